@@ -1,0 +1,55 @@
+// What a fresh machine lacks, put in place by `npm start` and `npm test` themselves.
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+const root = fileURLToPath(new URL('..', import.meta.url))
+
+export function run(command, args, options = {}) {
+  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options })
+  if (error) throw error
+  if (status !== 0) process.exit(status ?? 1)
+}
+
+/** Runs a command of an installed package. */
+export const runTool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options)
+
+export function installPackages() {
+  const installed = join(root, 'node_modules', '.package-lock.json')
+  const current =
+    existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
+  if (current) return
+  console.log('Installing packages ...')
+  run('npm', ['ci', '--no-audit', '--no-fund'])
+}
+
+function chromiumOnPath() {
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap((folder) => names.map((name) => join(folder, name))).find((file) => existsSync(file))
+}
+
+/** Debian's package, when it can be had: a machine without its registry falls through to Playwright's own browser. */
+function installDebianChromium() {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return undefined
+  console.log('Installing Chromium ...')
+  const options = { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }
+  spawnSync('apt-get', ['update', '-qq'], options)
+  spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], options)
+  return chromiumOnPath()
+}
+
+/** The browser that the tests drive: named in CHROMIUM_PATH, on the PATH, Debian's, or Playwright's. */
+export async function findChromium() {
+  const found = process.env.CHROMIUM_PATH || chromiumOnPath() || installDebianChromium()
+  if (found) return found
+  const { chromium } = await import('playwright')
+  if (!existsSync(chromium.executablePath())) {
+    execFileSync(join(root, 'node_modules', '.bin', 'playwright'), ['install', 'chromium'], {
+      cwd: root,
+      stdio: 'inherit',
+    })
+  }
+  return chromium.executablePath()
+}

@@ -1,0 +1,9 @@
+// npm start: installs what is missing, builds the application and serves it on this machine.
+import { installPackages, runTool } from './setup.mjs'
+
+installPackages()
+runTool('vite', ['build', '--logLevel', 'warn'])
+
+const { preview } = await import('vite')
+const server = await preview({ preview: { host: '127.0.0.1', port: Number(process.env.PORT) || 4173 } })
+console.log(`\nSolvane is ready: ${server.resolvedUrls?.local[0]}\nPress Ctrl+C to stop.`)

@@ -1,0 +1,13 @@
+// npm test: types, lint and formatting, the rules in Node, the screens in Chromium, the build with its size budgets,
+// and a walk through the built application.
+import { findChromium, installPackages, run, runTool } from './setup.mjs'
+
+installPackages()
+process.env.CHROMIUM_PATH = await findChromium()
+
+runTool('tsc', ['--noEmit'])
+runTool('biome', ['check', '--error-on-warnings'])
+runTool('vitest', ['run', ...process.argv.slice(2)])
+runTool('vite', ['build', '--logLevel', 'warn'])
+run('node', ['scripts/budgets.mjs'])
+run('node', ['scripts/walk.mjs'])

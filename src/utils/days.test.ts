@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { addDays, dayOfYear, daysBetween, formatDay, fullYears, parseDateKey } from './days'
+
+const day = (text: string) => {
+  const parsed = parseDateKey(text)
+  if (!parsed) throw new Error(text)
+  return parsed
+}
+
+test('only real days of the calendar are read', () => {
+  expect(parseDateKey('2024-02-29')).toEqual({ year: 2024, month: 2, day: 29 })
+  for (const text of ['2023-02-29', '2024-13-01', '2024-1-1', '', 'tomorrow'])
+    expect(parseDateKey(text)).toBeUndefined()
+})
+
+test('days are counted on the calendar, also over changes of summer time', () => {
+  // China's clocks went forward on 1986-05-04 and back on 1986-09-14.
+  expect(daysBetween(day('1986-05-03'), day('1986-09-15'))).toBe(135)
+  expect(dayOfYear(day('2024-12-31'))).toBe(366)
+  expect(formatDay(addDays(day('2024-02-28'), 2))).toBe('2024-03-01')
+})
+
+test.each([
+  ['1990-01-27', '2026-01-26', 35],
+  ['1990-01-27', '2026-01-27', 36],
+  ['2000-02-29', '2025-02-28', 24],
+  ['2000-02-29', '2025-03-01', 25],
+])('someone born on %s is on %s %i years old', (birth, today, age) => {
+  expect(fullYears(day(birth), day(today))).toBe(age)
+})

@@ -1,0 +1,16 @@
+export const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value))
+
+/** The remainder that is never negative: `mod(-1, 12)` is 11. */
+export const mod = (value: number, divisor: number) => ((value % divisor) + divisor) % divisor
+
+/** Rounds to a number of decimals, halves up. */
+export const roundTo = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals
+
+const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
+
+/** Reads a text that is, as a whole, a decimal number; blanks around it don't count, and an empty text is no number. */
+export function readNumber(text: string): number | undefined {
+  const trimmed = text.trim()
+  const value = DECIMAL.test(trimmed) ? Number(trimmed) : Number.NaN
+  return Number.isFinite(value) ? value : undefined
+}

@@ -1,0 +1,26 @@
+/** Hashes and seeded draws: the same text, or the same seed, gives the same result on every device. */
+
+/** FNV-1a with 32 bits over the text's UTF-16 code units. */
+export function fnv1a32(text: string) {
+  let hash = 2166136261
+  for (let index = 0; index < text.length; index++) hash = Math.imul(hash ^ text.charCodeAt(index), 16777619)
+  return hash >>> 0
+}
+
+/** The list's item at a hash; the hash may exceed 32 bits. */
+export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
+
+/** The published Mulberry32 generator: each call draws a number from 0 up to 1. */
+export function mulberry32(seed: number): () => number {
+  let state = seed | 0
+  return () => {
+    state = (state + 1831565813) | 0
+    let t = Math.imul(state ^ (state >>> 15), state | 1)
+    t ^= t + Math.imul(t ^ (t >>> 7), t | 61)
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296
+  }
+}
+
+/** A whole number from `low` to `high`, both included, from a generator's next draw. */
+export const drawBetween = (draw: () => number, low: number, high: number) =>
+  Math.floor(draw() * (high - low + 1)) + low
