@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
-import viteConfig from './vite.config'
+import viteConfig from './vite.config.ts'
 
 // Rules and stores run in Node (*.test.ts). Screens, and whatever needs the browser's own storage, run in Chromium
 // (*.test.tsx, *.page.test.ts).

@@ -1,0 +1,50 @@
+import { shellPlugin } from './shell'
+
+interface FilesystemPlugin {
+  writeFile(options: { path: string; data: string; directory: 'CACHE' }): Promise<{ uri: string }>
+}
+interface SharePlugin {
+  share(options: { title: string; files: string[] }): Promise<unknown>
+}
+
+/**
+ * Offers a file to the person: as a download in a browser, and in the shell, whose web view has no downloads, through
+ * the phone's share sheet.
+ */
+export async function saveFile(name: string, content: Blob | string, type = 'application/json') {
+  const blob = typeof content === 'string' ? new Blob([content], { type }) : content
+  const filesystem = shellPlugin<FilesystemPlugin>('Filesystem')
+  const share = shellPlugin<SharePlugin>('Share')
+  if (filesystem && share) {
+    const data = (await readAsDataUrl(blob)).split(',')[1] ?? ''
+    const { uri } = await filesystem.writeFile({ path: name, data, directory: 'CACHE' })
+    await share.share({ title: name, files: [uri] })
+    return
+  }
+  const address = URL.createObjectURL(blob)
+  const link = document.createElement('a')
+  link.href = address
+  link.download = name
+  link.click()
+  // The browser reads the address after the click has returned.
+  setTimeout(() => URL.revokeObjectURL(address), 10_000)
+}
+
+export const readAsDataUrl = (file: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+
+/** Asks for one file of the given kinds; nothing when the person changes their mind. */
+export const pickFile = (accept: string): Promise<File | undefined> =>
+  new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.onchange = () => resolve(input.files?.[0])
+    input.oncancel = () => resolve(undefined)
+    input.click()
+  })

@@ -1,0 +1,218 @@
+import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+
+/**
+ * The application's key-value store: a map in memory over one indexed store. Reads answer at once. Writes go out at
+ * once and in order; each answers whether it was kept. Other open views hear of every change.
+ *
+ * Until `openStore` has run, and in tests without a browser, the map alone serves.
+ */
+
+interface StoreSchema extends DBSchema {
+  entries: { key: string; value: string }
+}
+type Change = [key: string, text: string | undefined]
+type Message = { changes: Change[] } | { replaced: true }
+
+const values = new Map<string, string>()
+/** Texts that change many times a second: made when they are read, and written once a frame at most. */
+const frameValues = new Map<string, () => string>()
+/** Keys whose newest text has not reached the disk; a write that failed stays here for the next one to take along. */
+const unsaved = new Set<string>()
+const listeners = new Set<(key: string) => void>()
+
+let database: IDBPDatabase<StoreSchema> | undefined
+let channel: BroadcastChannel | undefined
+let opened = false
+let frozen = false
+let frame = 0
+let writing: Promise<unknown> | undefined
+let reportTrouble: () => void = () => {}
+
+const openDatabase = () =>
+  openDB<StoreSchema>('solvane_store', 1, {
+    upgrade: (db) => void db.createObjectStore('entries'),
+    // A newer version in another view must not wait for this one.
+    blocking: (_current, _blocked, event) => (event.target as IDBDatabase).close(),
+    terminated: () => {
+      database = undefined
+    },
+  })
+
+/** Loads every entry. Runs once, before the first screen. */
+export async function openStore(onTrouble: () => void) {
+  reportTrouble = onTrouble
+  opened = true
+  try {
+    database = await openDatabase()
+    const [keys, texts] = await Promise.all([database.getAllKeys('entries'), database.getAll('entries')])
+    for (const [index, key] of keys.entries()) values.set(key, texts[index] as string)
+  } catch (error) {
+    console.error('The store could not be opened:', error)
+  }
+  channel = new BroadcastChannel('solvane_store')
+  channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
+  document.addEventListener('visibilitychange', () => document.hidden && writeFrameValues())
+  addEventListener('pagehide', writeFrameValues)
+}
+
+export function readText(key: string): string | undefined {
+  const make = frameValues.get(key)
+  if (!make) return values.get(key)
+  const text = make()
+  frameValues.set(key, () => text)
+  return text
+}
+
+/** Keeps a text; the answer tells whether it has reached the disk. */
+export function writeText(key: string, text: string): Promise<boolean> {
+  frameValues.delete(key)
+  values.set(key, text)
+  return keep(key)
+}
+
+export function removeText(key: string): Promise<boolean> {
+  frameValues.delete(key)
+  if (!values.delete(key)) return Promise.resolve(true)
+  return keep(key)
+}
+
+/** Keeps a text that may change again within the frame: only the frame's last one is made and written. */
+export function writeTextSoon(key: string, make: () => string) {
+  frameValues.set(key, make)
+  tell(key)
+  if (typeof requestAnimationFrame !== 'function' || document.hidden) writeFrameValues()
+  else frame ||= requestAnimationFrame(writeFrameValues)
+}
+
+export const storedKeys = () => [...new Set([...values.keys(), ...frameValues.keys()])]
+
+/** Calls the listener with each key that changes, here or in another view. */
+export function onStoreChange(listener: (key: string) => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+/** Removes the keys of one kind that don't name the given day: what is made anew daily keeps only today's. */
+export function removeOtherDays(prefix: string, dateKey: string) {
+  for (const key of storedKeys()) if (key.startsWith(prefix) && !key.includes(dateKey)) void removeText(key)
+}
+
+/**
+ * Lays entries over the store, or empties it first, in one transaction. All other writes wait meanwhile: once this
+ * holds they are void, since the application must start anew on the new data; when it fails, nothing has changed and
+ * they go out.
+ */
+export async function replaceStore(entries: Iterable<[string, string]>, options: { clear: boolean }) {
+  writeFrameValues()
+  await writing
+  frozen = true
+  try {
+    const db = database ?? (opened ? await openDatabase() : undefined)
+    if (db) {
+      const transaction = db.transaction('entries', 'readwrite')
+      if (options.clear) void transaction.store.clear()
+      for (const [key, text] of entries) void transaction.store.put(text, key).catch(() => {})
+      await transaction.done
+    }
+    if (options.clear) values.clear()
+    for (const [key, text] of entries) values.set(key, text)
+    channel?.postMessage({ replaced: true } satisfies Message)
+  } catch (error) {
+    frozen = false
+    void writeUnsaved()
+    throw error
+  }
+}
+
+function keep(key: string): Promise<boolean> {
+  unsaved.add(key)
+  tell(key)
+  return writeUnsaved().then(() => !unsaved.has(key))
+}
+
+function writeFrameValues() {
+  cancelFrame()
+  for (const [key, make] of [...frameValues]) void writeText(key, make())
+}
+
+function cancelFrame() {
+  if (frame) cancelAnimationFrame(frame)
+  frame = 0
+}
+
+const tell = (key: string) => {
+  for (const listener of [...listeners]) listener(key)
+}
+
+/** One transaction at a time; what changes while it runs goes out with the next. */
+async function writeUnsaved(): Promise<void> {
+  if (frozen) return
+  if (!opened) return unsaved.clear()
+  while (writing) await writing
+  if (frozen || unsaved.size === 0) return
+  writing = writeBatch([...unsaved])
+  await writing
+}
+
+async function writeBatch(keys: string[]) {
+  try {
+    const changes = keys.map((key): Change => [key, values.get(key)])
+    for (const [key] of changes) unsaved.delete(key)
+    const kept = (await commit(changes)) ? changes : await commitOneByOne(changes)
+    if (kept.length > 0) channel?.postMessage({ changes: kept } satisfies Message)
+    if (kept.length < changes.length) reportTrouble()
+  } finally {
+    writing = undefined
+  }
+}
+
+async function commit(changes: Change[]): Promise<boolean> {
+  try {
+    database ??= await openDatabase()
+    const transaction = database.transaction('entries', 'readwrite')
+    for (const [key, text] of changes) {
+      const request = text === undefined ? transaction.store.delete(key) : transaction.store.put(text, key)
+      // A failed request ends the transaction, whose own failure is the one that counts.
+      void request.catch(() => {})
+    }
+    await transaction.done
+    return true
+  } catch (error) {
+    console.warn('The store refused a write:', error)
+    return false
+  }
+}
+
+/** A full store refuses a whole transaction for one large text; the small ones beside it may still fit. */
+async function commitOneByOne(changes: Change[]): Promise<Change[]> {
+  const kept: Change[] = []
+  for (const change of changes) {
+    if (changes.length > 1 && (await commit([change]))) kept.push(change)
+    else unsaved.add(change[0])
+  }
+  return kept
+}
+
+function hear(message: Message) {
+  if ('replaced' in message) {
+    // This view still holds the old data and must not write it over the new.
+    frozen = true
+    location.reload()
+    return
+  }
+  for (const [key, text] of message.changes) {
+    if (unsaved.has(key) || frameValues.has(key)) continue
+    if (text === undefined) values.delete(key)
+    else values.set(key, text)
+    tell(key)
+  }
+}
+
+/** Empties the map between tests. */
+export function forgetEverything() {
+  values.clear()
+  frameValues.clear()
+  unsaved.clear()
+  cancelFrame()
+  frozen = false
+}

@@ -1,0 +1,93 @@
+import { type BaseIssue, type BaseSchema, safeParse } from 'valibot'
+import { fnv1a32 } from '@/utils/random'
+import { onStoreChange, readText, writeText } from './keyValueStore'
+
+/**
+ * One key of the key-value store, read as JSON and checked. What can't be read, or is dropped while checking, is set
+ * aside under another key before anything can overwrite it.
+ */
+export type StoredValue<T> = {
+  key: string
+  /** The same object until the stored text changes, so that screens can follow it. */
+  read: () => T
+  /** Answers whether the value was kept. */
+  write: (value: T) => Promise<boolean>
+  /** Applies a change to the value as it is stored now. */
+  change: (apply: (current: T) => T) => Promise<boolean>
+  subscribe: (listener: () => void) => () => void
+}
+
+type Schema<T> = BaseSchema<unknown, T, BaseIssue<unknown>>
+
+export const storedValue = <T>(key: string, schema: Schema<T>, empty: () => T): StoredValue<T> =>
+  storedText(key, empty, (value) => {
+    const result = safeParse(schema, value)
+    return result.success ? { value: result.output, complete: true } : { value: empty(), complete: false }
+  })
+
+export type StoredList<T> = StoredValue<T[]> & {
+  /** Puts an item at the front; the oldest ones beyond the limit go. */
+  add: (item: T) => Promise<boolean>
+}
+
+/** A list whose records are checked one by one: a damaged one is set aside and the others stay. */
+export function storedList<T>(key: string, record: Schema<T>, options: { limit?: number } = {}): StoredList<T> {
+  const limit = options.limit ?? Number.POSITIVE_INFINITY
+  const list = storedText<T[]>(
+    key,
+    () => [],
+    (value) => {
+      if (!Array.isArray(value)) return { value: [], complete: false }
+      const results = value.map((item) => safeParse(record, item))
+      const items = results.flatMap((result) => (result.success ? [result.output] : []))
+      return { value: items.slice(0, limit), complete: items.length === value.length }
+    },
+  )
+  return { ...list, add: (item) => list.change((items) => [item, ...items].slice(0, limit)) }
+}
+
+type Checked<T> = { value: T; complete: boolean }
+
+function storedText<T>(key: string, empty: () => T, check: (value: unknown) => Checked<T>): StoredValue<T> {
+  let known: { text: string | undefined; value: T } | undefined
+
+  const read = () => {
+    const text = readText(key)
+    if (known && known.text === text) return known.value
+    known = { text, value: text ? parse(text) : empty() }
+    return known.value
+  }
+  const parse = (text: string) => {
+    const checked = check(parseJson(text))
+    if (!checked.complete) setAside(key, text)
+    return checked.value
+  }
+  const write = (value: T) => {
+    read()
+    const text = JSON.stringify(value)
+    known = { text, value }
+    return writeText(key, text)
+  }
+  return {
+    key,
+    read,
+    write,
+    change: (apply) => write(apply(read())),
+    subscribe: (listener) => onStoreChange((changed) => changed === key && listener()),
+  }
+}
+
+/** The value of a JSON text, or nothing when it is none. */
+export function parseJson(text: string | undefined): unknown {
+  try {
+    return text === undefined ? undefined : JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** Keeps a text that the application could not use whole, once, under a key named after the original. */
+export function setAside(key: string, text: string) {
+  const aside = `set_aside:${key}:${fnv1a32(text).toString(36)}`
+  if (readText(aside) === undefined) void writeText(aside, text)
+}

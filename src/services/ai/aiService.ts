@@ -1,0 +1,138 @@
+import { readText, writeText } from '@/platform/keyValueStore'
+import {
+  AI_CONFIG,
+  type AIModelConfig,
+  deleteCustomModel,
+  getBuiltInModels,
+  isBuiltInModel,
+  readCustomModels,
+  writeCustomModel,
+} from './models'
+import { logChatRequest, logGeminiRequest, logsRequests } from './requestLog'
+import { type AIChatMessage, askChat, askGemini, embedWithGemini, postChat, streamChat, streamGemini } from './requests'
+
+const SELECTED_MODEL = 'selectedAIModelId'
+const FALLBACK_DIMENSIONS = 128
+
+/** The one way to an AI model: it knows the models and which is current, and sends prompts to it. */
+export class AIService {
+  private static instance?: AIService
+  private currentModelId: string = readText(SELECTED_MODEL) || AI_CONFIG.DEFAULT_MODEL_ID
+
+  static getInstance() {
+    AIService.instance ??= new AIService()
+    return AIService.instance
+  }
+
+  getCurrentModel(): AIModelConfig {
+    const id = readText(SELECTED_MODEL) || this.currentModelId
+    const models = this.getAvailableModels()
+    return models.find((model) => model.id === id) ?? models[0]!
+  }
+
+  getCustomModels = readCustomModels
+  saveCustomModel = writeCustomModel
+
+  async removeCustomModel(id: string) {
+    const removed = deleteCustomModel(id)
+    if ((readText(SELECTED_MODEL) || this.currentModelId) === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+    return removed
+  }
+
+  getAvailableModels = (): AIModelConfig[] => [...getBuiltInModels(), ...readCustomModels()]
+
+  setCurrentModel(id: string) {
+    this.currentModelId = id
+    void writeText(SELECTED_MODEL, id)
+  }
+
+  isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
+
+  async generateContent(prompt: string, history?: AIChatMessage[]): Promise<string> {
+    const model = this.prepareRequest(prompt, history)
+    const gemini = this.isGoogleSDK(model)
+    try {
+      const answer = await (gemini ? askGemini : askChat)(model, prompt, history)
+      if (logsRequests()) console.log('🤖 AI Response:', answer)
+      return answer
+    } catch (error) {
+      console.error(gemini ? 'Gemini Error:' : 'AI Service Error:', error)
+      throw error
+    }
+  }
+
+  async generateContentStream(
+    prompt: string,
+    onChunk: (text: string) => void,
+    history?: AIChatMessage[],
+  ): Promise<string> {
+    const model = this.prepareRequest(prompt, history)
+    const gemini = this.isGoogleSDK(model)
+    try {
+      const answer = await (gemini ? streamGemini : streamChat)(model, prompt, onChunk, history)
+      if (logsRequests()) console.log('🤖 AI Stream Response:', answer)
+      return answer
+    } catch (error) {
+      console.error(gemini ? 'Gemini Stream Error:' : 'AI Service Stream Error:', error)
+      throw error
+    }
+  }
+
+  /** A vector for a text: Gemini's, or a local count of its words; the length differs between the two. */
+  async getEmbedding(text: string): Promise<number[]> {
+    const model = this.getCurrentModel()
+    if (!this.isGoogleSDK(model) || !model.API_KEY) return this.fallbackEmbedding(text)
+    try {
+      return await embedWithGemini(model, text)
+    } catch (error) {
+      console.error('Gemini Embedding Error:', error)
+      return this.fallbackEmbedding(text)
+    }
+  }
+
+  fallbackEmbedding(text: string): number[] {
+    const counts = new Array<number>(FALLBACK_DIMENSIONS).fill(0)
+    const words = text.toLowerCase().split(/[^a-z0-9_]+/)
+    for (const word of words.filter(({ length }) => length > 1)) {
+      let hash = 0
+      for (let index = 0; index < word.length; index++) hash = (Math.imul(hash, 31) + word.charCodeAt(index)) | 0
+      counts[Math.abs(hash) % FALLBACK_DIMENSIONS]! += 1
+    }
+    return counts
+  }
+
+  logCurlCommand(model: AIModelConfig, prompt: string, history?: AIChatMessage[]) {
+    try {
+      if (this.isGoogleSDK(model)) logGeminiRequest(model, prompt, history)
+      else logChatRequest(model, prompt, history)
+    } catch (error) {
+      console.error('Error generating curl command:', error)
+    }
+  }
+
+  /** Whether the model answers a tiny request. */
+  async testModel(model: AIModelConfig): Promise<boolean> {
+    try {
+      if (this.isGoogleSDK(model)) return (await askGemini(model, 'test')) !== ''
+      if (!model.ServiceEndPoint) return false
+      const messages = [{ role: 'user', content: 'hi' }]
+      return (await postChat(model, { model: model.deploymentName, messages, max_tokens: 5 })).ok
+    } catch (error) {
+      console.error('Test Model Error:', error)
+      return false
+    }
+  }
+
+  private prepareRequest(prompt: string, history?: AIChatMessage[]): AIModelConfig {
+    const model = this.getCurrentModel()
+    if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
+    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
+    if (logsRequests()) {
+      console.log('🔧 Debug mode enabled - generating curl command')
+      this.logCurlCommand(model, prompt, history)
+    }
+    return model
+  }
+}
+
+export const aiService = AIService.getInstance()

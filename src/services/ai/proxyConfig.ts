@@ -1,0 +1,51 @@
+import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
+import { readSecret, writeSecret } from '@/platform/secretStore'
+import { storedValue } from '@/platform/storedValue'
+
+export type ProxyConfig = {
+  enabled: boolean
+  type: 'system' | 'custom'
+  host: string
+  port: number
+  username: string
+  password: string
+}
+
+export const PROXY_CONFIG = {
+  STORAGE_KEY: 'solvane_proxy_config_v1',
+  DEFAULT: { enabled: false, type: 'system', host: '', port: 8080, username: '', password: '' } as ProxyConfig,
+} as const
+
+const { DEFAULT } = PROXY_CONFIG
+const PASSWORD = 'proxy_password'
+
+const StoredProxy = object({
+  enabled: fallback(optional(boolean(), DEFAULT.enabled), DEFAULT.enabled),
+  type: fallback(optional(picklist(['system', 'custom']), DEFAULT.type), DEFAULT.type),
+  host: fallback(optional(string(), ''), ''),
+  port: fallback(optional(number(), DEFAULT.port), DEFAULT.port),
+  username: fallback(optional(string(), ''), ''),
+  /** Only in records from before the secret store. */
+  password: fallback(optional(string()), undefined),
+})
+
+const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxy, () => ({ ...DEFAULT, password: undefined }))
+
+export function loadProxyConfig(): ProxyConfig {
+  const config = stored.read()
+  return { ...config, password: readSecret(PASSWORD) ?? config.password ?? '' }
+}
+
+export async function saveProxyConfig({ password, ...config }: ProxyConfig) {
+  const keptPassword = writeSecret(PASSWORD, password)
+  const keptConfig = stored.write({ ...config, password: undefined })
+  if (!((await keptConfig) && (await keptPassword)))
+    console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
+}
+
+export async function moveProxyPasswordToSecrets() {
+  const { password, ...config } = stored.read()
+  if (password && (await writeSecret(PASSWORD, readSecret(PASSWORD) ?? password))) {
+    await stored.write({ ...config, password: undefined })
+  }
+}

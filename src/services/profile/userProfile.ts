@@ -1,0 +1,185 @@
+import {
+  array,
+  type BaseIssue,
+  type BaseSchema,
+  type InferOutput,
+  looseObject,
+  number,
+  object,
+  optional,
+  partial,
+  picklist,
+  record,
+  safeParse,
+  string,
+  unknown,
+} from 'valibot'
+import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
+
+/**
+ * The one person's profile: who they are, and the results that features add to it. It is stored as one JSON object, in
+ * which any field may be missing.
+ */
+
+const BirthPlaceSchema = object({ city: string(), longitude: number(), latitude: number() })
+const NameScoreSchema = object({
+  totalScore: number(),
+  scoreLevel: string(),
+  tian: number(),
+  ren: number(),
+  di: number(),
+  wai: number(),
+  zong: number(),
+  name: optional(string()),
+})
+const Scores = record(string(), number())
+
+export const CHAKRA_IDS = ['root', 'sacral', 'solar', 'heart', 'throat', 'thirdEye', 'crown'] as const
+export type ChakraId = (typeof CHAKRA_IDS)[number]
+
+const FIELDS = {
+  nickname: string(),
+  realName: string(),
+  gender: picklist(['male', 'female']),
+  birthday: string(),
+  birthTime: string(),
+  shichen: string(),
+  solarTime: string(),
+  bloodType: string(),
+  birthPlace: partial(BirthPlaceSchema),
+  residencePlace: partial(BirthPlaceSchema),
+  zodiac: string(),
+  chineseZodiac: string(),
+  age: number(),
+  lunarDate: string(),
+  mbti: string(),
+  nameScore: partial(NameScoreSchema),
+  homeQuickActions: unknown(),
+  physiologicalAge: number(),
+  ownedBadges: array(string()),
+  equippedBadgeId: string(),
+  avatar: string(),
+  backgroundImage: string(),
+  totemGuardian: looseObject({
+    version: number(),
+    animalId: string(),
+    plantId: string(),
+    dimensionScores: object({ traits: number(), emotions: number(), expectations: number() }),
+    recommendedCrystals: array(string()),
+    symbolId: string(),
+    answers: record(string(), string()),
+    lastUpdated: string(),
+    aiText: optional(string()),
+  }),
+  temperament: string(),
+  temperamentScores: Scores,
+  enneagram: string(),
+  enneagramScores: Scores,
+  bigFive: object({
+    scores: object({ O: number(), C: number(), E: number(), A: number(), N: number() }),
+    lastUpdated: string(),
+  }),
+  mentalAge: object({
+    age: number(),
+    scores: object({
+      vitality: number(),
+      responsibility: number(),
+      stability: number(),
+      cognition: number(),
+      maturity: number(),
+    }),
+    lastUpdated: string(),
+  }),
+  chakraStatus: record(picklist(CHAKRA_IDS), number()),
+  chakraOverallScore: number(),
+  chakraLastUpdated: string(),
+  crystalAffinity: looseObject({
+    crystalId: string(),
+    feeling: string(),
+    firstSightCrystalId: optional(string()),
+    aiReason: optional(string()),
+    recommendedAt: string(),
+    source: string(),
+  }),
+  bodyType: string(),
+  secondaryBodyType: string(),
+  bodyTypeScores: Scores,
+  bodyConstitutionScore: number(),
+} satisfies Record<string, BaseSchema<unknown, unknown, BaseIssue<unknown>>>
+
+type Field = keyof typeof FIELDS
+type FieldValue<Name extends Field> = InferOutput<(typeof FIELDS)[Name]>
+
+export type BirthPlace = InferOutput<typeof BirthPlaceSchema>
+export type NameScore = InferOutput<typeof NameScoreSchema>
+export type TotemGuardianResult = FieldValue<'totemGuardian'>
+export type BigFiveResult = FieldValue<'bigFive'>
+export type MentalAgeResult = FieldValue<'mentalAge'>
+export type ChakraStatus = Record<ChakraId, number>
+export type CrystalAffinity = FieldValue<'crystalAffinity'>
+
+/** The fields that the default profile fills, and that a loaded profile therefore always has. */
+type Filled =
+  | 'nickname'
+  | 'realName'
+  | 'gender'
+  | 'birthday'
+  | 'birthTime'
+  | 'shichen'
+  | 'bloodType'
+  | 'zodiac'
+  | 'chineseZodiac'
+  | 'age'
+  | 'lunarDate'
+  | 'mbti'
+  | 'physiologicalAge'
+type Mended = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
+
+export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
+  [Name in Exclude<Field, Filled | Mended>]?: FieldValue<Name>
+} & {
+  birthPlace: BirthPlace
+  residencePlace?: BirthPlace
+  nameScore?: NameScore
+  homeQuickActions: HomeLayout
+  chakraStatus?: ChakraStatus
+}
+
+export type ProfileUpdate = UserProfile | ((current: UserProfile) => UserProfile)
+export type UpdateProfile = (update: ProfileUpdate) => void
+
+const SAMPLE_PLACE: BirthPlace = { city: '上海市 黄浦区', longitude: 121.49, latitude: 31.23 }
+
+/** A sample person, shown until the real one has entered their birth. */
+export const DEFAULT_USER_PROFILE: UserProfile = {
+  nickname: '晨星',
+  realName: '林知远',
+  gender: 'male',
+  birthday: '1990-01-27',
+  birthTime: '08:30',
+  shichen: '辰时',
+  bloodType: 'A型',
+  birthPlace: SAMPLE_PLACE,
+  residencePlace: SAMPLE_PLACE,
+  zodiac: '水瓶座',
+  chineseZodiac: '马',
+  age: 35,
+  lunarDate: '庚午年 正月初一',
+  mbti: 'INFJ',
+  nameScore: { totalScore: 68, scoreLevel: '需改进', tian: 0, ren: 0, di: 0, wai: 0, zong: 0 },
+  homeQuickActions: DEFAULT_HOME_LAYOUT,
+  physiologicalAge: 35,
+}
+
+/** What can be used of a stored profile, and whether that was all of it; fields that nobody knows here stay. */
+export function checkStoredProfile(stored: object) {
+  const usable: Record<string, unknown> = {}
+  let complete = true
+  for (const [name, value] of Object.entries(stored)) {
+    const schema = Object.hasOwn(FIELDS, name) ? FIELDS[name as Field] : unknown()
+    const result = safeParse(schema, value)
+    if (result.success) usable[name] = result.output
+    else if (value !== null) complete = false
+  }
+  return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
+}
