@@ -1,0 +1,82 @@
+import { lazy, Suspense } from 'react'
+import { parseCsvText } from '@/utils/csv'
+
+// Most screens show no Markdown, and its renderer weighs more than the page that needs it.
+const Markdown = lazy(async () => ({ default: (await import('./Markdown')).Markdown }))
+
+type ContentRendererProps = {
+  content: string | undefined
+  /** Anything else than these three is plain text. */
+  format: 'markdown' | 'json' | 'csv' | (string & {})
+}
+
+/** Shows a text in the format that its owner names. */
+export function ContentRenderer({ content = '', format }: ContentRendererProps) {
+  if (format === 'markdown') {
+    return (
+      <Suspense fallback={<p className="ai-text whitespace-pre-line">{content}</p>}>
+        <Markdown text={content} />
+      </Suspense>
+    )
+  }
+  if (format === 'json') return <JsonText text={content} />
+  if (format === 'csv') return <CsvTable text={content} />
+  return <PlainText text={content} />
+}
+
+const PlainText = ({ text }: { text: string }) => (
+  <pre className="whitespace-pre-wrap break-words font-mono text-small">{text}</pre>
+)
+
+const Notice = ({ text }: { text: string }) => <p className="mb-3 text-small text-ochre">{text}</p>
+
+function JsonText({ text }: { text: string }) {
+  const indented = indentJson(text)
+  if (indented !== undefined) return <PlainText text={indented} />
+  return (
+    <>
+      <Notice text="JSON 解析失败，已按纯文本展示" />
+      <PlainText text={text} />
+    </>
+  )
+}
+
+function indentJson(text: string): string | undefined {
+  try {
+    return JSON.stringify(JSON.parse(text), null, 2)
+  } catch {
+    return undefined
+  }
+}
+
+const MAX_ROWS = 200
+
+function CsvTable({ text }: { text: string }) {
+  const rows = parseCsvText(text)
+  const [header = [], ...body] = rows.slice(0, MAX_ROWS)
+  return (
+    <>
+      {rows.length > MAX_ROWS && <Notice text={`已仅展示前 ${MAX_ROWS} 行（共 ${rows.length} 行）`} />}
+      <div className="table-frame">
+        <table className="table-text">
+          <thead>
+            <tr>
+              {header.map((name, column) => (
+                <th key={column}>{name || `列${column + 1}`}</th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {body.map((row, index) => (
+              <tr key={index}>
+                {header.map((_, column) => (
+                  <td key={column}>{row[column]}</td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
+    </>
+  )
+}

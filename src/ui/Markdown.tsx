@@ -1,0 +1,33 @@
+import ReactMarkdown, { type Components } from 'react-markdown'
+import remarkGfm from 'remark-gfm'
+
+const SAFE_LINK = /^(https?|mailto):/i
+
+/** Code of a block that names its language stands plainly in the block; all other code is a small framed chip. */
+const COMPONENTS: Components = {
+  a: ({ href, children }) =>
+    href && SAFE_LINK.test(href) ? (
+      <a href={href} target="_blank" rel="noopener noreferrer">
+        {children}
+      </a>
+    ) : (
+      <span>{children}</span>
+    ),
+  code: ({ className, children }) => <code className={className ? 'plain' : ''}>{children}</code>,
+  table: ({ children }) => (
+    <div className="table-frame">
+      <table className="table-text">{children}</table>
+    </div>
+  ),
+  // A picture would load from wherever a text from outside says.
+  img: ({ alt }) => <span>{alt}</span>,
+}
+
+/** Markdown with tables and autolinks. Raw HTML in it is shown as text and links lead only to the web and to mail. */
+export const Markdown = ({ text }: { text: string }) => (
+  <div className="markdown">
+    <ReactMarkdown remarkPlugins={[remarkGfm]} components={COMPONENTS} urlTransform={(url) => url}>
+      {text}
+    </ReactMarkdown>
+  </div>
+)

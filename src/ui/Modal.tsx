@@ -1,0 +1,63 @@
+import { X } from 'lucide-react'
+import { type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
+import { IconButton } from './buttons'
+import { useBack } from './hooks/backStack'
+
+type ModalProps = {
+  title: string
+  onClose: () => void
+  children: ReactNode
+  /** A sheet rises from the bottom and is for choosing; a dialog lies in the middle and asks; a page fills the screen. */
+  kind?: 'sheet' | 'dialog' | 'page'
+  /** Buttons that stay in reach while the content scrolls. */
+  footer?: ReactNode
+  /** The name of the close button, where "关闭" alone would not tell which of several. */
+  closeLabel?: string
+  /** Only the dialog's own buttons close it. */
+  locked?: boolean
+}
+
+const SHAPES = {
+  sheet: 'sheet mt-auto w-full max-h-[92dvh] modal-rise',
+  dialog: 'dialog my-auto w-[calc(100%-2.5rem)] max-h-[86dvh] modal-appear',
+  page: 'modal-page h-dvh w-full modal-rise',
+}
+
+/** What floats above everything else. Draw it only while it is open; back, Escape and a tap beside it close it. */
+export function Modal({ title, onClose, children, kind = 'sheet', footer, closeLabel = '关闭', locked }: ModalProps) {
+  const dialog = useRef<HTMLDialogElement>(null)
+  const heading = useId()
+  const close = () => {
+    if (!locked) onClose()
+  }
+  useBack(true, close)
+  useEffect(() => dialog.current?.showModal(), [])
+
+  const onBackdrop = (event: MouseEvent) => {
+    if (event.target === event.currentTarget) close()
+  }
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.
+    <dialog
+      ref={dialog}
+      className="modal"
+      aria-labelledby={heading}
+      onClick={onBackdrop}
+      onCancel={(event) => {
+        event.preventDefault()
+        close()
+      }}
+    >
+      <div className={`flex flex-col ${SHAPES[kind]}`}>
+        <header className="flex items-center justify-between gap-3">
+          <h2 id={heading} className="page-title">
+            {title}
+          </h2>
+          {!locked && <IconButton icon={X} label={closeLabel} onClick={onClose} className="at-edge" />}
+        </header>
+        <div className="modal-body">{children}</div>
+        {footer && <footer className="pt-4">{footer}</footer>}
+      </div>
+    </dialog>
+  )
+}

@@ -1,0 +1,44 @@
+import { ChevronLeft } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { IconButton } from './buttons'
+
+type PageFrameProps = {
+  title: string
+  /** The English subtitle of the header. */
+  subtitle?: string
+  onBack?: () => void
+  actions?: ReactNode
+  children: ReactNode
+  /** For screens that are given a fixed height: the page scrolls below its header, instead of with it. */
+  fill?: boolean
+}
+
+/** The frame of every overlay page: back, title, actions, and the page's content. */
+export function PageFrame({ title, subtitle, onBack, actions, children, fill }: PageFrameProps) {
+  return (
+    <div className={fill ? 'flex h-full flex-col' : ''}>
+      <header className="page-head">
+        {onBack && <IconButton icon={ChevronLeft} label="返回" size={24} onClick={onBack} />}
+        <div>
+          <h1 className="page-title">{title}</h1>
+          {subtitle && <p className="page-sub">{subtitle}</p>}
+        </div>
+        {actions}
+      </header>
+      <main className={`px-gutter ${fill ? 'min-h-0 flex-1 overflow-y-auto pb-section' : ''}`}>{children}</main>
+    </div>
+  )
+}
+
+type SectionHeadProps = { title: string; subtitle?: string; children?: ReactNode }
+
+/** A section's title runs out into a line; at its end is room for a legend or one small action. */
+export function SectionHead({ title, subtitle, children }: SectionHeadProps) {
+  return (
+    <div className="section-head">
+      <h2>{title}</h2>
+      {subtitle && <small>{subtitle}</small>}
+      {children && <div className="end">{children}</div>}
+    </div>
+  )
+}

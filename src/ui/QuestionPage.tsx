@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react'
+import { Bar } from './measures'
+import { PageFrame } from './PageFrame'
+import { WaitingState } from './states'
+
+type QuestionPageProps<Value> = {
+  title: string
+  subtitle?: string
+  onBack: () => void
+  /** What `useQuestions` returns. */
+  run: { index: number; total: number; chosen: Value | undefined; finished: boolean; answer: (value: Value) => void }
+  text: string
+  options: readonly { value: Value; text: string }[]
+  /** The waiting view names the work that is being done. */
+  waiting: { heading: string; text?: string }
+  children?: ReactNode
+}
+
+/** One question of a test: how far it is, the question, and its answers as large targets. */
+export function QuestionPage<Value extends string | number>({
+  title,
+  subtitle,
+  onBack,
+  run: { index, total, chosen, finished, answer },
+  text,
+  options,
+  waiting,
+  children,
+}: QuestionPageProps<Value>) {
+  if (finished) {
+    return (
+      <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
+        <div className="grid h-full place-content-center">
+          <WaitingState text={waiting.heading} />
+          {waiting.text && <p className="text-center text-label text-faint">{waiting.text}</p>}
+        </div>
+      </PageFrame>
+    )
+  }
+  return (
+    <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
+      <Bar percent={(index / total) * 100} tint="paper" label="测试进度" className="mt-5" />
+      <p className="nums mt-6 text-label text-faint">
+        问题 {index + 1} / {total}
+      </p>
+      <h2 className="mt-3 min-h-24 text-title leading-relaxed">{text}</h2>
+      {children}
+      <div className="mt-4 grid gap-3">
+        {options.map((option) => (
+          <button
+            key={option.value}
+            type="button"
+            className="choice min-h-14 justify-start text-left text-body"
+            aria-pressed={option.value === chosen}
+            onClick={() => answer(option.value)}
+          >
+            {option.text}
+          </button>
+        ))}
+      </div>
+    </PageFrame>
+  )
+}

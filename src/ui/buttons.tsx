@@ -1,0 +1,37 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ButtonHTMLAttributes, ReactNode } from 'react'
+
+type ButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & {
+  /** One `primary` button a screen, for the thing the page is for. */
+  kind?: 'primary' | 'quiet' | 'danger' | 'link'
+  small?: boolean
+  icon?: LucideIcon
+  /** While busy the button takes no tap; its text says what happens. */
+  busy?: boolean
+  children: ReactNode
+}
+
+export function Button({ kind = 'quiet', small, icon: Icon, busy, className = '', children, ...button }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      {...button}
+      className={`btn btn-${kind} ${small ? 'btn-small' : ''} ${className}`}
+      aria-busy={busy || undefined}
+      disabled={busy || button.disabled}
+    >
+      {busy ? <span className="spinner" /> : Icon && <Icon size={small ? 16 : 18} strokeWidth={1.5} aria-hidden />}
+      {children}
+    </button>
+  )
+}
+
+type IconButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & { icon: LucideIcon; label: string; size?: number }
+
+export function IconButton({ icon: Icon, label, size = 20, className = '', ...button }: IconButtonProps) {
+  return (
+    <button type="button" aria-label={label} {...button} className={`icon-btn ${className}`}>
+      <Icon size={size} strokeWidth={1.5} aria-hidden />
+    </button>
+  )
+}

@@ -1,0 +1,149 @@
+import { Check, Info, TriangleAlert } from 'lucide-react'
+import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { Button } from './buttons'
+import { Modal } from './Modal'
+
+/**
+ * Short messages and questions, asked from anywhere: `toast` says something that passes, `confirmDialog` asks,
+ * `alertDialog` refuses. `Notices` draws them.
+ */
+
+type Toast = {
+  id: number
+  text: string
+  tone: 'done' | 'info' | 'warning'
+  action?: { label: string; run: () => void }
+}
+type Question = {
+  /** The question; the buttons are its answers. */
+  title: string
+  text?: string
+  confirm: string
+  cancel?: string
+  danger?: boolean
+  answer: (confirmed: boolean) => void
+}
+
+let toasts: Toast[] = []
+let questions: Question[] = []
+let nextId = 0
+const listeners = new Set<() => void>()
+
+const notify = () => {
+  for (const listener of [...listeners]) listener()
+}
+const subscribe = (listener: () => void) => {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+const TOAST_MS = 3000
+/** An offer to undo needs time to be read and reached. */
+const ACTION_TOAST_MS = 6000
+
+export function toast(
+  text: string,
+  { tone = 'done', action }: { tone?: Toast['tone']; action?: Toast['action'] } = {},
+) {
+  const id = nextId++
+  toasts = [...toasts, { id, text, tone, action }].slice(-2)
+  notify()
+  setTimeout(() => dismiss(id), action ? ACTION_TOAST_MS : TOAST_MS)
+}
+
+const dismiss = (id: number) => {
+  toasts = toasts.filter((item) => item.id !== id)
+  notify()
+}
+
+const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
+  new Promise((resolve) => {
+    const entry: Question = {
+      ...question,
+      answer: (confirmed) => {
+        questions = questions.filter((item) => item !== entry)
+        notify()
+        resolve(confirmed)
+      },
+    }
+    questions = [...questions, entry]
+    notify()
+  })
+
+export const confirmDialog = (question: Omit<Question, 'answer'> & { cancel: string }) => ask(question)
+
+export const alertDialog = async (title: string, text?: string): Promise<void> => {
+  await ask({ title, text, confirm: '知道了' })
+}
+
+const ICONS = { done: Check, info: Info, warning: TriangleAlert }
+const COLOURS = { done: 'text-jade', info: 'text-azure', warning: 'text-ochre' }
+
+export function Notices() {
+  const shownToasts = useSyncExternalStore(subscribe, () => toasts)
+  const question = useSyncExternalStore(subscribe, () => questions[0])
+  return (
+    <>
+      {question && <QuestionDialog key={question.title} question={question} />}
+      <ToastList toasts={shownToasts} />
+    </>
+  )
+}
+
+function QuestionDialog({ question: { title, text, confirm, cancel, danger, answer } }: { question: Question }) {
+  return (
+    <Modal
+      kind="dialog"
+      title={title}
+      onClose={() => answer(false)}
+      footer={
+        <div className={`grid gap-3 ${cancel ? 'grid-cols-2' : ''}`}>
+          {cancel && <Button onClick={() => answer(false)}>{cancel}</Button>}
+          <Button kind={danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
+            {confirm}
+          </Button>
+        </div>
+      }
+    >
+      {text && <p className="text-small text-soft">{text}</p>}
+    </Modal>
+  )
+}
+
+/** A popover lies above open dialogs, as long as it is shown after them: it is shown anew for each message. */
+function ToastList({ toasts: shown }: { toasts: Toast[] }) {
+  const list = useRef<HTMLDivElement>(null)
+  const newest = shown.at(-1)?.id
+  useEffect(() => {
+    if (newest === undefined) return
+    const element = list.current
+    element?.showPopover()
+    return () => element?.hidePopover()
+  }, [newest])
+
+  return (
+    <div ref={list} popover="manual" className="toasts" role="status">
+      {shown.map(({ id, text, tone, action }) => {
+        const Icon = ICONS[tone]
+        return (
+          <div key={id} className="toast">
+            <Icon size={18} strokeWidth={1.5} className={COLOURS[tone]} aria-hidden />
+            <span className="flex-1">{text}</span>
+            {action && (
+              <Button
+                kind="link"
+                className="!text-paper"
+                onClick={() => {
+                  action.run()
+                  dismiss(id)
+                }}
+              >
+                {action.label}
+              </Button>
+            )}
+          </div>
+        )
+      })}
+    </div>
+  )
+}

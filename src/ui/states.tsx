@@ -1,0 +1,38 @@
+import { CircleAlert } from 'lucide-react'
+import type { ReactNode } from 'react'
+
+type StateProps = {
+  /** One large character of the subject. */
+  emblem: string
+  /** What is missing. */
+  heading: string
+  /** What will stand here. */
+  text?: string
+  children?: ReactNode
+}
+
+export const EmptyState = ({ emblem, heading, text, children }: StateProps) => (
+  <div className="state">
+    <b aria-hidden>{emblem}</b>
+    <strong>{heading}</strong>
+    {text && <span>{text}</span>}
+    {children && <div className="mt-4">{children}</div>}
+  </div>
+)
+
+/** The text names the work that is being done. */
+export const WaitingState = ({ text }: { text: string }) => (
+  <div className="state" role="status">
+    <i className="spinner mb-2" />
+    <span>{text}</span>
+  </div>
+)
+
+/** Says what failed; the children offer the next step. */
+export const FailedState = ({ heading, children }: { heading: string; children?: ReactNode }) => (
+  <div className="state" role="alert">
+    <CircleAlert className="mb-2 text-cinnabar" size={24} strokeWidth={1.5} aria-hidden />
+    <strong>{heading}</strong>
+    {children && <div className="mt-3">{children}</div>}
+  </div>
+)

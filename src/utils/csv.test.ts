@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { parseCsvText } from './csv'
+
+test.each([
+  ['a,b\r\nc', [['a', 'b'], ['c']]],
+  ['"x, y\n""z""",2\n', [['x, y\n"z"', '2'], ['']]],
+  ['mid"dle, part"', [['middle, part']]],
+  ['', [['']]],
+])('%j', (text, rows) => {
+  expect(parseCsvText(text)).toEqual(rows)
+})

@@ -1,0 +1,24 @@
+/** Splits a text into rows and fields at line feeds and commas; a quoted field may hold both, and doubled quotes. */
+export function parseCsvText(text: string): string[][] {
+  const rows: string[][] = []
+  let row: string[] = []
+  let field = ''
+  let quoted = false
+  for (let index = 0; index < text.length; index++) {
+    const character = text[index]!
+    if (quoted) {
+      if (character !== '"') field += character
+      else if (text[index + 1] === '"') field += text[++index]
+      else quoted = false
+    } else if (character === '"') quoted = true
+    else if (character === ',') {
+      row.push(field)
+      field = ''
+    } else if (character === '\n') {
+      rows.push([...row, field])
+      row = []
+      field = ''
+    } else if (character !== '\r') field += character
+  }
+  return [...rows, [...row, field]]
+}
