@@ -22,6 +22,19 @@ export const STEM_ELEMENTS: Readonly<Record<string, FiveElement>> = {
   癸: '水',
 }
 
+export const STEM_YIN_YANG: Readonly<Record<string, '阳' | '阴'>> = {
+  甲: '阳',
+  乙: '阴',
+  丙: '阳',
+  丁: '阴',
+  戊: '阳',
+  己: '阴',
+  庚: '阳',
+  辛: '阴',
+  壬: '阳',
+  癸: '阴',
+}
+
 export const BRANCH_ELEMENTS: Readonly<Record<string, FiveElement>> = {
   子: '水',
   丑: '土',
