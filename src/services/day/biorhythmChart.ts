@@ -1,8 +1,8 @@
-import { array, type InferOutput, number, object, picklist, safeParse, string } from 'valibot'
-import { readText, removeOtherDays, writeText } from '@/platform/keyValueStore'
-import { parseJson } from '@/platform/storedValue'
+import { array, type InferOutput, number, object, picklist, string } from 'valibot'
+import { removeOtherDays, writeText } from '@/platform/keyValueStore'
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
+import { readCached } from '../cachedValue'
 
 /** The curves of the small biorhythm chart, from 15 days ago to 15 days ahead, kept for the day. */
 const ChartSchema = array(
@@ -20,8 +20,8 @@ const DAYS_EACH_WAY = 15
 export function getBiorhythmChart(birthDate: string, date: Date = new Date()): BiorhythmChart {
   const dateKey = getDateKey(date)
   const key = `${BIORHYTHM_CHART_CACHE_PREFIX}${birthDate}_${dateKey}`
-  const stored = safeParse(ChartSchema, parseJson(readText(key)))
-  if (stored.success) return stored.output
+  const stored = readCached(key, ChartSchema)
+  if (stored) return stored
 
   const chart = computeChart(getDaysSinceBirth(birthDate, date))
   removeOtherDays(BIORHYTHM_CHART_CACHE_PREFIX, dateKey)

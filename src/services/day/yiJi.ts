@@ -1,9 +1,9 @@
-import { array, type InferOutput, object, picklist, safeParse, string } from 'valibot'
-import { readText, removeOtherDays, writeText } from '@/platform/keyValueStore'
-import { parseJson } from '@/platform/storedValue'
+import { array, type InferOutput, object, picklist, string } from 'valibot'
+import { removeOtherDays, writeText } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
 import { seededShuffle } from '@/utils/random'
+import { readCached } from '../cachedValue'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
 /** The day's favourable (宜) and unfavourable (忌) activities. They are made once a day and then kept. */
@@ -80,9 +80,9 @@ export const getYiJiHeadline = ({ yi, ji }: Pick<DailyYiJi, 'yi' | 'ji'>) => ({
 })
 
 export function readDailyYiJiCache(dateKey: string): DailyYiJi | undefined {
-  const { success, output } = safeParse(StoredYiJiSchema, parseJson(readText(DAILY_YIJI_CACHE_PREFIX + dateKey)))
-  if (!success || output.dateKey !== dateKey) return undefined
-  return { ...output, meta: { ...output.meta, source: 'cache' } }
+  const stored = readCached(DAILY_YIJI_CACHE_PREFIX + dateKey, StoredYiJiSchema)
+  if (stored?.dateKey !== dateKey) return undefined
+  return { ...stored, meta: { ...stored.meta, source: 'cache' } }
 }
 
 export function writeDailyYiJiCache(day: DailyYiJi) {
