@@ -11,6 +11,8 @@ interface StoreSchema extends DBSchema {
   entries: { key: string; value: string }
 }
 type Change = [key: string, text: string | undefined]
+/** Hears of each key that changes, and whether another view changed it. */
+type StoreListener = (key: string, fromOtherView: boolean) => void
 type Message = { changes: Change[] } | { replaced: true }
 
 const values = new Map<string, string>()
@@ -18,7 +20,7 @@ const values = new Map<string, string>()
 const frameValues = new Map<string, () => string>()
 /** Keys whose newest text has not reached the disk; a write that failed stays here for the next one to take along. */
 const unsaved = new Set<string>()
-const listeners = new Set<(key: string) => void>()
+const listeners = new Set<StoreListener>()
 
 let database: IDBPDatabase<StoreSchema> | undefined
 let channel: BroadcastChannel | undefined
@@ -86,8 +88,7 @@ export function writeTextSoon(key: string, make: () => string) {
 
 export const storedKeys = () => [...new Set([...values.keys(), ...frameValues.keys()])]
 
-/** Calls the listener with each key that changes, here or in another view. */
-export function onStoreChange(listener: (key: string) => void) {
+export function onStoreChange(listener: StoreListener) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
@@ -140,8 +141,8 @@ function cancelFrame() {
   frame = 0
 }
 
-const tell = (key: string) => {
-  for (const listener of [...listeners]) listener(key)
+const tell = (key: string, fromOtherView = false) => {
+  for (const listener of [...listeners]) listener(key, fromOtherView)
 }
 
 /** One transaction at a time; what changes while it runs goes out with the next. */
@@ -204,7 +205,7 @@ function hear(message: Message) {
     if (unsaved.has(key) || frameValues.has(key)) continue
     if (text === undefined) values.delete(key)
     else values.set(key, text)
-    tell(key)
+    tell(key, true)
   }
 }
 

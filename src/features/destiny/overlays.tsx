@@ -1,0 +1,18 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const destinyOverlays = {
+  horoscope: upcoming('星座运势'),
+  bazi: upcoming('八字日运'),
+  bazi_monthly: upcoming('八字月运'),
+  bazi_chart: upcoming('八字命盘', { back: 'pop', fullHeight: true }),
+  ziwei_palace: upcoming('紫微命宫'),
+  zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
+  birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
+  ziwei_chart: upcoming('紫微斗数命盘', { back: 'pop', fullHeight: true }),
+  zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
+  caishen_page: upcoming('财运亨通', { fullHeight: true }),
+  chinese_zodiac: upcoming('中式星座'),
+  maya_energy: upcoming('玛雅能量'),
+  human_numerology: upcoming('人类灵数'),
+  lucky_direction: upcoming('幸运方位'),
+} satisfies OverlayTable

@@ -1,0 +1,14 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const dietOverlays = {
+  food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
+  dietary_health: upcoming('时令膳食'),
+  diet_log: upcoming('饮食记录', { back: 'pop' }),
+  tea_drink: upcoming('茶饮健康'),
+  home_cooking: upcoming('美味家常'),
+  healthy_diet: upcoming('健康饮食', { back: 'pop' }),
+  nutrition_query: upcoming('营养查询'),
+  nutrition_pk: upcoming('营养对比'),
+  nutrition_ranking: upcoming('营养排行'),
+  nutrient_elements: upcoming('营养元素', { back: 'pop' }),
+} satisfies OverlayTable

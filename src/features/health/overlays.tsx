@@ -1,0 +1,9 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const healthOverlays = {
+  exercise_tracking: upcoming('运动记录'),
+  health_action: upcoming('健康行动指南'),
+  body_metrics: upcoming('身体指标'),
+  physiology: upcoming('生理特性'),
+  trends_old: upcoming('人生趋势', { back: 'pop' }),
+} satisfies OverlayTable

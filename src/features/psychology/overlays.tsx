@@ -1,0 +1,16 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const psychologyOverlays = {
+  psychology_center: upcoming('心理测试', { fullHeight: true }),
+  psychology_knowledge: upcoming('心理知识', { back: 'pop', fullHeight: true }),
+  mbti_test: upcoming('MBTI 测试', { back: 'pop', fullHeight: true }),
+  mbti_result: upcoming('MBTI 结果', { back: 'pop', fullHeight: true }),
+  temperament_test: upcoming('气质测试', { back: 'pop', fullHeight: true }),
+  temperament_result: upcoming('气质结果', { back: 'pop', fullHeight: true }),
+  enneagram_test: upcoming('九型人格测试', { back: 'pop', fullHeight: true }),
+  enneagram_result: upcoming('九型人格结果', { back: 'pop', fullHeight: true }),
+  bigfive_test: upcoming('大五人格测试', { back: 'pop', fullHeight: true }),
+  bigfive_result: upcoming('大五人格结果', { back: 'pop', fullHeight: true }),
+  mental_age_test: upcoming('心理年龄测试', { back: 'pop', fullHeight: true }),
+  mental_age_result: upcoming('心理年龄结果', { back: 'pop', fullHeight: true }),
+} satisfies OverlayTable

@@ -1,0 +1,8 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const steamOverlays = {
+  SteamPriceTool: upcoming('Steam比价工具', { back: 'pop' }),
+  SteamLibraryInventory: upcoming('Steam游戏库存', { back: 'pop' }),
+  GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
+  SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
+} satisfies OverlayTable

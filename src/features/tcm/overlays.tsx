@@ -1,0 +1,13 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const tcmOverlays = {
+  life_atlas: upcoming('生命图谱'),
+  daily_regimen: upcoming('每日养生'),
+  energy_boost: upcoming('能量补给站'),
+  physiological_age_test: upcoming('生理年龄测试'),
+  thirty_six_palaces: upcoming('三十六宫'),
+  meridian_clock: upcoming('子午流注'),
+  body_constitution: upcoming('体质'),
+  body_test: upcoming('体质测试'),
+  chronic_prevention: upcoming('慢病预防', { back: 'pop' }),
+} satisfies OverlayTable

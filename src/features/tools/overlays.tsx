@@ -1,0 +1,17 @@
+import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+export const toolsOverlays = {
+  finance: upcoming('财务管理', { back: 'pop' }),
+  asset_manager: upcoming('资产管理', { back: 'pop' }),
+  two_factor: upcoming('2FA验证器'),
+  password: upcoming('密码保管箱'),
+  reading: upcoming('本地阅读'),
+  tasks: upcoming('待办事项'),
+  focus_clock: upcoming('专注时钟'),
+  goals: upcoming('目标管理', { back: 'pop' }),
+  ssh_terminal: upcoming('SSH终端'),
+  habit: upcoming('习惯打卡'),
+  mood_diary: upcoming('心情日记'),
+  mood_health: upcoming('身心状态'),
+  period_helper: upcoming('经期助手'),
+} satisfies OverlayTable

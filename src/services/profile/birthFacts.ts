@@ -1,0 +1,73 @@
+import { EARTHLY_BRANCHES, HEAVENLY_STEMS } from '@/utils/calendar/elements'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { computeBirthSolarTime } from '@/utils/calendar/trueSolarTime'
+import { getZodiacSign } from '@/utils/calendar/zodiacSigns'
+import { formatClock, fullYears, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
+import { mod } from '@/utils/numbers'
+import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
+import type { UserProfile } from './userProfile'
+
+/** What follows from a birth: sign, zodiac animal, lunar date, age, double-hour and true solar time. */
+
+export const SHICHEN_NAMES = EARTHLY_BRANCHES.map((branch) => `${branch}时`)
+
+/** The full years since a birthday; an unreadable one, or one that lies ahead, gives nothing. */
+export function getAge(birthday: string, today = new Date()): number | undefined {
+  const birth = parseDateKey(birthday)
+  const age = birth && fullYears(birth, toCalendarDay(today))
+  return age !== undefined && age >= 0 ? age : undefined
+}
+
+/** 庚午年 正月初一 */
+export function getLunarBirthday(birthday: string): string | undefined {
+  const lunar = readLunarBirthday(birthday)
+  if (!lunar) return undefined
+  const stem = HEAVENLY_STEMS[mod(lunar.lunarYear - 4, 10)]
+  const branch = EARTHLY_BRANCHES[mod(lunar.lunarYear - 4, 12)]
+  return `${stem}${branch}年 ${lunar.lunarMonthStr}${lunar.lunarDayStr}`
+}
+
+function readLunarBirthday(birthday: string) {
+  const birth = parseDateKey(birthday)
+  try {
+    return birth && LunarCalendar.solarToLunar(birth.year, birth.month, birth.day)
+  } catch {
+    return undefined
+  }
+}
+
+type BirthFacts = Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'lunarDate' | 'age' | 'physiologicalAge'>
+
+/** The profile fields that a birthday decides; an unreadable birthday decides none. */
+export function getBirthFacts(birthday: string): Partial<BirthFacts> {
+  const birth = parseDateKey(birthday)
+  const lunar = readLunarBirthday(birthday)
+  const lunarDate = getLunarBirthday(birthday)
+  if (!birth || !lunar || !lunarDate) return {}
+  const age = getAge(birthday)
+  return {
+    zodiac: getZodiacSign(birth.month, birth.day),
+    chineseZodiac: LunarCalendar.getZodiac(lunar.lunarYear),
+    lunarDate,
+    ...(age !== undefined && { age, physiologicalAge: resolvePhysiologicalAge(age) }),
+  }
+}
+
+/** The double-hour of a birth time. */
+export function getShichen(birthTime: string): string | undefined {
+  const clock = parseClock(birthTime)
+  return clock && LunarCalendar.getShichen(clock.hour).name
+}
+
+/** A birth time that lies in the double-hour: the given one when it does, else the middle. */
+export function fitBirthTime(shichen: string, birthTime: string): string {
+  if (getShichen(birthTime) === shichen) return birthTime
+  const index = SHICHEN_NAMES.indexOf(shichen)
+  return index < 0 ? birthTime : formatClock(index * 2, 0)
+}
+
+/** Renews the true solar time of birth; what can't be computed leaves the old one. */
+export function withSolarTime(profile: UserProfile): UserProfile {
+  const solarTime = computeBirthSolarTime(profile.birthday, profile.birthTime, profile.birthPlace.longitude)
+  return solarTime && solarTime !== profile.solarTime ? { ...profile, solarTime } : profile
+}

@@ -1,0 +1,73 @@
+import { onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
+import { parseJson, setAside } from '@/platform/storedValue'
+import { normalizeHomeLayout } from '../catalogue/homeFeatures'
+import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
+import { getAge } from './birthFacts'
+import { checkStoredProfile, DEFAULT_USER_PROFILE, type ProfileUpdate, type UserProfile } from './userProfile'
+
+/** Holds the profile for the whole run. The stored copy follows every change, at most once a frame. */
+
+const PROFILE_KEY = 'userProfile'
+const LEGACY_BADGE_IDS: Record<string, string> = { badge_good_luck_sign: 'badge_blessing_karmic' }
+
+let profile: UserProfile | undefined
+const listeners = new Set<() => void>()
+
+/** The profile as stored, laid over the sample person, with the names of earlier versions brought up to date. */
+export function loadInitialProfile(): UserProfile {
+  const text = readText(PROFILE_KEY)
+  const stored = parseJson(text)
+  const isRecord = typeof stored === 'object' && stored !== null && !Array.isArray(stored)
+  const { usable, complete } = checkStoredProfile(isRecord ? stored : {})
+  if (text && !(isRecord && complete)) setAside(PROFILE_KEY, text)
+
+  const merged = { ...DEFAULT_USER_PROFILE, ...usable }
+  const age = getAge(merged.birthday) ?? merged.age
+  return {
+    ...merged,
+    birthPlace: { ...DEFAULT_USER_PROFILE.birthPlace, ...usable.birthPlace },
+    residencePlace: { ...DEFAULT_USER_PROFILE.birthPlace, ...usable.residencePlace },
+    nameScore: { ...DEFAULT_USER_PROFILE.nameScore!, ...usable.nameScore },
+    chakraStatus: usable.chakraStatus as UserProfile['chakraStatus'],
+    homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
+    age,
+    physiologicalAge: resolvePhysiologicalAge(age),
+    ownedBadges: usable.ownedBadges?.map(renewBadgeId),
+    equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
+  }
+}
+
+const renewBadgeId = (id: string) => LEGACY_BADGE_IDS[id] ?? id
+
+export function getProfile(): UserProfile {
+  profile ??= loadInitialProfile()
+  return profile
+}
+
+/** Replaces the profile, or changes it as it is at this moment. */
+export function updateProfile(update: ProfileUpdate) {
+  const current = getProfile()
+  const next = typeof update === 'function' ? update(current) : update
+  if (next === current) return
+  profile = { ...next, age: getAge(next.birthday) ?? next.age }
+  keepProfile()
+  notify()
+}
+
+/** Writes the held profile; also once at start, so that the merged form replaces the stored one. */
+export const keepProfile = () => writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
+
+export function subscribeProfile(listener: () => void) {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+const notify = () => {
+  for (const listener of [...listeners]) listener()
+}
+
+onStoreChange((key, fromOtherView) => {
+  if (key !== PROFILE_KEY || !fromOtherView) return
+  profile = undefined
+  notify()
+})
