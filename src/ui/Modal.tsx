@@ -3,6 +3,47 @@ import { type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 
+type ModalLayerProps = {
+  /** The id of the heading that names the dialog. */
+  labelledBy?: string
+  label?: string
+  /** A tap beside the content, Escape, or back. */
+  onDismiss: () => void
+  children: ReactNode
+}
+
+/** What floats above everything else and holds the focus. Draw it only while it is open. */
+export function ModalLayer({ labelledBy, label, onDismiss, children }: ModalLayerProps) {
+  const dialog = useRef<HTMLDialogElement>(null)
+  useBack(true, onDismiss)
+  useEffect(() => {
+    const element = dialog.current
+    element?.showModal()
+    return () => element?.close()
+  }, [])
+
+  const onBackdrop = (event: MouseEvent) => {
+    if (event.target === event.currentTarget) onDismiss()
+  }
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.
+    <dialog
+      ref={dialog}
+      className="modal"
+      aria-labelledby={labelledBy}
+      aria-label={label}
+      onClick={onBackdrop}
+      onCancel={(event) => {
+        if (event.target !== event.currentTarget) return
+        event.preventDefault()
+        onDismiss()
+      }}
+    >
+      {children}
+    </dialog>
+  )
+}
+
 type ModalProps = {
   title: string
   onClose: () => void
@@ -15,6 +56,8 @@ type ModalProps = {
   closeLabel?: string
   /** Only the dialog's own buttons close it. */
   locked?: boolean
+  /** Asked before a tap beside the dialog, Escape or back closes it: none of them may cost typed text. */
+  mayDismiss?: () => boolean | Promise<boolean>
 }
 
 const SHAPES = {
@@ -23,31 +66,22 @@ const SHAPES = {
   page: 'modal-page h-dvh w-full modal-rise',
 }
 
-/** What floats above everything else. Draw it only while it is open; back, Escape and a tap beside it close it. */
-export function Modal({ title, onClose, children, kind = 'sheet', footer, closeLabel = '关闭', locked }: ModalProps) {
-  const dialog = useRef<HTMLDialogElement>(null)
+export function Modal({
+  title,
+  onClose,
+  children,
+  kind = 'sheet',
+  footer,
+  closeLabel = '关闭',
+  locked,
+  mayDismiss,
+}: ModalProps) {
   const heading = useId()
-  const close = () => {
-    if (!locked) onClose()
-  }
-  useBack(true, close)
-  useEffect(() => dialog.current?.showModal(), [])
-
-  const onBackdrop = (event: MouseEvent) => {
-    if (event.target === event.currentTarget) close()
+  const dismiss = async () => {
+    if (!locked && (await (mayDismiss?.() ?? true))) onClose()
   }
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.
-    <dialog
-      ref={dialog}
-      className="modal"
-      aria-labelledby={heading}
-      onClick={onBackdrop}
-      onCancel={(event) => {
-        event.preventDefault()
-        close()
-      }}
-    >
+    <ModalLayer labelledBy={heading} onDismiss={dismiss}>
       <div className={`flex flex-col ${SHAPES[kind]}`}>
         <header className="flex items-center justify-between gap-3">
           <h2 id={heading} className="page-title">
@@ -58,6 +92,6 @@ export function Modal({ title, onClose, children, kind = 'sheet', footer, closeL
         <div className="modal-body">{children}</div>
         {footer && <footer className="pt-4">{footer}</footer>}
       </div>
-    </dialog>
+    </ModalLayer>
   )
 }

@@ -72,6 +72,16 @@ const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
 
 export const confirmDialog = (question: Omit<Question, 'answer'> & { cancel: string }) => ask(question)
 
+/** For `mayDismiss` of a form that holds unsaved changes. */
+export const askToDiscard = () =>
+  confirmDialog({
+    title: '修改还没有保存',
+    text: '现在离开，刚才填写的内容不会保留。',
+    cancel: '继续编辑',
+    confirm: '放弃修改',
+    danger: true,
+  })
+
 export const alertDialog = async (title: string, text?: string): Promise<void> => {
   await ask({ title, text, confirm: '知道了' })
 }

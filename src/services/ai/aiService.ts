@@ -17,7 +17,7 @@ const FALLBACK_DIMENSIONS = 128
 /** The one way to an AI model: it knows the models and which is current, and sends prompts to it. */
 export class AIService {
   private static instance?: AIService
-  private currentModelId: string = readText(SELECTED_MODEL) || AI_CONFIG.DEFAULT_MODEL_ID
+  private currentModelId: string = AI_CONFIG.DEFAULT_MODEL_ID
 
   static getInstance() {
     AIService.instance ??= new AIService()

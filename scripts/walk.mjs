@@ -1,0 +1,80 @@
+// Walks through the built application in Chromium: every tab and every overlay opens, draws something, logs no error
+// and has no serious accessibility fault.
+import { readdirSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { chromium } from 'playwright'
+import { preview } from 'vite'
+import { findChromium } from './setup.mjs'
+
+const source = fileURLToPath(new URL('../src', import.meta.url))
+const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+const faults = []
+
+function listOverlayIds() {
+  const areas = ['features', 'games'].flatMap((top) =>
+    readdirSync(join(source, top), { withFileTypes: true })
+      .filter((entry) => entry.isDirectory())
+      .map((entry) => join(source, top, entry.name, 'overlays.tsx')),
+  )
+  return areas.flatMap((file) =>
+    [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:overlay|upcoming)\(/gm)].map((row) => row[1]),
+  )
+}
+
+/** The page's security policy refuses a script tag, so the checker runs through the page's own evaluation. */
+async function checkPage(page, name) {
+  const text = (await page.locator('#root').innerText()).trim()
+  if (!text) faults.push(`${name}: nothing is drawn`)
+  if (text.includes('这个页面出了点问题')) faults.push(`${name}: the screen failed`)
+  const found = await page.evaluate(async (script) => {
+    if (!('axe' in window)) (0, eval)(script)
+    const { violations } = await window.axe.run(document, { resultTypes: ['violations'] })
+    return violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .map(({ id, nodes }) => `${id} at ${nodes[0].target.join(' ')}`)
+  }, axeSource)
+  faults.push(...found.map((fault) => `${name}: ${fault}`))
+}
+
+const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+const browser = await chromium.launch({ executablePath: await findChromium() })
+const context = await browser.newContext({
+  viewport: { width: 390, height: 844 },
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+  reducedMotion: 'reduce',
+})
+const page = await context.newPage()
+let place = 'start'
+page.on('console', (message) => message.type() === 'error' && faults.push(`${place}: ${message.text()}`))
+page.on('pageerror', (error) => faults.push(`${place}: ${error.message}`))
+await page.goto(server.resolvedUrls.local[0])
+
+const nav = page.getByRole('navigation', { name: '主导航' })
+await nav.waitFor()
+for (const tab of await nav.getByRole('button').all()) {
+  place = await tab.innerText()
+  await tab.click()
+  await page.waitForLoadState('networkidle')
+  await checkPage(page, place)
+}
+const ids = listOverlayIds()
+for (const id of ids) {
+  place = id
+  await page.evaluate((detail) => window.dispatchEvent(new CustomEvent('solvane_open_overlay', { detail })), { id })
+  await nav.waitFor({ state: 'hidden' })
+  await page.waitForLoadState('networkidle')
+  await checkPage(page, id)
+  await page.goBack()
+  await nav.waitFor()
+}
+await browser.close()
+await server.close()
+
+if (faults.length > 0) {
+  console.error(`${faults.length} faults on the walk through the application:\n${faults.join('\n')}`)
+  process.exit(1)
+}
+console.log(`Walked through 5 tabs and ${ids.length} screens.`)

@@ -1,0 +1,114 @@
+import { Activity, lazy, Suspense, useReducer, useState } from 'react'
+import type { OverlayHost } from '@/blocks/overlays/overlay'
+import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { readSettings, subscribeSettings } from '@/services/settings'
+import { usePedometer } from '@/services/wellness/usePedometer'
+import { useStored } from '@/ui/hooks/useStored'
+import { Notices } from '@/ui/notices'
+import { SideDrawerMenu } from './menu/SideDrawerMenu'
+import { findFeatureAction } from './navigation/features'
+import { GameLayer } from './navigation/GameLayer'
+import { type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
+import { OverlayArea } from './navigation/OverlayArea'
+import { useEdgeSwipes } from './navigation/useEdgeSwipes'
+import { AppHeader } from './shell/AppHeader'
+import { BottomNav, TABS } from './shell/BottomNav'
+import { LoadingScreen, Sky } from './shell/LoadingScreen'
+import { TabBody } from './tabs/TabBody'
+
+const GlobalSearchOverlay = lazy(async () => ({
+  default: (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
+}))
+
+/** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */
+export function AppRoot() {
+  usePedometer()
+  const [loaded, setLoaded] = useState(false)
+  const [state, dispatch] = useReducer(navigate, START)
+  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
+  const settings = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const swipes = useEdgeSwipes(state, dispatch)
+  if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
+
+  const navigateToFeature = (id: string, params?: OverlayParams) => {
+    const action = findFeatureAction(id)
+    if (action) dispatch(action.type === 'push' ? { ...action, params } : action)
+  }
+  const goHome = () => dispatch({ type: 'home' })
+  const show = (change: LayerChange) => dispatch({ type: 'show', change })
+
+  const createHost = (params: OverlayParams): Omit<OverlayHost, 'onBack'> => ({
+    profile,
+    onUpdateProfile: updateProfile,
+    useAIInterpretation: settings.useAIInterpretation,
+    selectedAIModelId: settings.selectedAIModelId,
+    params,
+    open: (id, given) => dispatch({ type: 'push', id, params: given }),
+    finishTest: (change, resultId) => {
+      updateProfile(change)
+      dispatch({ type: 'finishTest', resultId })
+    },
+  })
+
+  const covered = state.stack.length > 0
+  const fullscreen = state.tab === 'HEALING' && state.healingFullscreen
+  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS' && !fullscreen
+  const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
+  return (
+    <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
+      <Sky />
+      <Activity mode={covered ? 'hidden' : 'visible'}>
+        <div className="flex h-full flex-col">
+          {hasHeader && (
+            <AppHeader
+              profile={profile}
+              searchOpen={state.searchOpen}
+              onMenuOpen={() => show({ drawerOpen: true })}
+              onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
+            />
+          )}
+          <div className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+            <TabBody
+              state={state}
+              dispatch={dispatch}
+              profile={profile}
+              onUpdateProfile={updateProfile}
+              settings={settings}
+              navigateToFeature={navigateToFeature}
+            />
+          </div>
+          {!state.gameId && !fullscreen && (
+            <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />
+          )}
+        </div>
+        {state.gameId && (
+          <GameLayer id={state.gameId} host={createHost({})} onBack={() => show({ gameId: undefined })} />
+        )}
+      </Activity>
+      <OverlayArea
+        stack={state.stack}
+        createHost={createHost}
+        onHome={goHome}
+        onPop={() => dispatch({ type: 'pop' })}
+      />
+      <SideDrawerMenu
+        isOpen={state.drawerOpen}
+        onClose={() => show({ drawerOpen: false })}
+        onNavigate={navigateToFeature}
+        profile={profile}
+        onUpdateProfile={updateProfile}
+      />
+      {state.searchOpen && (
+        <Suspense>
+          <GlobalSearchOverlay
+            open
+            profile={profile}
+            onClose={() => show({ searchOpen: false })}
+            onNavigate={({ id, params }) => navigateToFeature(id, params)}
+          />
+        </Suspense>
+      )}
+      <Notices />
+    </div>
+  )
+}

@@ -1,0 +1,109 @@
+import { Calendar, MessageCircle, Sprout, X } from 'lucide-react'
+import { useState } from 'react'
+import { Avatar } from '@/blocks/profile/Avatar'
+import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
+import { getNickname } from '@/services/profile/nickname'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { getAppVersionName } from '@/services/update/version'
+import { IconButton } from '@/ui/buttons'
+import { ModalLayer } from '@/ui/Modal'
+import { Chip } from '@/ui/measures'
+import { getScoreTint } from '@/ui/scoreTint'
+import { MENU_GROUPS } from './menuEntries'
+
+type SideDrawerMenuProps = {
+  isOpen: boolean
+  onClose: () => void
+  onNavigate: (id: string) => void
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+}
+
+export const SideDrawerMenu = ({ isOpen, ...menu }: SideDrawerMenuProps) => (isOpen ? <OpenMenu {...menu} /> : null)
+
+function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDrawerMenuProps, 'isOpen'>) {
+  const [editing, setEditing] = useState(false)
+  const open = (id: string) => {
+    onNavigate(id)
+    onClose()
+  }
+  return (
+    <>
+      <ModalLayer label="菜单" onDismiss={onClose}>
+        <div className="drawer">
+          <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
+          <div className="rows border-line border-y">
+            <button type="button" className="row" onClick={() => open('agent_chat')}>
+              <MessageCircle size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
+              <span>
+                智能体对话
+                <span className="block text-label text-faint">随时解答你的健康与运势困惑</span>
+              </span>
+            </button>
+            <button type="button" className="row" onClick={() => open('parents_corner')}>
+              <Sprout size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
+              <span>
+                成长园地
+                <span className="block text-label text-faint">Growth Hub</span>
+              </span>
+            </button>
+          </div>
+          {MENU_GROUPS.map(({ title, entries }) => (
+            <section key={title} className="mt-6">
+              <h2 className="text-label text-faint">{title}</h2>
+              {entries.map(({ id, name, icon }) => (
+                <button
+                  key={id}
+                  type="button"
+                  className="flex min-h-touch w-full items-center gap-3 text-left"
+                  onClick={() => open(id)}
+                >
+                  <span aria-hidden>{icon}</span>
+                  {name}
+                </button>
+              ))}
+            </section>
+          ))}
+          <p className="nums mt-8 text-label text-faint">Version {getAppVersionName()}</p>
+        </div>
+        <IconButton icon={X} label="关闭菜单" className="drawer-close" onClick={onClose} />
+      </ModalLayer>
+      <ProfileEditorModal
+        isOpen={editing}
+        onClose={() => setEditing(false)}
+        profile={profile}
+        onUpdate={onUpdateProfile}
+      />
+    </>
+  )
+}
+
+const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => void }) => (
+  <button type="button" className="block w-full pb-5 text-left" onClick={onOpen}>
+    <span className="sr-only">修改配置</span>
+    <span className="flex items-center gap-3">
+      <Avatar profile={profile} size={52} />
+      <span className="min-w-0">
+        <span className="block truncate font-medium text-heading">{getNickname(profile)}</span>
+        <span className="flex items-center gap-2 text-small text-soft">
+          <span className="truncate">@{profile.realName}</span>
+          {profile.nameScore && (
+            <Chip tint={getScoreTint(profile.nameScore.totalScore)}>{profile.nameScore.totalScore}分</Chip>
+          )}
+        </span>
+      </span>
+    </span>
+    <span className="mt-4 flex flex-wrap gap-1.5">
+      {[profile.zodiac, profile.chineseZodiac, `${profile.age}岁`, profile.mbti].map((fact, index) => (
+        <Chip key={index}>{fact}</Chip>
+      ))}
+    </span>
+    <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
+      <Calendar size={14} strokeWidth={1.5} className="mt-px flex-none" aria-hidden />
+      <span className="flex-1">
+        {profile.birthday} {profile.lunarDate && `· ${profile.lunarDate}`}
+      </span>
+      {profile.shichen}
+    </span>
+  </button>
+)

@@ -1,0 +1,56 @@
+import { Activity, Suspense } from 'react'
+import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
+import { Button } from '@/ui/buttons'
+import { useBack } from '@/ui/hooks/backStack'
+import { FailedState } from '@/ui/states'
+import type { OpenOverlay, OverlayParams } from './navigation'
+import { OVERLAYS } from './overlayTable'
+import { ScreenBoundary } from './ScreenBoundary'
+
+type OverlayAreaProps = {
+  stack: OpenOverlay[]
+  /** What a screen gets from the frame, apart from its own back action. */
+  createHost: (params: OverlayParams) => Omit<OverlayHost, 'onBack'>
+  onHome: () => void
+  onPop: () => void
+}
+
+/** The open overlays. Those that another one covers stay alive and hidden, with what was typed and scrolled in them. */
+export const OverlayArea = ({ stack, createHost, onHome, onPop }: OverlayAreaProps) =>
+  stack.map((open, index) => {
+    const row = Object.hasOwn(OVERLAYS, open.id) ? OVERLAYS[open.id] : undefined
+    const onBack = row?.back === 'home' ? onHome : onPop
+    return (
+      <OverlayPage
+        key={open.key}
+        row={row}
+        host={{ ...createHost(open.params), onBack }}
+        visible={index === stack.length - 1}
+      />
+    )
+  })
+
+type OverlayPageProps = { row: OverlayRow | undefined; host: OverlayHost; visible: boolean }
+
+function OverlayPage({ row, host, visible }: OverlayPageProps) {
+  useBack(true, host.onBack)
+  return (
+    <Activity mode={visible ? 'visible' : 'hidden'}>
+      <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
+        <ScreenBoundary onBack={host.onBack}>
+          <Suspense fallback={null}>{row?.render(host) ?? <MissingPage onBack={host.onBack} />}</Suspense>
+        </ScreenBoundary>
+      </div>
+    </Activity>
+  )
+}
+
+const MissingPage = ({ onBack }: { onBack: () => void }) => (
+  <div className="grid min-h-[60dvh] place-content-center">
+    <FailedState heading="这里暂时没有内容">
+      <Button small onClick={onBack}>
+        返回
+      </Button>
+    </FailedState>
+  </div>
+)

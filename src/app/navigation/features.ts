@@ -1,0 +1,35 @@
+import type { NavigationAction } from './navigation'
+
+/** Where the ids of menu entries, home shortcuts and search results lead. */
+
+const OVERLAY_IDS = new Set(
+  `fengshui tarot biorhythm dress time_aware finance dietary_health diet_log tea_drink life_atlas habit two_factor
+  password reading agent_chat tasks focus_clock meditation_healing daily_card almanac birth_chart bazi ziwei_palace
+  thirty_six_palaces meridian_clock body_metrics psychology_center psychology_knowledge zodiac_fortune
+  takashima_divination tiebanshenshu mood_diary mood_health period_helper fishing chess_arena ai_test mood_color
+  maya_energy chakra_energy chakra_guidance crystal_healing chinese_zodiac shuaibei human_numerology lucky_direction
+  home_cooking sudoku gomoku trends_old energy_boost parents_corner ssh_terminal exercise_tracking nutrition_query
+  nutrition_pk nutrition_ranking chronic_prevention food_encyclopedia nutrient_elements zhenyu_mingli
+  caishen_page`.split(/\s+/),
+)
+const ALIASES: Record<string, string> = {
+  active_life_atlas: 'life_atlas',
+  fortune: 'horoscope',
+  zodiac: 'horoscope',
+  eight_characters: 'bazi_monthly',
+  purple_palace: 'ziwei_palace',
+}
+const HEALING_SUB_VIEWS: Record<string, string> = {
+  totem_guardian: 'totem_guardian',
+  flower_healing: 'flower',
+  lucky_wisdom: 'lucky_wisdom',
+}
+
+/** The step that a feature id asks for; an id that no menu knows asks for none. */
+export function findFeatureAction(id: string): NavigationAction | undefined {
+  if (OVERLAY_IDS.has(id)) return { type: 'push', id }
+  if (Object.hasOwn(ALIASES, id)) return { type: 'push', id: ALIASES[id]! }
+  if (Object.hasOwn(HEALING_SUB_VIEWS, id)) return { type: 'healing', subView: HEALING_SUB_VIEWS[id]! }
+  if (id === 'settings') return { type: 'more', category: 'SETTINGS' }
+  return undefined
+}

@@ -1,0 +1,44 @@
+import type { TouchEvent } from 'react'
+import { readText } from '@/platform/keyValueStore'
+import { useSwipe } from '@/ui/hooks/useSwipe'
+import { getTopId, type Navigation, type NavigationAction } from './navigation'
+
+const RIGHT_SIDE = 100
+
+/** Quick swipes from the sides go back, or open and close the side menu. */
+export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAction) => void) {
+  const covered = state.stack.length > 0
+  const inGame = state.gameId !== undefined && !covered
+  /** A running focus session is not left by accident. */
+  const isLocked = () => getTopId(state) === 'focus_clock' && readText('solvane_focus_lock') === '1'
+  const pop = () => {
+    if (!isLocked()) dispatch({ type: 'pop' })
+  }
+  const swipe = useSwipe({
+    onSwipeRight: ({ isEdge }) => {
+      if (!isEdge || inGame) return
+      if (covered) pop()
+      else dispatch({ type: 'show', change: { drawerOpen: true } })
+    },
+    onSwipeLeft: ({ startX }) => {
+      if (covered && startX > innerWidth - RIGHT_SIDE) pop()
+    },
+  })
+  return {
+    onTouchStart: (event: TouchEvent) => {
+      if (!belongsToScreen(event.target as Element)) swipe.onTouchStart(event)
+    },
+    onTouchMove: swipe.onTouchMove,
+    onTouchEnd: swipe.onTouchEnd,
+  }
+}
+
+/** What scrolls or moves sideways by itself keeps its swipes, and so does a dialog. */
+function belongsToScreen(target: Element): boolean {
+  if (target.closest('dialog, input[type="range"], canvas, [data-swipes]')) return true
+  for (let element: Element | null = target; element && element !== document.body; element = element.parentElement) {
+    if (element.scrollWidth <= element.clientWidth) continue
+    if (['auto', 'scroll'].includes(getComputedStyle(element).overflowX)) return true
+  }
+  return false
+}

@@ -1,0 +1,55 @@
+import { Menu, Search } from 'lucide-react'
+import { Avatar } from '@/blocks/profile/Avatar'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { getAppVersionName } from '@/services/update/version'
+import { IconButton } from '@/ui/buttons'
+import { useToday } from '@/ui/hooks/useToday'
+import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
+
+const WEEKDAYS = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
+
+type AppHeaderProps = {
+  profile: UserProfile
+  onMenuOpen: () => void
+  onSearchOpen: () => void
+  searchOpen: boolean
+}
+
+export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: AppHeaderProps) => (
+  <header className="flex-none px-gutter pt-[calc(12px+env(safe-area-inset-top))]">
+    <div className="flex items-center gap-3 border-line border-b pb-2">
+      <Avatar profile={profile} size={48} star />
+      <div className="min-w-0 flex-1">
+        <p className="flex items-baseline gap-2 font-display font-semibold text-figure leading-tight">
+          Solvane <span className="nums font-normal font-sans text-label text-faint">{getAppVersionName()}</span>
+        </p>
+        <p className="text-label text-soft">探索运势 · 疗愈心灵</p>
+      </div>
+      <div className="flex flex-col items-end">
+        <p className="flex gap-2 whitespace-nowrap text-label text-faint">
+          <span>{profile.age}岁</span>
+          <span>{profile.zodiac}</span>
+          <span>{profile.mbti}</span>
+        </p>
+        <div className="flex">
+          <IconButton icon={Search} label="搜索" aria-pressed={searchOpen} onClick={onSearchOpen} />
+          <IconButton icon={Menu} label="菜单" className="at-edge" onClick={onMenuOpen} />
+        </div>
+      </div>
+    </div>
+    <DateLine />
+  </header>
+)
+
+function DateLine() {
+  useToday()
+  const now = new Date()
+  const lunar = getLunarMonthDay(now)
+  const lunarText = lunar.month + lunar.day
+  return (
+    <p className="nums border-line border-b py-2 text-small text-soft">
+      {now.getFullYear()}年{now.getMonth() + 1}月{now.getDate()}日 {WEEKDAYS[now.getDay()]}{' '}
+      {lunarText && `· ${lunarText}`}
+    </p>
+  )
+}

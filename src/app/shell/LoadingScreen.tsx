@@ -1,0 +1,61 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
+const TICK_MS = 150
+const MAX_STEP = 20
+const FULL_MS = 500
+
+/** The splash: its progress grows by chance, and half a second after it is full the application opens. */
+export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }) {
+  const [progress, setProgress] = useState(0)
+  const complete = useEffectEvent(onLoadComplete)
+  const full = progress === 100
+
+  useEffect(() => {
+    if (full) {
+      const timer = setTimeout(() => complete(), FULL_MS)
+      return () => clearTimeout(timer)
+    }
+    const timer = setInterval(
+      () => setProgress((current) => Math.min(100, current + Math.random() * MAX_STEP)),
+      TICK_MS,
+    )
+    return () => clearInterval(timer)
+  }, [full])
+
+  return (
+    <div className="page grid place-content-center text-center">
+      <Sky />
+      <h1 className="font-display font-semibold text-display">Solvane</h1>
+      <p className="mt-3 text-small text-soft">健康生活玄学指南</p>
+      <div className="mt-12 h-[2px] w-48 overflow-hidden rounded-full bg-line">
+        <div
+          role="progressbar"
+          aria-label="加载进度"
+          aria-valuenow={Math.round(progress)}
+          aria-valuemin={0}
+          aria-valuemax={100}
+          className="h-full origin-left bg-paper transition-transform duration-press"
+          style={{ transform: `scaleX(${progress / 100})` }}
+        />
+      </div>
+      <p className="mt-5 text-label text-faint">正在加载...</p>
+      <p className="mt-4 flex justify-center gap-2" aria-hidden>
+        {[0, 0.2, 0.4].map((delay) => (
+          <i
+            key={delay}
+            className="size-1 animate-breathe rounded-full bg-soft"
+            style={{ animationDelay: `${delay}s` }}
+          />
+        ))}
+      </p>
+    </div>
+  )
+}
+
+/** The night behind every page: two glows and two blinking points, outside the text. */
+export const Sky = () => (
+  <div className="sky" aria-hidden>
+    <i />
+    <i />
+  </div>
+)

@@ -1,0 +1,67 @@
+import { lazy, Suspense } from 'react'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { Settings } from '@/services/settings'
+import { HomeTab } from '../home/HomeTab'
+import type { Navigation, NavigationAction } from '../navigation/navigation'
+import { ScreenBoundary } from '../navigation/ScreenBoundary'
+
+const HealthDashboardScreen = lazy(async () => ({
+  default: (await import('@/features/health/HealthDashboardScreen')).HealthDashboardScreen,
+}))
+const GamesHubScreen = lazy(async () => ({
+  default: (await import('@/games/board/GamesHubScreen')).GamesHubScreen,
+}))
+const HealingHubScreen = lazy(async () => ({
+  default: (await import('@/features/healing/HealingHubScreen')).HealingHubScreen,
+}))
+
+export type TabBodyProps = {
+  state: Navigation
+  dispatch: (action: NavigationAction) => void
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  settings: Settings
+  navigateToFeature: (id: string) => void
+}
+
+export const TabBody = (props: TabBodyProps) => (
+  <ScreenBoundary key={props.state.tab} backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
+    <Suspense>
+      <ActiveTab {...props} />
+    </Suspense>
+  </ScreenBoundary>
+)
+
+function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, navigateToFeature }: TabBodyProps) {
+  const open = (id: string, params?: Record<string, unknown>) => dispatch({ type: 'push', id, params })
+  switch (state.tab) {
+    case 'HOME':
+      return <HomeTab profile={profile} onUpdateProfile={onUpdateProfile} navigateToFeature={navigateToFeature} />
+    case 'HEALTH':
+      return <HealthDashboardScreen profile={profile} onUpdateProfile={onUpdateProfile} onOpenOverlay={open} />
+    case 'TRENDS':
+      return (
+        <GamesHubScreen
+          onBack={() => dispatch({ type: 'home' })}
+          onNavigateToGame={(gameId) => dispatch({ type: 'show', change: { gameId } })}
+          onOpenOverlay={open}
+        />
+      )
+    case 'HEALING':
+      return (
+        <HealingHubScreen
+          key={state.healingSubView.count}
+          profile={profile}
+          useAIInterpretation={settings.useAIInterpretation}
+          onUpdateProfile={onUpdateProfile}
+          onOpenChakraTest={() => open('chakra_test')}
+          onOpenChakraDetail={() => open('chakra_detail')}
+          onOpenChakraGuidance={() => open('chakra_guidance')}
+          initialSubView={state.healingSubView.value}
+          onFullscreenModeChange={(healingFullscreen) => dispatch({ type: 'show', change: { healingFullscreen } })}
+        />
+      )
+    case 'MORE':
+      return null
+  }
+}

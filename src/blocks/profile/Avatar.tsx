@@ -1,0 +1,27 @@
+import { Star } from 'lucide-react'
+import { getNickname } from '@/services/profile/nickname'
+import type { UserProfile } from '@/services/profile/userProfile'
+
+type AvatarProps = {
+  profile: UserProfile
+  size: number
+  /** Shows a star where no badge is worn. */
+  star?: boolean
+}
+
+/** The person's picture, or the first character of their name, with the badge that they wear. */
+export const Avatar = ({ profile, size, star }: AvatarProps) => (
+  <span className="relative flex-none" style={{ width: size, height: size }}>
+    {profile.avatar ? (
+      <img src={profile.avatar} alt="" className="size-full rounded-full object-cover" />
+    ) : (
+      <span
+        className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
+        style={{ fontSize: size * 0.4 }}
+      >
+        {[...getNickname(profile)][0]}
+      </span>
+    )}
+    {star && <Star size={14} strokeWidth={1.5} className="absolute right-0 bottom-0 fill-gold text-gold" aria-hidden />}
+  </span>
+)

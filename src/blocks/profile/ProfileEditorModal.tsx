@@ -1,0 +1,156 @@
+import { useId, useState } from 'react'
+import { agentChatMemory } from '@/services/agents/agentChatMemory'
+import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
+import { applyProfileEdit } from '@/services/profile/editProfile'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { askToDiscard } from '@/ui/notices'
+import { getDateKey } from '@/utils/days'
+import { CoordinateField } from './CoordinateField'
+import { NameScoreBox } from './NameScoreBox'
+
+const GENDERS = [
+  { value: 'male', label: '男' },
+  { value: 'female', label: '女' },
+] as const
+const SHICHEN_OPTIONS = SHICHEN_NAMES.map((name) => ({ value: name, label: name }))
+
+type ProfileEditorModalProps = {
+  isOpen: boolean
+  onClose: () => void
+  profile: UserProfile
+  onUpdate: UpdateProfile
+}
+
+/** Edits who the person is and when and where they were born. It works on a copy, which only saving writes back. */
+export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
+  const [original] = useState(profile)
+  const [draft, setDraft] = useState(profile)
+  const form = useId()
+  if (!isOpen) return null
+
+  const edit = (change: Partial<UserProfile>) => setDraft((current) => ({ ...current, ...change }))
+  const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
+    setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
+
+  const save = () => {
+    let before = profile
+    let after = profile
+    onUpdate((current) => {
+      before = current
+      after = applyProfileEdit(current, draft)
+      return after
+    })
+    agentChatMemory
+      .updateProfileIndex(before, after)
+      .catch((error) => console.warn('Failed to update profile index:', error))
+    onClose()
+  }
+  const lunarDate = draft.birthday === original.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
+
+  return (
+    <Modal
+      title="修改配置"
+      onClose={onClose}
+      mayDismiss={() => draft === original || askToDiscard()}
+      footer={
+        <Button kind="primary" type="submit" form={form} className="w-full">
+          保存配置
+        </Button>
+      }
+    >
+      <Form id={form} onSubmit={save} className="grid gap-7 pt-2">
+        <TextField
+          label={<Optional label="昵称" note="(选填，留空将自动生成)" />}
+          placeholder="请输入您的昵称"
+          value={draft.nickname}
+          onChange={(nickname) => edit({ nickname })}
+          note="💡 提示：可以自定义昵称，系统也会为您生成默认名称。"
+        />
+        <div>
+          <TextField
+            label={<Optional label="真实姓名" note="(选填)" />}
+            placeholder="用于五格评分及八字分析"
+            value={draft.realName}
+            onChange={(realName) => edit({ realName })}
+          />
+          {draft.nameScore && <NameScoreBox score={draft.nameScore} />}
+          <p className="mt-3 text-label text-faint">注：点击评分测算按钮为中文姓名进行五格评分。</p>
+        </div>
+        <PickerField
+          type="date"
+          required
+          max={getDateKey()}
+          label={
+            <span>
+              出生日期 <span className="text-cinnabar">*</span>
+            </span>
+          }
+          value={draft.birthday}
+          onChange={(birthday) => edit({ birthday })}
+          note={
+            <>
+              阳历: {draft.birthday}
+              <br />
+              农历: {lunarDate}
+            </>
+          }
+        />
+        <fieldset>
+          <legend className="mb-2 text-small text-soft">性别</legend>
+          <ChoiceGroup label="性别" value={draft.gender} options={GENDERS} onChange={(gender) => edit({ gender })} />
+        </fieldset>
+        <fieldset>
+          <legend className="mb-2 text-small text-soft">
+            <Optional label="出生时间" note="(可选特定时间或时辰)" />
+          </legend>
+          <ChoiceGroup
+            label="出生时辰"
+            className="grid-cols-3"
+            value={draft.shichen}
+            options={SHICHEN_OPTIONS}
+            onChange={(shichen) => edit({ shichen, birthTime: fitBirthTime(shichen, draft.birthTime) })}
+          />
+          <div className="mt-4">
+            <PickerField
+              type="time"
+              label="或 精确时间"
+              value={draft.birthTime}
+              onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? draft.shichen })}
+            />
+          </div>
+        </fieldset>
+        <fieldset className="grid gap-5">
+          <TextField
+            label="出生地点"
+            placeholder="搜索城市..."
+            value={draft.birthPlace.city}
+            onChange={(city) => editPlace({ city })}
+          />
+          <div className="grid grid-cols-2 gap-6">
+            <CoordinateField
+              label="经度 Longitude"
+              limit={180}
+              value={draft.birthPlace.longitude}
+              onChange={(longitude) => editPlace({ longitude })}
+            />
+            <CoordinateField
+              label="纬度 Latitude"
+              limit={90}
+              value={draft.birthPlace.latitude}
+              onChange={(latitude) => editPlace({ latitude })}
+            />
+          </div>
+        </fieldset>
+      </Form>
+    </Modal>
+  )
+}
+
+const Optional = ({ label, note }: { label: string; note: string }) => (
+  <span>
+    {label} <span className="text-faint">{note}</span>
+  </span>
+)

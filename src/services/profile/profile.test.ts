@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
+import { applyProfileEdit } from './editProfile'
+import { loadInitialProfile } from './profileStore'
+import { DEFAULT_USER_PROFILE } from './userProfile'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.setSystemTime('2026-12-23T04:00:00Z')
+})
+const load = (stored: unknown) => {
+  void writeText('userProfile', typeof stored === 'string' ? stored : JSON.stringify(stored))
+  return loadInitialProfile()
+}
+
+test('a stored profile is laid over the sample person, nested places field by field', () => {
+  const profile = load({ nickname: '小满', birthPlace: { city: '成都' }, ownedBadges: ['badge_good_luck_sign', 'x'] })
+  expect(profile).toMatchObject({
+    nickname: '小满',
+    realName: DEFAULT_USER_PROFILE.realName,
+    birthPlace: { city: '成都', latitude: 31.23 },
+    ownedBadges: ['badge_blessing_karmic', 'x'],
+    age: 36,
+    physiologicalAge: 36,
+  })
+})
+
+test('a test result gives the physiological age, whatever the profile holds', () => {
+  const record = (id: number, date: string, physiologicalAge: number) => ({ id, date, physiologicalAge })
+  const records = [record(1, '2026-01-01', 50), record(3, '2026-05-01', 42), record(2, '2026-05-01', 44)]
+  void writeText('physiological_age_test_records_v1', JSON.stringify(records))
+  expect(load({ physiologicalAge: 20 }).physiologicalAge).toBe(42)
+})
+
+test.each([
+  ['{"nickname":"断', '晨星'],
+  [{ nickname: '安然', birthPlace: 5, mbti: null }, '安然'],
+])('damaged profile %j opens with what can be read, and is set aside whole', (stored, nickname) => {
+  const profile = load(stored)
+  expect(profile).toMatchObject({ nickname, birthPlace: DEFAULT_USER_PROFILE.birthPlace, mbti: 'INFJ' })
+  const aside = storedKeys().find((key) => key.startsWith('set_aside:userProfile'))
+  expect(readText(aside ?? '')).toBe(readText('userProfile'))
+})
+
+test.each([
+  ['1990-01-27', '水瓶座', '马', '庚午年 正月初一', 36],
+  ['1990-01-26', '水瓶座', '蛇', '己巳年 腊月三十', 36],
+  ['2023-04-19', '白羊座', '兔', '癸卯年 闰二月廿九', 3],
+  ['2000-01-05', '摩羯座', '兔', '己卯年 冬月廿九', 26],
+])('a birth on %s is %s, %s, %s', (birthday, zodiac, chineseZodiac, lunarDate, age) => {
+  expect(getBirthFacts(birthday)).toEqual({ zodiac, chineseZodiac, lunarDate, age, physiologicalAge: age })
+})
+
+test('a new birthday renews what follows from it; an unchanged one leaves stored values alone', () => {
+  const current = { ...DEFAULT_USER_PROFILE, zodiac: '自填', ownedBadges: ['badge_laba'] }
+  expect(applyProfileEdit(current, { ...current, nickname: '新' })).toEqual({ ...current, nickname: '新' })
+  const edited = applyProfileEdit(current, { ...DEFAULT_USER_PROFILE, birthday: '2000-06-21', birthTime: '12:00' })
+  expect(edited).toMatchObject({
+    zodiac: '双子座',
+    chineseZodiac: '龙',
+    solarTime: '12:04',
+    ownedBadges: ['badge_laba'],
+  })
+})
+
+test('double-hour and birth time agree', () => {
+  expect(['23:10', '00:59', '01:00'].map(getShichen)).toEqual(['子时', '子时', '丑时'])
+  expect(fitBirthTime('辰时', '08:30')).toBe('08:30')
+  expect(fitBirthTime('子时', '08:30')).toBe('00:00')
+  expect(fitBirthTime('亥时', '08:30')).toBe('22:00')
+})

@@ -1,0 +1,12 @@
+import { afterEach, beforeEach } from 'vitest'
+import { cleanup } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import '@/ui/theme/theme.css'
+
+// Without this, test files see what others have stored.
+beforeEach(async () => {
+  forgetEverything()
+  localStorage.clear()
+  for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
+})
+afterEach(cleanup)
