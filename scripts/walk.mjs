@@ -28,13 +28,12 @@ async function checkPage(page, name) {
   const text = (await page.locator('#root').innerText()).trim()
   if (!text) faults.push(`${name}: nothing is drawn`)
   if (text.includes('这个页面出了点问题')) faults.push(`${name}: the screen failed`)
-  const found = await page.evaluate(async (script) => {
-    if (!('axe' in window)) (0, eval)(script)
+  const found = await page.evaluate(async () => {
     const { violations } = await window.axe.run(document, { resultTypes: ['violations'] })
     return violations
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .map(({ id, nodes }) => `${id} at ${nodes[0].target.join(' ')}`)
-  }, axeSource)
+  })
   faults.push(...found.map((fault) => `${name}: ${fault}`))
 }
 
@@ -51,6 +50,7 @@ let place = 'start'
 page.on('console', (message) => message.type() === 'error' && faults.push(`${place}: ${message.text()}`))
 page.on('pageerror', (error) => faults.push(`${place}: ${error.message}`))
 await page.goto(server.resolvedUrls.local[0])
+await page.evaluate(axeSource)
 
 const nav = page.getByRole('navigation', { name: '主导航' })
 await nav.waitFor()

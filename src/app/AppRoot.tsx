@@ -15,6 +15,7 @@ import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen, Sky } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
+import { useOpenOverlayRequests, useStartUp } from './useStartUp'
 
 const GlobalSearchOverlay = lazy(async () => ({
   default: (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
@@ -28,6 +29,8 @@ export function AppRoot() {
   const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
   const settings = useStored({ read: readSettings, subscribe: subscribeSettings })
   const swipes = useEdgeSwipes(state, dispatch)
+  useStartUp()
+  useOpenOverlayRequests(dispatch)
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
   const navigateToFeature = (id: string, params?: OverlayParams) => {

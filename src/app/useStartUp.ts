@@ -1,0 +1,31 @@
+import { useEffect } from 'react'
+import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { keepProfile } from '@/services/profile/profileStore'
+import { keepSettings } from '@/services/settings'
+import { SleepTracker } from '@/services/wellness/sleepTracker'
+import { onWindowEvent } from '@/services/windowEvents'
+import type { NavigationAction } from './navigation/navigation'
+
+/** Any feature may ask for a screen by a window event; what it sends is checked, since anything can send it. */
+export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => void) {
+  useEffect(
+    () =>
+      onWindowEvent('solvane_open_overlay', (detail) => {
+        const { id, params } = (detail ?? {}) as { id?: unknown; params?: unknown }
+        if (typeof id !== 'string' || id === '') return
+        const given = typeof params === 'object' && params !== null ? (params as Record<string, unknown>) : undefined
+        dispatch({ type: 'push', id, params: given })
+      }),
+    [dispatch],
+  )
+}
+
+/** What runs once, when the application starts, behind the splash. */
+export function useStartUp() {
+  useEffect(() => {
+    SleepTracker.getInstance()
+    seedBookmarkLibrary()
+    keepSettings()
+    keepProfile()
+  }, [])
+}
