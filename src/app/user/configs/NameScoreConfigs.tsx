@@ -1,0 +1,160 @@
+import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useEffect, useMemo, useState } from 'react'
+import { NameScoreModal } from '@/blocks/nameScore/NameScoreModal'
+import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
+import { useMessageLine } from '@/blocks/profile/useMessageLine'
+import { getNickname } from '@/services/profile/nickname'
+import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Button, IconButton } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { Chip } from '@/ui/measures'
+import { alertDialog, toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { hueLabel } from '@/utils/hues'
+import {
+  activateNameScoreConfig,
+  addNameScoreConfig,
+  applyConfigScore,
+  deleteNameScoreConfig,
+  type GridTrait,
+  type NameScoreConfig,
+  nameScoreConfigs,
+  putConfigInProfile,
+  restoreNameScoreConfig,
+  syncActiveConfigFromProfile,
+  UNSET_REAL_NAME,
+} from './nameScoreConfigs'
+
+type NameScoreConfigsProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+
+const getTitle = ({ name }: NameScoreConfig) => getNickname({ nickname: name })
+
+/** The tab of the name-score configurations: the one in use mirrors the profile, a tap puts another in use. */
+export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsProps) {
+  const stored = useStored(nameScoreConfigs)
+  const configs = useMemo(() => syncActiveConfigFromProfile(stored, profile), [stored, profile])
+  useEffect(() => {
+    void nameScoreConfigs.change((current) => syncActiveConfigFromProfile(current, profile))
+  }, [profile])
+
+  const [message, showMessage] = useMessageLine()
+  const [editsProfile, setEditsProfile] = useState(false)
+  const [scored, setScored] = useState<NameScoreConfig>()
+
+  const activate = (config: NameScoreConfig) => {
+    void nameScoreConfigs.change((current) => activateNameScoreConfig(current, config.id))
+    onUpdateProfile((current) => putConfigInProfile(current, config))
+    showMessage('评分已更新')
+  }
+  const remove = (config: NameScoreConfig) => {
+    if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
+    const index = configs.indexOf(config)
+    void nameScoreConfigs.change((current) => deleteNameScoreConfig(current, config.id))
+    const restore = () => void nameScoreConfigs.change((current) => restoreNameScoreConfig(current, config, index))
+    toast(`已删除「${getTitle(config)}」`, { action: { label: '撤销', run: restore } })
+  }
+  const saveScore = (config: NameScoreConfig, { name: _, ...result }: NameScore) => {
+    void nameScoreConfigs.change((current) => applyConfigScore(current, config.id, result))
+    if (config.isActive) onUpdateProfile((current) => ({ ...current, nameScore: result }))
+  }
+
+  return (
+    <section>
+      <p role="status" className="flex h-8 items-center gap-2 text-small text-jade">
+        {message && <Check size={16} strokeWidth={1.5} aria-hidden />}
+        {message}
+      </p>
+      <SectionHead title="配置管理">
+        <Button kind="link" icon={Plus} onClick={() => void nameScoreConfigs.change(addNameScoreConfig)}>
+          添加配置
+        </Button>
+      </SectionHead>
+      <ul className="grid gap-3">
+        {configs.map((config) => (
+          <ConfigCard
+            key={config.id}
+            config={config}
+            onActivate={() => activate(config)}
+            onEdit={() => setEditsProfile(true)}
+            onDelete={() => remove(config)}
+            onScore={() => setScored(config)}
+          />
+        ))}
+      </ul>
+      {editsProfile && (
+        <ProfileEditorModal
+          isOpen
+          onClose={() => setEditsProfile(false)}
+          profile={profile}
+          onUpdate={onUpdateProfile}
+        />
+      )}
+      {scored && (
+        <NameScoreModal
+          isOpen
+          isPersonal
+          name={scored.realName === UNSET_REAL_NAME ? '' : scored.realName}
+          onClose={() => setScored(undefined)}
+          onSaveScore={(result) => saveScore(scored, result)}
+          showMessage={showMessage}
+        />
+      )}
+    </section>
+  )
+}
+
+const TRAIT_COLOURS: Record<GridTrait, ReturnType<typeof hueLabel>> = {
+  天: hueLabel('blue'),
+  人: hueLabel('green'),
+  地: hueLabel('amber'),
+  外: hueLabel('purple'),
+  总: hueLabel('rose'),
+}
+
+type ConfigCardProps = {
+  config: NameScoreConfig
+  onActivate: () => void
+  onEdit: () => void
+  onDelete: () => void
+  onScore: () => void
+}
+
+/** The whole card is a button, with the smaller ones above it. */
+const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCardProps) => (
+  <li className="panel relative overflow-hidden">
+    {config.isActive && <i className="absolute inset-y-0 left-0 w-0.5 bg-(--accent)" aria-hidden />}
+    <div className="flex items-center gap-3">
+      <button
+        type="button"
+        aria-pressed={config.isActive}
+        onClick={onActivate}
+        className="min-w-0 truncate text-heading font-semibold after:absolute after:inset-0"
+      >
+        {getTitle(config)}
+      </button>
+      {config.isActive && <Chip>当前使用</Chip>}
+      <span className="relative -my-2 -mr-3 ml-auto flex">
+        <IconButton icon={Pencil} size={18} label="修改当前用户资料" onClick={onEdit} />
+        <IconButton icon={Trash2} size={18} label={`删除 ${getTitle(config)}`} onClick={onDelete} />
+      </span>
+    </div>
+    <p className="mt-1 text-small text-soft">姓名：{config.realName}</p>
+    <div className="mt-3 flex items-center gap-2">
+      {config.traits.map((trait) => (
+        <span
+          key={trait}
+          className="grid size-6 place-items-center rounded-full text-label"
+          style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
+        >
+          {trait}
+        </span>
+      ))}
+      <span className="ml-2 text-small text-soft">
+        评分：<span className="figure text-heading text-paper">{config.score}</span>分
+      </span>
+      <Button small className="relative ml-auto" onClick={onScore}>
+        重新评分
+      </Button>
+    </div>
+  </li>
+)

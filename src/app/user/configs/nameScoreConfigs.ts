@@ -1,0 +1,109 @@
+import { array, boolean, type InferOutput, number, object, optional, picklist, pipe, string, transform } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import type { NameScore, UserProfile } from '@/services/profile/userProfile'
+import { type FiveGrids, getScoreLevel } from '@/utils/names/fiveGrids'
+
+/**
+ * Identities with a scored name, one of which is in use. That one mirrors the profile; putting another in use writes
+ * its names and score into the profile.
+ */
+
+const TRAIT_GRIDS = { 天: 'tian', 人: 'ren', 地: 'di', 外: 'wai', 总: 'zong' } as const
+export type GridTrait = keyof typeof TRAIT_GRIDS
+const GRID_TRAITS = Object.keys(TRAIT_GRIDS) as GridTrait[]
+
+const ConfigSchema = object({
+  id: string(),
+  name: optional(string(), ''),
+  realName: optional(string(), ''),
+  score: number(),
+  isActive: optional(boolean(), false),
+  traits: optional(array(picklist(GRID_TRAITS)), ['天', '人', '地']),
+  /** The whole result of the last scoring, where there was one. */
+  nameScore: optional(
+    object({
+      totalScore: number(),
+      scoreLevel: string(),
+      tian: number(),
+      ren: number(),
+      di: number(),
+      wai: number(),
+      zong: number(),
+    }),
+  ),
+})
+export type NameScoreConfig = InferOutput<typeof ConfigSchema>
+
+const SEEDED_NAME_SCORE_CONFIGS: NameScoreConfig[] = [
+  { id: '1', name: '晨光', realName: '张三', score: 68, isActive: true, traits: ['天', '人', '地'] },
+  { id: '2', name: '小溪', realName: '李四', score: 72, isActive: false, traits: ['人', '地'] },
+]
+export const UNSET_REAL_NAME = '未设置'
+
+/** Earlier versions could give one id twice, and so can taking back a deletion. */
+const renewRepeatedIds = (configs: NameScoreConfig[]) => {
+  const isUnique = new Set(configs.map(({ id }) => id)).size === configs.length
+  return isUnique ? configs : configs.map((config, index) => ({ ...config, id: String(index + 1) }))
+}
+
+export const nameScoreConfigs = storedValue(
+  'user_profiles',
+  pipe(array(ConfigSchema), transform(renewRepeatedIds)),
+  () => SEEDED_NAME_SCORE_CONFIGS,
+)
+
+/** The names of the three highest grids, the highest first. */
+export const pickTopGridTraits = (grids: FiveGrids) =>
+  GRID_TRAITS.toSorted((one, other) => grids[TRAIT_GRIDS[other]] - grids[TRAIT_GRIDS[one]]).slice(0, 3)
+
+const describeScore = ({ totalScore, scoreLevel, tian, ren, di, wai, zong }: NameScore) => {
+  const nameScore = { totalScore, scoreLevel, tian, ren, di, wai, zong }
+  return { score: totalScore, traits: pickTopGridTraits(nameScore), nameScore }
+}
+
+const changeConfig = (configs: NameScoreConfig[], id: string, change: Partial<NameScoreConfig>) =>
+  configs.map((config) => (config.id === id ? { ...config, ...change } : config))
+
+export function syncActiveConfigFromProfile(configs: NameScoreConfig[], profile: UserProfile) {
+  const active = configs.find((config) => config.isActive)
+  if (!active) return configs
+  const { nickname, realName, nameScore } = profile
+  return changeConfig(configs, active.id, { name: nickname, realName, ...(nameScore && describeScore(nameScore)) })
+}
+
+export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) =>
+  configs.map((config) => ({ ...config, isActive: config.id === id }))
+
+const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
+
+/** The profile under the names and the score of a configuration. One that was never scored brings no grids. */
+export function putConfigInProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
+  const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
+  const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : profile.nameScore
+  return { ...profile, nickname: name, realName, nameScore: nameScore ?? estimate }
+}
+
+export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {
+  const id = getNextId(configs)
+  const added: NameScoreConfig = {
+    id,
+    name: `新用户 ${id}`,
+    realName: UNSET_REAL_NAME,
+    score: 60,
+    isActive: false,
+    traits: ['人'],
+  }
+  return [...configs, added]
+}
+
+const getNextId = (configs: NameScoreConfig[]) =>
+  String(Math.max(0, ...configs.map(({ id }) => Number.parseInt(id, 10) || 0)) + 1)
+
+export const deleteNameScoreConfig = (configs: NameScoreConfig[], id: string) =>
+  configs.filter((config) => config.id !== id)
+
+export const restoreNameScoreConfig = (configs: NameScoreConfig[], deleted: NameScoreConfig, index: number) =>
+  renewRepeatedIds(configs.toSpliced(index, 0, deleted))
+
+export const applyConfigScore = (configs: NameScoreConfig[], id: string, result: NameScore) =>
+  changeConfig(configs, id, describeScore(result))

@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { NameScoreModal } from './NameScoreModal'
+
+test('scores a name from the corrected strokes, and saves that', async () => {
+  const [onClose, onSaveScore, showMessage] = [vi.fn(), vi.fn(), vi.fn()]
+  const screen = await render(
+    <NameScoreModal isOpen isPersonal name="李明" {...{ onClose, onSaveScore, showMessage }} />,
+  )
+  await expect.element(screen.getByLabelText('李的笔画')).toHaveValue('7')
+  await screen.getByLabelText('您的姓名').fill(' 李知远 ')
+  await screen.getByLabelText('知的笔画').fill('4画')
+  await screen.getByLabelText('远的笔画').fill('6')
+  await screen.getByRole('button', { name: '开始评分' }).click()
+  await screen.getByRole('button', { name: '调整' }).click()
+  await expect.element(screen.getByLabelText('远的笔画')).toHaveValue('6')
+  await screen.getByRole('button', { name: '重新评分' }).click()
+  await screen.getByRole('button', { name: '保存' }).click()
+  expect(onSaveScore).toHaveBeenCalledExactlyOnceWith({
+    ...{ tian: 8, ren: 11, di: 10, wai: 7, zong: 17 },
+    ...{ totalScore: 95, scoreLevel: '优秀', name: ' 李知远 ' },
+  })
+  expect(showMessage).toHaveBeenCalledWith('评分已保存', 'success')
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('refuses an empty name, and offers to save only the own one', async () => {
+  const screen = await render(<NameScoreModal isOpen name="" onClose={() => {}} />)
+  await screen.getByRole('button', { name: '开始评分' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('姓名评分计算失败，请检查输入信息')
+  await screen.getByLabelText('输入姓名').fill('王明')
+  await screen.getByRole('button', { name: '开始评分' }).click()
+  await expect.element(screen.getByRole('heading', { name: '王明' })).toBeVisible()
+  expect(screen.getByRole('button', { name: '保存' }).query()).toBeNull()
+})

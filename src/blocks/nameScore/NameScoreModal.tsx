@@ -1,0 +1,105 @@
+import { useId, useState } from 'react'
+import type { NameScore } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { Form } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { askToDiscard } from '@/ui/notices'
+import { type FiveGrids, scoreFiveGrids } from '@/utils/names/fiveGrids'
+import { NameEntryFields } from './NameEntryFields'
+import { NameScoreResult } from './NameScoreResult'
+import { computeGrids, type SplitName, splitName } from './nameEntry'
+
+type NameScoreModalProps = {
+  isOpen: boolean
+  onClose: () => void
+  /** The name to start from. */
+  name: string
+  /** Whether this is the person's own name, whose score can be saved. */
+  isPersonal?: boolean
+  onSaveScore?: (score: NameScore) => void
+  showMessage?: (message: string, kind: 'success') => void
+}
+
+/** Scores a Chinese name by its five grids, from strokes that the person can correct. */
+export const NameScoreModal = ({ isOpen, ...dialog }: NameScoreModalProps) =>
+  isOpen && <NameScoreDialog key={`${dialog.isPersonal} ${dialog.name}`} {...dialog} />
+
+function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }: Omit<NameScoreModalProps, 'isOpen'>) {
+  const [original] = useState(() => splitName(isPersonal ? name : ''))
+  const [split, setSplit] = useState(original)
+  const [typedName, setTypedName] = useState(name)
+  const [grids, setGrids] = useState<FiveGrids>()
+  const [showsResult, setShowsResult] = useState(false)
+  const [error, setError] = useState('')
+  const form = useId()
+
+  const typeName = (typed: string) => {
+    setTypedName(typed)
+    if (typed.trim()) setSplit(splitName(typed))
+  }
+  const computeNameScore = () => {
+    const computed = computeGrids(split)
+    setError(computed ? '' : '姓名评分计算失败，请检查输入信息')
+    if (!computed) return
+    setGrids(computed)
+    setShowsResult(true)
+  }
+  const save = (computed: FiveGrids) => {
+    onSaveScore?.({ ...computed, ...scoreFiveGrids(computed), name: typedName || name })
+    showMessage?.('评分已保存', 'success')
+    onClose()
+  }
+
+  return (
+    <Modal
+      kind="page"
+      title="姓名五格剖象评分"
+      closeLabel="关闭评分"
+      onClose={onClose}
+      mayDismiss={() => split === original || askToDiscard()}
+      footer={
+        grids && showsResult ? (
+          <div className="grid auto-cols-fr grid-flow-col gap-3">
+            {isPersonal && (
+              <Button kind="primary" className="col-span-2" onClick={() => save(grids)}>
+                保存
+              </Button>
+            )}
+            <Button className="px-0" onClick={() => setShowsResult(false)}>
+              调整
+            </Button>
+            <Button className="px-0" onClick={onClose}>
+              关闭
+            </Button>
+          </div>
+        ) : (
+          <Button kind="primary" type="submit" form={form} className="w-full">
+            {grids ? '重新评分' : '开始评分'}
+          </Button>
+        )
+      }
+    >
+      {grids && showsResult ? (
+        <NameScoreResult name={getFullName(split)} grids={grids} />
+      ) : (
+        <Form id={form} onSubmit={computeNameScore} className="grid gap-8 pt-2">
+          {error && (
+            <p role="alert" className="text-small text-cinnabar">
+              {error}
+            </p>
+          )}
+          <NameEntryFields
+            isPersonal={isPersonal}
+            typedName={typedName}
+            onTypeName={typeName}
+            onSplitAgain={() => setSplit(splitName(typedName || name))}
+            split={split}
+            onChange={setSplit}
+          />
+        </Form>
+      )}
+    </Modal>
+  )
+}
+
+const getFullName = ({ surname, givenName }: SplitName) => surname.text + givenName.text

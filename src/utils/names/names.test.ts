@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { splitChineseName } from './chineseName'
+import { computeFiveGrids, scoreFiveGrids } from './fiveGrids'
+
+test.each([
+  ['林', '林', ''],
+  ['林知远', '林', '知远'],
+  ['张李晓雯', '张李', '晓雯'],
+  ['欧阳修', '欧阳', '修'],
+  ['司马相如', '司马', '相如'],
+  ['阿·布·达', '阿', '布达'],
+  ['阿•布', '阿', '布'],
+  ['𠮷田', '𠮷', '田'],
+  ['', '', ''],
+])('%s is split into %s and %s', (name, surname, givenName) => {
+  expect(splitChineseName(name)).toEqual({ surname, givenName })
+})
+
+test.each([
+  // surname, given name, [tian, ren, di, wai, zong], total, level
+  [[7], [4, 6], [8, 11, 10, 7, 17], 95, '优秀'],
+  // 30 has no meaning, though its last digit has one
+  [[10], [10, 10], [11, 20, 20, 11, 30], 75, '一般'],
+  [[4, 6], [8], [11, 18, 8, 1, 18], 100, '优秀'],
+  // a name without a given name has an earth grid of 0
+  [[8], [], [9, 8, 0, 1, 8], 80, '良好'],
+])('strokes %j and %j', (surname, givenName, [tian, ren, di, wai, zong], totalScore, scoreLevel) => {
+  const grids = computeFiveGrids(surname, givenName)
+  expect(grids).toEqual({ tian, ren, di, wai, zong })
+  expect(scoreFiveGrids(grids)).toEqual({ totalScore, scoreLevel })
+})

@@ -1,0 +1,40 @@
+/** As name scoring counts them: some by the traditional form of the character, others by the simplified one. */
+const SURNAME_STROKES: Record<string, number> = {
+  张: 11,
+  王: 4,
+  李: 7,
+  赵: 9,
+  钱: 10,
+  孙: 6,
+  周: 8,
+  吴: 7,
+  郑: 8,
+  冯: 5,
+  陈: 7,
+  褚: 13,
+  卫: 3,
+  蒋: 12,
+  沈: 8,
+  韩: 12,
+  杨: 7,
+  朱: 6,
+  秦: 10,
+  尤: 4,
+  许: 6,
+  何: 7,
+  吕: 6,
+  施: 9,
+  孔: 4,
+  曹: 11,
+  严: 20,
+  华: 6,
+  金: 8,
+  魏: 17,
+  陶: 10,
+  姜: 9,
+}
+
+export const hasKnownStrokes = (character: string) => character in SURNAME_STROKES
+
+/** A character that the table lacks counts 1, for the person to correct. */
+export const getSurnameStrokes = (character: string) => (character ? (SURNAME_STROKES[character] ?? 1) : 0)
