@@ -1,4 +1,4 @@
-import { UpcomingScreen } from '@/blocks/overlays/UpcomingScreen'
+import { AchievementsScreen } from '@/blocks/achievements/AchievementsScreen'
 
 type GamesHubScreenProps = {
   onBack: () => void
@@ -6,5 +6,5 @@ type GamesHubScreenProps = {
   onOpenOverlay: (id: string) => void
 }
 
-/** The body of the leisure tab, which is not there yet. */
-export const GamesHubScreen = (_props: GamesHubScreenProps) => <UpcomingScreen title="休闲" />
+/** The body of the leisure tab: until the hub of the games is there, what play has achieved. */
+export const GamesHubScreen = ({ onBack }: GamesHubScreenProps) => <AchievementsScreen onBack={onBack} />

@@ -1,0 +1,129 @@
+import { useRef, useState } from 'react'
+import { achievementManager } from '@/services/games/achievementManager'
+import {
+  ACHIEVEMENT_CATEGORIES,
+  ACHIEVEMENT_CATEGORY_INFO,
+  type AchievementCategory,
+} from '@/services/games/achievements'
+import { DEFAULT_USER_ID } from '@/services/games/eventBus'
+import { gameProgression } from '@/services/games/gameProgression'
+import { useStored } from '@/ui/hooks/useStored'
+import { PageFrame } from '@/ui/PageFrame'
+import { AchievementAnnouncer } from './AchievementAnnouncer'
+import { AchievementCard } from './AchievementCard'
+import { AchievementDetailModal } from './AchievementDetailModal'
+import { AchievementStatsHeader } from './AchievementStatsHeader'
+import { getAchievementIcon } from './achievementIcons'
+import { type AchievementEntry, computeAchievementStats, listAchievements } from './achievementStats'
+
+type AchievementsScreenProps = { userId?: string; onBack: () => void }
+type Selection = AchievementCategory | 'all'
+
+export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: AchievementsScreenProps) {
+  const { achievements } = useStored({
+    read: () => achievementManager.getUserData(userId),
+    subscribe: achievementManager.subscribe,
+  })
+  const level = useStored(gameProgression.snapshotOf(userId))
+  const [selected, setSelected] = useState<Selection>('all')
+  const [openId, setOpenId] = useState<string>()
+  const top = useRef<HTMLDivElement>(null)
+
+  const entries = listAchievements(achievements)
+  const open = entries.find(({ achievement }) => achievement.id === openId)
+  const selectAndShow = (selection: Selection, find: () => Element | null) => {
+    setSelected(selection)
+    setTimeout(() => scrollTo(find()), 100)
+  }
+  return (
+    <PageFrame
+      title="你的成就"
+      subtitle={`游戏等级 ${level.totalLevelName} • Lv.${level.totalLevel} • 积分 ${level.totalPoints}`}
+      onBack={onBack}
+    >
+      <div ref={top} className="scroll-mt-24">
+        <AchievementStatsHeader
+          stats={computeAchievementStats(achievements, achievementManager.getUserStats(userId))}
+          onCategoryClick={(category) => selectAndShow(category, () => document.getElementById(getAnchor(category)))}
+          onTotalAchievementsClick={() => selectAndShow('all', () => top.current)}
+        />
+      </div>
+      <CategoryFilter selected={selected} onSelect={setSelected} />
+      {ACHIEVEMENT_CATEGORIES.filter((category) => selected === 'all' || selected === category).map((category) => (
+        <CategorySection
+          key={category}
+          category={category}
+          entries={entries.filter(({ achievement }) => achievement.category === category)}
+          onOpen={setOpenId}
+        />
+      ))}
+      <AchievementAnnouncer userId={userId} />
+      {open && <AchievementDetailModal {...open} isOpen onClose={() => setOpenId(undefined)} />}
+    </PageFrame>
+  )
+}
+
+const getAnchor = (category: AchievementCategory) => `category-${category}`
+
+const scrollTo = (element: Element | null) =>
+  element?.scrollIntoView({ behavior: matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth' })
+
+type CategoryFilterProps = { selected: Selection; onSelect: (selection: Selection) => void }
+
+const CategoryFilter = ({ selected, onSelect }: CategoryFilterProps) => (
+  <div
+    role="group"
+    aria-label="成就分类"
+    className="-mx-gutter mt-section flex gap-2 overflow-x-auto px-gutter [scrollbar-width:none]"
+  >
+    {(['all', ...ACHIEVEMENT_CATEGORIES] as const).map((selection) => (
+      <button
+        key={selection}
+        type="button"
+        className="choice flex-none !px-3.5"
+        aria-pressed={selection === selected}
+        onClick={() => onSelect(selection)}
+      >
+        {selection === 'all' ? '全部' : <CategoryName category={selection} />}
+      </button>
+    ))}
+  </div>
+)
+
+type CategorySectionProps = {
+  category: AchievementCategory
+  entries: AchievementEntry[]
+  onOpen: (achievementId: string) => void
+}
+
+const CategorySection = ({ category, entries, onOpen }: CategorySectionProps) =>
+  entries.length > 0 && (
+    <section className="pt-8">
+      <div id={getAnchor(category)} className="section-head !mb-0 scroll-mt-19">
+        <h2 className="flex items-center gap-2">
+          <CategoryName category={category} />
+        </h2>
+      </div>
+      <div className="rows">
+        {entries.map(({ achievement, progress }) => (
+          <AchievementCard
+            key={achievement.id}
+            achievement={achievement}
+            progress={progress}
+            onClick={() => onOpen(achievement.id)}
+          />
+        ))}
+      </div>
+    </section>
+  )
+
+function CategoryName({ category }: { category: AchievementCategory }) {
+  const { name, icon } = ACHIEVEMENT_CATEGORY_INFO[category]
+  const Icon = getAchievementIcon(icon)
+  return (
+    <>
+      <Icon size={16} strokeWidth={1.5} className="text-soft" aria-hidden />
+      {name}
+    </>
+  )
+}

@@ -1,0 +1,46 @@
+import {
+  CircleDollarSign,
+  CirclePlay,
+  Flame,
+  Gauge,
+  Gem,
+  Gift,
+  Heart,
+  Images,
+  Lock,
+  type LucideIcon,
+  Medal,
+  Palette,
+  PartyPopper,
+  Rocket,
+  Sparkles,
+  Star,
+  Sun,
+  Users,
+} from 'lucide-react'
+import type { RewardType } from '@/services/games/achievements'
+
+/** The icons that the catalogue of achievements names. */
+const ICONS: Record<string, LucideIcon> = {
+  wb_sunny: Sun,
+  favorite: Heart,
+  local_fire_department: Flame,
+  military_tech: Medal,
+  speed: Gauge,
+  star: Star,
+  diamond: Gem,
+  palette: Palette,
+  celebration: PartyPopper,
+  people: Users,
+  play_circle: CirclePlay,
+  rocket_launch: Rocket,
+  collections: Images,
+  auto_awesome: Sparkles,
+  lock: Lock,
+  monetization_on: CircleDollarSign,
+  card_giftcard: Gift,
+}
+const REWARD_ICONS: Partial<Record<RewardType, string>> = { coins: 'monetization_on', gems: 'diamond', xp: 'star' }
+
+export const getAchievementIcon = (name: string): LucideIcon => ICONS[name] ?? Star
+export const getRewardIcon = (type: RewardType) => getAchievementIcon(REWARD_ICONS[type] ?? 'card_giftcard')

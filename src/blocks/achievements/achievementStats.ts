@@ -1,0 +1,94 @@
+import type { UserAchievementStats } from '@/services/games/achievementManager'
+import {
+  ACHIEVEMENT_CATEGORIES,
+  ACHIEVEMENTS,
+  type Achievement,
+  type AchievementCategory,
+  type AchievementProgress,
+  type AchievementRarity,
+} from '@/services/games/achievements'
+
+/** The rarities with their colours, the rarest first. */
+export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string; tint: string }> = {
+  legendary: { name: '传说', tint: 'gold' },
+  epic: { name: '史诗', tint: 'accent-healing' },
+  rare: { name: '稀有', tint: 'azure' },
+  common: { name: '普通', tint: 'soft' },
+}
+const RARITIES = Object.keys(ACHIEVEMENT_RARITY_STYLES)
+
+export type AchievementCategoryStat = {
+  total: number
+  unlocked: number
+  /** Percent. */
+  completionRate: number
+  totalPoints: number
+}
+export type AchievementScreenStats = {
+  totalAchievements: number
+  unlockedAchievements: number
+  totalPoints: number
+  completionRate: number
+  categoryStats: Record<AchievementCategory, AchievementCategoryStat>
+  recentUnlocks: AchievementProgress[]
+  nextUnlocks: AchievementProgress[]
+}
+
+/** The share of the target that is reached, in percent. */
+export const getProgressPercent = ({ currentProgress, targetProgress }: AchievementProgress) =>
+  Math.min(100, (currentProgress / targetProgress) * 100)
+
+export function computeAchievementStats(
+  progress: AchievementProgress[],
+  { totalAchievements, totalPoints, completionRate }: UserAchievementStats,
+): AchievementScreenStats {
+  const unlocked = progress.filter(({ isUnlocked }) => isUnlocked)
+  const started = progress.filter(({ isUnlocked, currentProgress }) => !isUnlocked && currentProgress > 0)
+  const unlockedIds = new Set(unlocked.map(({ achievementId }) => achievementId))
+  const categoryStats = ACHIEVEMENT_CATEGORIES.map((category) => [category, computeCategoryStat(category, unlockedIds)])
+  return {
+    totalAchievements,
+    unlockedAchievements: unlocked.length,
+    totalPoints,
+    completionRate,
+    categoryStats: Object.fromEntries(categoryStats),
+    recentUnlocks: unlocked.slice(-3),
+    nextUnlocks: started.sort((a, b) => getProgressPercent(b) - getProgressPercent(a)).slice(0, 3),
+  }
+}
+
+function computeCategoryStat(category: AchievementCategory, unlockedIds: Set<string>): AchievementCategoryStat {
+  const all = ACHIEVEMENTS.filter((achievement) => achievement.category === category)
+  const unlocked = all.filter(({ id }) => unlockedIds.has(id))
+  return {
+    total: all.length,
+    unlocked: unlocked.length,
+    completionRate: all.length > 0 ? (unlocked.length / all.length) * 100 : 0,
+    totalPoints: unlocked.reduce((sum, { points }) => sum + points, 0),
+  }
+}
+
+export type AchievementEntry = { achievement: Achievement; progress: AchievementProgress }
+
+/** The achievements that the user has a record of: unlocked ones first, then the rarer ones. */
+export function listAchievements(progress: AchievementProgress[]): AchievementEntry[] {
+  const records = new Map(progress.map((record) => [record.achievementId, record]))
+  const entries = ACHIEVEMENTS.flatMap((achievement) => {
+    const record = records.get(achievement.id)
+    return record ? [{ achievement, progress: record }] : []
+  })
+  return entries.sort(
+    (a, b) =>
+      Number(b.progress.isUnlocked) - Number(a.progress.isUnlocked) ||
+      RARITIES.indexOf(a.achievement.rarity) - RARITIES.indexOf(b.achievement.rarity) ||
+      a.achievement.sortOrder - b.achievement.sortOrder,
+  )
+}
+
+/** A hidden achievement shows neither name nor task before it is unlocked. */
+export function describeAchievement({ achievement, progress }: AchievementEntry) {
+  const isMasked = achievement.isHidden && !progress.isUnlocked
+  return isMasked
+    ? { isMasked, name: '???', description: '解锁后可见' }
+    : { isMasked, name: achievement.name, description: achievement.description }
+}

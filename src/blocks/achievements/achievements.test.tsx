@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { achievementManager } from '@/services/games/achievementManager'
+import { gameEvents } from '@/services/games/eventBus'
+import { startGameRecords } from '@/services/games/start'
+import { AchievementAnnouncer } from './AchievementAnnouncer'
+import { AchievementsScreen } from './AchievementsScreen'
+import { AchievementUnlockedPopup } from './AchievementUnlockedPopup'
+
+beforeEach(() => {
+  achievementManager.destroy()
+  achievementManager.setupEventListeners()
+  startGameRecords()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a first finished game shows at once, and is announced once although the root listens too', async () => {
+  const screen = await render(
+    <>
+      <AchievementAnnouncer />
+      <AchievementsScreen onBack={() => {}} />
+    </>,
+  )
+  const card = screen.getByRole('button', { name: /COMMON 进度 0\/1 / })
+  await expect.element(card).toHaveTextContent('???')
+
+  gameEvents.gameCompleted({ gameId: 'sudoku', result: 'win', duration: 1500 })
+  await expect.element(screen.getByRole('dialog', { name: '成就解锁！' })).toHaveTextContent('初次体验')
+  expect(document.querySelectorAll('dialog')).toHaveLength(1)
+  await screen.getByRole('button', { name: '太棒了！' }).click()
+
+  await expect.element(screen.getByText('9%')).toBeVisible()
+  await expect.element(screen.getByText('游戏等级 新手 • Lv.2 • 积分 130')).toBeVisible()
+  await screen.getByRole('button', { name: /初次体验/ }).click()
+  await expect.element(screen.getByRole('dialog', { name: '初次体验' })).toHaveTextContent('状态已解锁')
+})
+
+test('a chosen category shows its own achievements, and the progress of all', async () => {
+  const screen = await render(<AchievementsScreen onBack={() => {}} />)
+  await screen.getByRole('group', { name: '成就分类' }).getByText('社交成就').click()
+  await expect.element(screen.getByRole('button', { name: /社交达人/ })).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: /连胜王者/ })).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('button', { name: /挑战成就.*0\/4/ })).toBeVisible()
+})
+
+test('a popup goes after three seconds, counted anew for another achievement', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const onClose = vi.fn()
+  const show = (achievementName: string) => (
+    <AchievementUnlockedPopup
+      data={{ achievementId: achievementName, achievementName, icon: 'star', points: 5, rewards: [] }}
+      onClose={onClose}
+    />
+  )
+  const screen = await render(show('初次体验'))
+  vi.advanceTimersByTime(1000)
+  await screen.rerender(show('高分达人'))
+  vi.advanceTimersByTime(2900)
+  expect(onClose).not.toHaveBeenCalled()
+  expect(screen.container.textContent).not.toContain('获得奖励')
+  vi.advanceTimersByTime(100)
+  expect(onClose).toHaveBeenCalledOnce()
+})

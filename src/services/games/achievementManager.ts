@@ -1,0 +1,262 @@
+import { array, boolean, type InferOutput, isoTimestamp, number, object, optional, pipe, string, toDate } from 'valibot'
+import { onStoreChange, readText, writeText, writeTextSoon } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
+import { readNumber } from '@/utils/numbers'
+import {
+  ACHIEVEMENTS,
+  type AchievementProgress,
+  type ConditionMetadata,
+  findAchievement,
+  type UnlockConditionType,
+} from './achievements'
+import { type BusEvent, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
+import { classifyGameResult, normalizeGameId } from './gameLevels'
+
+const dateTime = pipe(string(), isoTimestamp(), toDate())
+const UserAchievementDataSchema = object({
+  userId: string(),
+  achievements: array(
+    object({
+      achievementId: string(),
+      currentProgress: number(),
+      targetProgress: number(),
+      isUnlocked: boolean(),
+      unlockedAt: optional(dateTime),
+      lastProgressAt: dateTime,
+    }),
+  ),
+  totalPoints: number(),
+  unlockedCount: number(),
+  /** When the record was created. */
+  lastSyncAt: dateTime,
+  version: number(),
+})
+export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>
+
+export type UserAchievementStats = {
+  totalPoints: number
+  unlockedCount: number
+  totalAchievements: number
+  /** Percent, not rounded. */
+  completionRate: number
+}
+
+const KEY_PREFIX = 'achievements_'
+const keyOf = (userId: string) => KEY_PREFIX + userId
+const winStreakKeyOf = (userId: string) => `win_streak_${userId}`
+
+const COLLECTED_ITEMS = ['gems', 'themes', 'coins']
+const SPEED_RUN_SECONDS = 30
+
+/** A lost or broken-off game ends a streak of wins. Snake always ends in a crash, so it neither adds nor ends. */
+const endsWinStreak = (game: GameCompletedData) =>
+  ['loss', 'terminated'].includes(classifyGameResult(game)) && normalizeGameId(game) !== 'snake'
+
+/** Moves achievements by what happens in games, and announces each one that unlocks. */
+export class AchievementManager {
+  private userData = new Map<string, UserAchievementData>()
+  private listeners = new Map<string, () => void>()
+
+  constructor() {
+    this.setupEventListeners()
+    gameEventBus.registerSystemInitializer(this.reinstallListeners)
+    onStoreChange((key, fromOtherView) => {
+      if (fromOtherView && key.startsWith(KEY_PREFIX)) this.userData.delete(key.slice(KEY_PREFIX.length))
+    })
+  }
+
+  setupEventListeners() {
+    this.removeListeners()
+    this.listeners = new Map([
+      ['gameCompleted', gameEventBus.on(GAME_EVENTS.GAME_COMPLETED, this.handleGameCompleted)],
+      ['gameWon', gameEventBus.on(GAME_EVENTS.GAME_WON, this.handleGameWon)],
+      ['scoreUpdated', gameEventBus.on(GAME_EVENTS.SCORE_UPDATED, this.handleScoreUpdated)],
+      ['dailyLogin', gameEventBus.on(GAME_EVENTS.DAILY_LOGIN, this.handleDailyLogin)],
+      ['taskCompleted', gameEventBus.on(GAME_EVENTS.TASK_COMPLETED, this.handleTaskCompleted)],
+      ['itemCollected', gameEventBus.on(GAME_EVENTS.ITEM_COLLECTED, this.handleItemCollected)],
+      ['coinsEarned', gameEventBus.on(GAME_EVENTS.COINS_EARNED, this.handleCoinsEarned)],
+      ['friendInvited', gameEventBus.on(GAME_EVENTS.FRIEND_INVITED, this.handleFriendInvited)],
+      ['perfectGame', gameEventBus.on(GAME_EVENTS.PERFECT_GAME, this.handlePerfectGame)],
+      ['speedRunCompleted', gameEventBus.on(GAME_EVENTS.SPEED_RUN_COMPLETED, this.handleSpeedRun)],
+    ])
+  }
+
+  reinstallListeners = () => this.setupEventListeners()
+
+  handleGameCompleted = ({ userId, data }: BusEvent<'game:completed'>) => {
+    this.incrementProgress(userId, 'game_play_count')
+    if (data.duration) this.incrementProgress(userId, 'game_duration', data.duration)
+    if (endsWinStreak(data)) this.setWinStreak(userId, 0)
+  }
+
+  handleGameWon = ({ userId }: BusEvent<'game:won'>) => {
+    this.incrementProgress(userId, 'game_win_count')
+    this.setWinStreak(userId, this.getCurrentWinStreak(userId) + 1)
+  }
+
+  handleScoreUpdated = ({ userId, data }: BusEvent<'game:score_updated'>) => {
+    if (data.score) this.updateProgress(userId, 'score_reach', data.score)
+  }
+
+  handleDailyLogin = ({ userId }: BusEvent<'user:daily_login'>) => this.incrementProgress(userId, 'login_days')
+
+  handleTaskCompleted = ({ userId }: BusEvent<'user:task_completed'>) => this.incrementProgress(userId, 'task_complete')
+
+  handleItemCollected = ({ userId, data: { itemType, count } }: BusEvent<'item:collected'>) => {
+    if (COLLECTED_ITEMS.includes(itemType)) this.collectItems(userId, itemType, count)
+  }
+
+  handleCoinsEarned = ({ userId, data }: BusEvent<'coins:earned'>) => this.collectItems(userId, 'coins', data.amount)
+
+  handleFriendInvited = ({ userId }: BusEvent<'friend:invited'>) => this.incrementProgress(userId, 'friend_invite')
+
+  handlePerfectGame = ({ userId }: BusEvent<'game:perfect'>) => this.incrementProgress(userId, 'perfect_game')
+
+  handleSpeedRun = ({ userId, data: { time } }: BusEvent<'game:speed_run'>) => {
+    if (time && time <= SPEED_RUN_SECONDS) this.incrementProgress(userId, 'speed_run')
+  }
+
+  /** Wins in a row, over all games. */
+  getCurrentWinStreak(userId: string): number {
+    return readNumber(readText(winStreakKeyOf(userId)) ?? '') ?? 0
+  }
+
+  getUserData(userId: string): UserAchievementData {
+    const known = this.userData.get(userId)
+    if (known) return known
+    const data = storedValue(keyOf(userId), UserAchievementDataSchema, () => this.createDefaultUserData(userId)).read()
+    this.userData.set(userId, data)
+    return data
+  }
+
+  createDefaultUserData(userId: string): UserAchievementData {
+    const now = new Date()
+    return {
+      userId,
+      achievements: ACHIEVEMENTS.map(({ id, unlockCondition }) => ({
+        achievementId: id,
+        currentProgress: 0,
+        targetProgress: unlockCondition.target,
+        isUnlocked: false,
+        lastProgressAt: now,
+      })),
+      totalPoints: 0,
+      unlockedCount: 0,
+      lastSyncAt: now,
+      version: 1,
+    }
+  }
+
+  /** Scores change at every step of a game, so the record is written once a frame at most. */
+  saveUserData(userId: string) {
+    const data = this.getUserData(userId)
+    writeTextSoon(keyOf(userId), () => JSON.stringify(data))
+  }
+
+  incrementProgress(userId: string, type: UnlockConditionType, amount = 1, metadata?: ConditionMetadata) {
+    this.moveProgress(userId, type, (current) => current + amount, metadata)
+  }
+
+  /** Sets the progress, which may also lower it. */
+  updateProgress(userId: string, type: UnlockConditionType, value: number, metadata?: ConditionMetadata) {
+    this.moveProgress(userId, type, () => value, metadata)
+  }
+
+  /** Applies one change; the new progress may unlock the achievement. */
+  updateProgressInternal(userId: string, progress: AchievementProgress, newProgress: number) {
+    const { achievementId, currentProgress: oldProgress, targetProgress } = progress
+    this.changeProgress(userId, achievementId, { currentProgress: newProgress, lastProgressAt: new Date() })
+    if (newProgress >= targetProgress) this.unlockAchievement(userId, achievementId)
+    gameEventBus.emit('achievement:progress', { achievementId, oldProgress, newProgress, targetProgress }, userId)
+  }
+
+  unlockAchievement(userId: string, achievementId: string) {
+    const achievement = findAchievement(achievementId)
+    const progress = this.getProgress(userId, achievementId)
+    if (!achievement || !progress || progress.isUnlocked) return
+    const { name, icon, points, rewards } = achievement
+    this.changeProgress(userId, achievementId, { isUnlocked: true, unlockedAt: new Date() })
+    const data = this.getUserData(userId)
+    this.userData.set(userId, {
+      ...data,
+      totalPoints: data.totalPoints + points,
+      unlockedCount: data.unlockedCount + 1,
+    })
+    gameEventBus.emit('achievement:unlocked', { achievementId, achievementName: name, icon, points, rewards }, userId)
+  }
+
+  getProgress(userId: string, achievementId: string): AchievementProgress | undefined {
+    return this.getUserData(userId).achievements.find((progress) => progress.achievementId === achievementId)
+  }
+
+  getAllProgress(userId: string): AchievementProgress[] {
+    return [...this.getUserData(userId).achievements]
+  }
+
+  getUserStats(userId: string): UserAchievementStats {
+    const { totalPoints, unlockedCount } = this.getUserData(userId)
+    const totalAchievements = ACHIEVEMENTS.length
+    return { totalPoints, unlockedCount, totalAchievements, completionRate: (unlockedCount / totalAchievements) * 100 }
+  }
+
+  resetProgress(userId: string) {
+    this.userData.set(userId, this.createDefaultUserData(userId))
+    this.saveUserData(userId)
+  }
+
+  /** Tells a screen of every change of anyone's achievements. */
+  subscribe = (listener: () => void) => onStoreChange((key) => key.startsWith(KEY_PREFIX) && listener())
+
+  destroy() {
+    this.removeListeners()
+    this.userData.clear()
+  }
+
+  private removeListeners() {
+    for (const unsubscribe of this.listeners.values()) unsubscribe()
+    this.listeners.clear()
+  }
+
+  private setWinStreak(userId: string, wins: number) {
+    void writeText(winStreakKeyOf(userId), String(wins))
+    this.updateProgress(userId, 'game_streak', wins)
+  }
+
+  private collectItems(userId: string, itemType: string, count: number) {
+    if (count) this.incrementProgress(userId, 'item_collect', count, { itemType })
+  }
+
+  private moveProgress(
+    userId: string,
+    type: UnlockConditionType,
+    move: (current: number) => number,
+    metadata?: ConditionMetadata,
+  ) {
+    const moving = this.getUserData(userId).achievements.filter(
+      ({ achievementId, isUnlocked }) => !isUnlocked && isMovedBy(achievementId, type, metadata),
+    )
+    for (const progress of moving) {
+      const newProgress = Math.min(move(progress.currentProgress), progress.targetProgress)
+      this.updateProgressInternal(userId, progress, newProgress)
+    }
+    if (moving.length > 0) this.saveUserData(userId)
+  }
+
+  private changeProgress(userId: string, achievementId: string, change: Partial<AchievementProgress>) {
+    const data = this.getUserData(userId)
+    const achievements = data.achievements.map((progress) =>
+      progress.achievementId === achievementId ? { ...progress, ...change } : progress,
+    )
+    this.userData.set(userId, { ...data, achievements })
+  }
+}
+
+/** Metadata counts only where both the event and the condition have some. */
+function isMovedBy(achievementId: string, type: UnlockConditionType, metadata: ConditionMetadata = {}) {
+  const condition = findAchievement(achievementId)?.unlockCondition
+  if (condition?.type !== type) return false
+  const { metadata: expected } = condition
+  return !expected || Object.entries(metadata).every(([key, value]) => expected[key] === value)
+}
+
+export const achievementManager = new AchievementManager()

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { achievementManager } from './achievementManager'
+import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
+import { gameProgression } from './gameProgression'
+import { startGameRecords } from './start'
+
+beforeEach(() => {
+  forgetEverything()
+  gameProgression.destroy()
+  achievementManager.destroy()
+  gameEventBus.clear()
+  startGameRecords()
+})
+const getProgress = (id: string) => achievementManager.getProgress('default', id)
+
+test('a first game unlocks its achievement, announced before the game is recorded, and the next start knows it', () => {
+  const announced: unknown[] = []
+  gameEventBus.on('achievement:unlocked', ({ userId, data }) =>
+    announced.push([userId, data.achievementName, gameProgression.getSnapshot().totalPoints]),
+  )
+  gameEvents.gameCompleted({ gameId: 'snake' })
+  gameEvents.gameCompleted({ gameId: 'snake' })
+  expect(announced).toEqual([['default', '初次体验', 0]])
+  expect(gameProgression.getSnapshot().perGame.snake.totalGames).toBe(2)
+
+  const before = achievementManager.getUserData('default')
+  achievementManager.destroy()
+  expect(achievementManager.getUserData('default')).toEqual(before)
+  expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
+})
+
+test('the high score follows the latest score until one reaches the target', () => {
+  for (const score of [9000, 4000, 0]) gameEvents.scoreUpdated(score)
+  expect(getProgress('high_score_10000')).toMatchObject({ currentProgress: 4000, isUnlocked: false })
+  for (const score of [12000, 50]) gameEvents.scoreUpdated(score)
+  expect(getProgress('high_score_10000')).toMatchObject({ currentProgress: 10000, isUnlocked: true })
+})
+
+test('collected items move only the achievement of their kind', () => {
+  gameEvents.itemCollected('stars', 900)
+  gameEvents.coinsEarned(300)
+  gameEvents.coinsEarned(Number.NaN)
+  gameEvents.itemCollected('gems', 600)
+  expect(getProgress('earn_coins_10000')?.currentProgress).toBe(300)
+  expect(getProgress('collect_gems_500')).toMatchObject({ currentProgress: 500, isUnlocked: true })
+  expect(getProgress('unlock_all_themes')?.currentProgress).toBe(0)
+})
+
+const win = () => gameEvents.gameWon({ gameId: 'xiangqi' })
+const end = (game: GameCompletedData) => () => gameEvents.gameCompleted(game)
+
+test.each([
+  ['wins count whichever of the two events comes first', [end({ isWin: true }), win, win, end({ result: 'win' })], 2],
+  ['a draw leaves the streak', [win, end({ result: 'draw' }), win], 2],
+  ['a loss ends it at once', [win, win, end({ gameId: 'gomoku', result: 'loss' })], 0],
+  ['a game that was broken off ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
+  ['snake cannot be won and ends nothing', [win, end({ gameId: 'snake', isWin: false }), win], 2],
+])('win streak: %s', (_case, events, streak) => {
+  for (const happen of events) happen()
+  expect(getProgress('win_streak_10')?.currentProgress).toBe(streak)
+})
+
+test('a record that cannot be read starts over and stays under another key', () => {
+  void writeText('achievements_default', '{"totalPoints":35}')
+  gameEvents.taskCompleted('walk')
+  expect(getProgress('daily_task_30')?.currentProgress).toBe(1)
+  const aside = storedKeys().find((key) => key.startsWith('set_aside:achievements_default'))
+  expect(readText(aside ?? '')).toBe('{"totalPoints":35}')
+})
+
+test('a handler that fails stops neither the others nor the game', () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const heard: string[] = []
+  gameEventBus.on('*', ({ type }) => heard.push(`* ${type}`))
+  gameEventBus.on('game:started', () => {
+    throw new Error('broken')
+  })
+  const stop = gameEventBus.on('game:started', ({ type }) => heard.push(type))
+  gameEvents.gameStarted({ gameId: 'snake' })
+  stop()
+  stop()
+  gameEvents.gameStarted({ gameId: 'snake' })
+  expect(heard).toEqual(['game:started', '* game:started', '* game:started'])
+  expect(log).toHaveBeenCalledWith('Error in event handler for game:started:', expect.any(Error))
+  log.mockRestore()
+})

@@ -1,0 +1,143 @@
+import type { AchievementProgressData, AchievementUnlockedData } from './achievements'
+
+/** The channel between games and whoever counts what happens in them. Delivery runs inside the sender's call. */
+
+export const GAME_EVENTS = {
+  GAME_STARTED: 'game:started',
+  GAME_COMPLETED: 'game:completed',
+  GAME_WON: 'game:won',
+  SCORE_UPDATED: 'game:score_updated',
+  PERFECT_GAME: 'game:perfect',
+  SPEED_RUN_COMPLETED: 'game:speed_run',
+  DAILY_LOGIN: 'user:daily_login',
+  TASK_COMPLETED: 'user:task_completed',
+  ITEM_COLLECTED: 'item:collected',
+  COINS_EARNED: 'coins:earned',
+  FRIEND_INVITED: 'friend:invited',
+} as const
+
+export type GameResult = 'win' | 'loss' | 'draw' | 'completed' | 'terminated'
+
+/** What a game reports when it ends. */
+export type GameCompletedData = {
+  gameId?: string
+  /** Read where `gameId` is absent. */
+  gameType?: string
+  score?: number
+  /** Whole seconds. */
+  duration?: number
+  result?: GameResult
+  isWin?: boolean
+  difficulty?: string
+}
+type GameStartedData = { gameId: string; difficulty?: string }
+type GameWonData = { gameId?: string; gameType?: string; score?: number; difficulty?: string }
+
+/** What each event carries. */
+type EventData = {
+  'game:started': GameStartedData
+  'game:completed': GameCompletedData
+  'game:won': GameWonData
+  'game:score_updated': { score: number }
+  'game:perfect': { gameId: string; difficulty?: string }
+  'game:speed_run': { gameId: string; difficulty?: string; time: number }
+  'user:daily_login': Record<string, never>
+  'user:task_completed': { taskId: string }
+  'item:collected': { itemType: string; count: number }
+  'coins:earned': { amount: number }
+  'friend:invited': { friendId: string }
+  'achievement:unlocked': AchievementUnlockedData
+  'achievement:progress': AchievementProgressData
+}
+type EventType = keyof EventData
+
+export type BusEvent<Type extends EventType = EventType> = {
+  type: Type
+  data: EventData[Type]
+  timestamp: Date
+  userId: string
+}
+/** Handlers of `*` hear every event. */
+type Handler<Type extends EventType | '*'> = (event: BusEvent<Type extends EventType ? Type : EventType>) => void
+
+export const DEFAULT_USER_ID = 'default'
+
+export class EventBus {
+  private static instance?: EventBus
+  private handlers = new Map<string, Handler<'*'>[]>()
+  private systemInitializers: (() => void)[] = []
+
+  static getInstance(): EventBus {
+    EventBus.instance ??= new EventBus()
+    return EventBus.instance
+  }
+
+  /** Answers the function that ends the subscription. */
+  on<Type extends EventType | '*'>(type: Type, handler: Handler<Type>): () => void {
+    this.handlers.set(type, [...this.getHandlers(type), handler as Handler<'*'>])
+    return () => this.off(type, handler)
+  }
+
+  emit<Type extends EventType>(type: Type, data: EventData[Type], userId = DEFAULT_USER_ID) {
+    const event: BusEvent = { type, data, timestamp: new Date(), userId }
+    for (const handler of this.getHandlers(type)) {
+      attempt(() => handler(event), `Error in event handler for ${type}:`)
+    }
+    for (const handler of this.getHandlers('*')) attempt(() => handler(event), 'Error in wildcard event handler:')
+  }
+
+  off<Type extends EventType | '*'>(type: Type, handler: Handler<Type>) {
+    const handlers = this.getHandlers(type)
+    const index = handlers.indexOf(handler as Handler<'*'>)
+    if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
+  }
+
+  /** Drops the handlers of one event, or all of them; what the application itself needs subscribes again after that. */
+  clear(type?: EventType | '*') {
+    if (type) {
+      this.handlers.delete(type)
+      return
+    }
+    this.handlers.clear()
+    for (const initialize of this.systemInitializers) attempt(initialize, 'Error running system initializer:')
+  }
+
+  getHandlerCount(type: EventType | '*'): number {
+    return this.getHandlers(type).length
+  }
+
+  registerSystemInitializer(initialize: () => void) {
+    this.systemInitializers.push(initialize)
+  }
+
+  private getHandlers(type: string): readonly Handler<'*'>[] {
+    return this.handlers.get(type) ?? []
+  }
+}
+
+/** One listener's fault must reach neither the others nor the game. */
+function attempt(run: () => void, message: string) {
+  try {
+    run()
+  } catch (error) {
+    console.error(message, error)
+  }
+}
+
+export const gameEventBus = EventBus.getInstance()
+
+/** What games call to report. */
+export const gameEvents = {
+  gameStarted: (data: GameStartedData, userId?: string) => gameEventBus.emit(GAME_EVENTS.GAME_STARTED, data, userId),
+  gameCompleted: (data: GameCompletedData, userId?: string) =>
+    gameEventBus.emit(GAME_EVENTS.GAME_COMPLETED, data, userId),
+  gameWon: (data: GameWonData, userId?: string) => gameEventBus.emit(GAME_EVENTS.GAME_WON, data, userId),
+  scoreUpdated: (score: number, userId?: string) => gameEventBus.emit(GAME_EVENTS.SCORE_UPDATED, { score }, userId),
+  coinsEarned: (amount: number, userId?: string) => gameEventBus.emit(GAME_EVENTS.COINS_EARNED, { amount }, userId),
+  dailyLogin: (userId?: string) => gameEventBus.emit(GAME_EVENTS.DAILY_LOGIN, {}, userId),
+  taskCompleted: (taskId: string, userId?: string) => gameEventBus.emit(GAME_EVENTS.TASK_COMPLETED, { taskId }, userId),
+  itemCollected: (itemType: string, count: number, userId?: string) =>
+    gameEventBus.emit(GAME_EVENTS.ITEM_COLLECTED, { itemType, count }, userId),
+  friendInvited: (friendId: string, userId?: string) =>
+    gameEventBus.emit(GAME_EVENTS.FRIEND_INVITED, { friendId }, userId),
+}

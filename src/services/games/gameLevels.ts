@@ -1,0 +1,69 @@
+import { clamp } from '@/utils/numbers'
+import type { GameCompletedData, GameResult } from './eventBus'
+
+/** What a finished game is worth, and which level a sum of points reaches. */
+
+export const TRACKED_GAME_IDS = [
+  'xiangqi',
+  'gomoku',
+  'sudoku',
+  'snake',
+  'game2048',
+  'aircraft_battle',
+  'cyber_cricket',
+] as const
+export type TrackedGameId = (typeof TRACKED_GAME_IDS)[number]
+
+/** One title for every four levels. */
+export const GAME_LEVEL_NAMES = ['新手', '进阶', '熟练', '专家', '大师', '宗师', '传奇'] as const
+const LEVELS_PER_NAME = 4
+
+export type GameLevelInfo = {
+  level: number
+  name: string
+  /** The share of the level that is reached, from 0 to 1. */
+  progress: number
+}
+
+/** Both chess games of the arena count as xiangqi. */
+const GAME_ID_ALIASES: Record<string, TrackedGameId> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
+const DIFFICULTY_POINTS: Record<string, number> = { hard: 35, medium: 15, normal: 15 }
+
+export function normalizeGameId({ gameId, gameType }: GameCompletedData): TrackedGameId | undefined {
+  const id = (gameId ?? gameType ?? '').trim()
+  return TRACKED_GAME_IDS.find((tracked) => tracked === id) ?? GAME_ID_ALIASES[id]
+}
+
+/** A whole number that is never negative; what is no number counts as 0. */
+export const toCount = (value: unknown): number => {
+  const count = Math.floor(Number(value))
+  return Number.isFinite(count) ? Math.max(0, count) : 0
+}
+
+export function classifyGameResult({ result, isWin }: GameCompletedData): GameResult {
+  if (result === 'draw' || result === 'terminated') return result
+  if (result === 'win' || isWin) return 'win'
+  return result === 'completed' ? 'completed' : 'loss'
+}
+
+export function computeGamePoints({ score, duration, result, isWin, difficulty }: GameCompletedData): number {
+  const scorePoints = Math.min(220, Math.floor(toCount(score) / 45))
+  const timePoints = Math.min(80, Math.floor(toCount(duration) / 15))
+  const resultPoints = isWin || result === 'win' ? 30 : result === 'draw' ? 10 : 0
+  const difficultyPoints = DIFFICULTY_POINTS[difficulty?.toLowerCase() ?? ''] ?? 0
+  return 20 + scorePoints + timePoints + resultPoints + difficultyPoints
+}
+
+/** The first level takes 120 points, and each further one 60 more than the one before it. */
+const levelStart = (level: number) => 30 * (level - 1) * (level + 2)
+
+export function computeGameLevel(totalPoints: number): GameLevelInfo {
+  const points = toCount(totalPoints)
+  const level = Math.floor((Math.sqrt(9 + points / 7.5) - 1) / 2)
+  const start = levelStart(level)
+  return {
+    level,
+    name: GAME_LEVEL_NAMES[Math.floor((level - 1) / LEVELS_PER_NAME)] ?? GAME_LEVEL_NAMES[6],
+    progress: clamp((points - start) / (levelStart(level + 1) - start), 0, 1),
+  }
+}

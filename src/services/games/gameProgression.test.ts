@@ -1,0 +1,53 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { computeGameLevel, computeGamePoints } from './gameLevels'
+import { gameProgression } from './gameProgression'
+
+beforeEach(forgetEverything)
+
+test.each([
+  [{}, 20],
+  [{ result: 'win', difficulty: 'HARD', score: 900, duration: 300 }, 125],
+  [{ result: 'draw', difficulty: 'normal', score: Number.NaN, duration: -9 }, 45],
+  [{ isWin: true, difficulty: 'hard', score: 1e9, duration: 1e9 }, 385],
+] as const)('the game %j earns %i points', (game, points) => {
+  expect(computeGamePoints(game)).toBe(points)
+})
+
+test.each([
+  [0, 1, '新手', 0],
+  [119, 1, '新手', 119 / 120],
+  [120, 2, '新手', 0],
+  [839, 4, '新手', 299 / 300],
+  [840, 5, '进阶', 0],
+  [9120, 17, '大师', 0],
+  [30 * 24 * 27, 25, '传奇', 0],
+  [30 * 99 * 102 - 1, 99, '传奇', 5999 / 6000],
+])('%i points are level %i, %s', (points, level, name, progress) => {
+  expect(computeGameLevel(points)).toEqual({ level, name, progress })
+})
+
+test('games are recorded under their own name, newest first and no more than 120', () => {
+  gameProgression.recordFromGameCompleted('default', { gameType: ' chess ', result: 'completed', score: 90 })
+  for (let score = 1; score <= 120; score++) {
+    gameProgression.recordFromGameCompleted('default', { gameId: 'xiangqi', result: 'terminated', score })
+  }
+  gameProgression.recordFromGameCompleted('default', { gameId: 'fishing', result: 'win' })
+  const { perGame, recentRecords, totalPoints } = gameProgression.getSnapshot()
+  expect(perGame.xiangqi).toMatchObject({ totalGames: 121, wins: 1, losses: 120, highScore: 120, totalPoints })
+  expect(recentRecords.map(({ score }) => score)).toEqual(Array.from({ length: 120 }, (_, index) => 120 - index))
+})
+
+test('a stored snapshot is completed, and its levels follow from its points', () => {
+  const stored = {
+    totalPoints: '840',
+    totalLevel: 99,
+    perGame: { snake: { totalPoints: 120, wins: null, level: 7 }, fishing: { totalPoints: 5 } },
+    recentRecords: [{ score: 3 }],
+  }
+  void writeText('solvane_game_progression_v1_default', JSON.stringify(stored))
+  const snapshot = gameProgression.getSnapshot()
+  expect(snapshot).toMatchObject({ totalPoints: 840, totalLevel: 5, totalLevelName: '进阶', recentRecords: [] })
+  expect(Object.keys(snapshot.perGame)).toHaveLength(7)
+  expect(snapshot.perGame.snake).toMatchObject({ totalPoints: 120, level: 2, wins: 0, highScore: 0 })
+})
