@@ -89,7 +89,9 @@ export function Modal({
           </h2>
           {!locked && <IconButton icon={X} label={closeLabel} onClick={onClose} className="at-edge" />}
         </header>
-        <div className="modal-body">{children}</div>
+        <div className="modal-body" tabIndex={0}>
+          {children}
+        </div>
         {footer && <footer className="pt-4">{footer}</footer>}
       </div>
     </ModalLayer>

@@ -1,8 +1,8 @@
-import { useId, useState } from 'react'
+import { lazy, Suspense, useId, useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
 import { applyProfileEdit } from '@/services/profile/editProfile'
-import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
@@ -10,6 +10,9 @@ import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
+import { useMessageLine } from './useMessageLine'
+
+const NameScoreModal = lazy(async () => ({ default: (await import('../nameScore/NameScoreModal')).NameScoreModal }))
 
 const GENDERS = [
   { value: 'male', label: '男' },
@@ -28,6 +31,8 @@ type ProfileEditorModalProps = {
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
   const [original] = useState(profile)
   const [draft, setDraft] = useState(profile)
+  const [scoring, setScoring] = useState(false)
+  const [message, showMessage] = useMessageLine()
   const form = useId()
   if (!isOpen) return null
 
@@ -48,6 +53,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
       .catch((error) => console.warn('Failed to update profile index:', error))
     onClose()
   }
+  const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
   const lunarDate = draft.birthday === original.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
 
   return (
@@ -75,8 +81,20 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             placeholder="用于五格评分及八字分析"
             value={draft.realName}
             onChange={(realName) => edit({ realName })}
+            end={
+              draft.realName && (
+                <Button kind="link" onClick={() => setScoring(true)}>
+                  评分测算
+                </Button>
+              )
+            }
           />
           {draft.nameScore && <NameScoreBox score={draft.nameScore} />}
+          {message && (
+            <p role="status" className="mt-3 text-small text-jade">
+              {message}
+            </p>
+          )}
           <p className="mt-3 text-label text-faint">注：点击评分测算按钮为中文姓名进行五格评分。</p>
         </div>
         <PickerField
@@ -145,6 +163,18 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
           </div>
         </fieldset>
       </Form>
+      {scoring && (
+        <Suspense>
+          <NameScoreModal
+            isOpen
+            isPersonal
+            name={draft.realName}
+            onClose={() => setScoring(false)}
+            onSaveScore={saveScore}
+            showMessage={showMessage}
+          />
+        </Suspense>
+      )}
     </Modal>
   )
 }
