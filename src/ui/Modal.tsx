@@ -89,6 +89,7 @@ export function Modal({
           </h2>
           {!locked && <IconButton icon={X} label={closeLabel} onClick={onClose} className="at-edge" />}
         </header>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long text only when it can be focused. */}
         <div className="modal-body" tabIndex={0}>
           {children}
         </div>
