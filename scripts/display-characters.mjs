@@ -27,6 +27,10 @@ const TITLES = [
   /<h[1-3][^>]*>\s*([^<{]+)/g,
 ]
 
+/** Tables whose names are set in the display face. */
+const NAMED = ['services/games/achievements.ts']
+const NAMES = /\bname: '([^']+)'/g
+
 const listSources = (folder) =>
   readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
     const path = join(folder, entry.name)
@@ -39,7 +43,10 @@ export function collectDisplayCharacters() {
     const text = readFileSync(file, 'utf8')
     return TITLES.flatMap((pattern) => [...text.matchAll(pattern)].map((match) => match[1]))
   })
-  const characters = new Set([...LATIN, ...MARKS, ...COMPUTED, ...titles.join('')])
+  const names = NAMED.flatMap((file) =>
+    [...readFileSync(join(SOURCE, file), 'utf8').matchAll(NAMES)].map((match) => match[1]),
+  )
+  const characters = new Set([...LATIN, ...MARKS, ...COMPUTED, ...titles.join(''), ...names.join('')])
   return [...characters]
     .filter((character) => character >= ' ')
     .sort()

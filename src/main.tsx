@@ -2,6 +2,7 @@ import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { openStore } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
+import { startGameRecords } from './services/games/start'
 import { startBackStack } from './ui/hooks/backStack'
 import { toast } from './ui/notices'
 import './ui/theme/theme.css'
@@ -18,5 +19,6 @@ const warnOfFullStore = () => {
 }
 
 await Promise.all([openStore(warnOfFullStore), openSecrets()])
+startGameRecords()
 startBackStack()
 createRoot(root).render(<AppRoot />)

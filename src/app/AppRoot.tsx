@@ -1,4 +1,5 @@
 import { Activity, lazy, Suspense, useReducer, useState } from 'react'
+import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import type { OverlayHost } from '@/blocks/overlays/overlay'
 import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
 import { readSettings, subscribeSettings } from '@/services/settings'
@@ -111,6 +112,7 @@ export function AppRoot() {
           />
         </Suspense>
       )}
+      <AchievementAnnouncer />
       <Notices />
     </div>
   )
