@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import type { Settings } from '@/services/settings'
+import { type Settings, writeSetting } from '@/services/settings'
 import { HomeTab } from '../home/HomeTab'
 import type { Navigation, NavigationAction } from '../navigation/navigation'
 import { ScreenBoundary } from '../navigation/ScreenBoundary'
@@ -14,6 +14,19 @@ const GamesHubScreen = lazy(async () => ({
 const HealingHubScreen = lazy(async () => ({
   default: (await import('@/features/healing/HealingHubScreen')).HealingHubScreen,
 }))
+
+const PersonalCentreScreen = lazy(async () => ({
+  default: (await import('../user/PersonalCentreScreen')).PersonalCentreScreen,
+}))
+
+const SETTERS = {
+  setUseAIInterpretation: (value: boolean) => void writeSetting('useAIInterpretation', value),
+  setSelectedAIModelId: (value: string) => void writeSetting('selectedAIModelId', value),
+  setDebugEnabled: (value: boolean) => void writeSetting('debugEnabled', value),
+  setHomeTimeAwareEnabled: (value: boolean) => void writeSetting('homeTimeAwareEnabled', value),
+  setHomeBiorhythmEnabled: (value: boolean) => void writeSetting('homeBiorhythmEnabled', value),
+  setAutoUpdateEnabled: (value: boolean) => void writeSetting('autoUpdateEnabled', value),
+}
 
 export type TabBodyProps = {
   state: Navigation
@@ -62,6 +75,16 @@ function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, naviga
         />
       )
     case 'MORE':
-      return null
+      return (
+        <PersonalCentreScreen
+          key={state.moreCategory.count}
+          {...settings}
+          {...SETTERS}
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          initialCategory={state.moreCategory.value}
+          onOpenOverlay={open}
+        />
+      )
   }
 }

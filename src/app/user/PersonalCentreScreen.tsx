@@ -1,0 +1,157 @@
+import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
+import { lazy, type MouseEvent, Suspense, useRef, useState } from 'react'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { IconButton } from '@/ui/buttons'
+import { Modal } from '@/ui/Modal'
+import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
+import { UserCentrePanel } from './UserCentrePanel'
+
+const EnergyDashboard = lazy(async () => ({
+  default: (await import('@/features/health/EnergyDashboard')).EnergyDashboard,
+}))
+const GrowthCentreDashboard = lazy(async () => ({
+  default: (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,
+}))
+
+const CATEGORIES = {
+  DASHBOARD: { title: '仪表中心', subtitle: 'Insights & Status', icon: Gauge },
+  USER: { title: '用户面板', subtitle: 'Profile & Preferences', icon: UserRound },
+  GROWTH: { title: '成长中心', subtitle: 'Guardian & Growth', icon: Sprout },
+  DATA: { title: '数据/知识', subtitle: 'Knowledge & Storage', icon: Database },
+} satisfies Record<string, { title: string; subtitle: string; icon: LucideIcon }>
+type Category = keyof typeof CATEGORIES
+const CATEGORY_IDS = Object.keys(CATEGORIES) as Category[]
+
+const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.includes(id as Category)
+
+type PersonalCentreScreenProps = SettingsProps & {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  /** The page to open on: one of the four categories, or `SETTINGS`. */
+  initialCategory?: string
+  onOpenOverlay: (id: string, params?: Record<string, unknown>) => void
+}
+
+/** The whole content of the user tab: four pages under one header, and the settings over them. */
+export function PersonalCentreScreen({
+  profile,
+  onUpdateProfile,
+  initialCategory,
+  onOpenOverlay,
+  ...settings
+}: PersonalCentreScreenProps) {
+  const home = isCategory(initialCategory) ? initialCategory : 'DASHBOARD'
+  const [category, setCategory] = useState<Category>(home)
+  const [settingsOpen, setSettingsOpen] = useState(initialCategory === 'SETTINGS')
+  const [editingBodyMetrics, setEditingBodyMetrics] = useState(false)
+  const { title, subtitle, icon: Icon } = CATEGORIES[category]
+
+  const choose = (id: Category) => {
+    setCategory(id)
+    setEditingBodyMetrics(false)
+  }
+  const doubleTap = useDoubleTap(() => settings.setDebugEnabled(!settings.debugEnabled))
+
+  return (
+    <div className="px-gutter pt-[env(safe-area-inset-top)] pb-section" onClickCapture={doubleTap.watch}>
+      <header className="flex items-center gap-3 py-4">
+        <Icon size={24} strokeWidth={1.5} className="text-soft" aria-hidden />
+        <div className="flex-1">
+          <h1 className="page-title">{title}</h1>
+          <p className="page-sub">{subtitle}</p>
+        </div>
+        <IconButton
+          icon={SettingsIcon}
+          label="系统设置"
+          className="at-edge"
+          onClick={(event) => {
+            doubleTap.begin(event)
+            setSettingsOpen(true)
+          }}
+        />
+      </header>
+      <nav aria-label="用户中心" className="grid grid-cols-4 gap-2 pb-5">
+        {CATEGORY_IDS.map((id) => {
+          const { title: label, icon: CategoryIcon } = CATEGORIES[id]
+          return (
+            <button
+              key={id}
+              type="button"
+              aria-pressed={id === category}
+              className="choice flex-col gap-1 px-1 py-2 text-label"
+              onClick={() => choose(id)}
+            >
+              <CategoryIcon size={18} strokeWidth={1.5} aria-hidden />
+              {label}
+            </button>
+          )
+        })}
+      </nav>
+      <Suspense>
+        {category === 'DASHBOARD' && (
+          <EnergyDashboard
+            profile={profile}
+            onUpdateProfile={onUpdateProfile}
+            isBodyMetricsModalOpen={editingBodyMetrics}
+            onBodyMetricsModalOpenChange={setEditingBodyMetrics}
+            onOpenOverlay={onOpenOverlay}
+          />
+        )}
+        {category === 'USER' && (
+          <UserCentrePanel
+            profile={profile}
+            onUpdateProfile={onUpdateProfile}
+            onOpenOverlay={onOpenOverlay}
+            onOpenBodyMetricsEditor={() => {
+              setCategory('DASHBOARD')
+              setEditingBodyMetrics(true)
+            }}
+          />
+        )}
+        {category === 'GROWTH' && <GrowthCentreDashboard profile={profile} />}
+      </Suspense>
+      <footer className="mt-section text-center text-micro text-faint">
+        <p>Solvane · 健康生活玄学指南</p>
+        <p>所有资料只保存在这台设备上</p>
+      </footer>
+      {settingsOpen && (
+        <Modal
+          kind="page"
+          title="System Settings"
+          closeLabel="关闭设置"
+          onClose={() => {
+            setSettingsOpen(false)
+            choose(home)
+          }}
+        >
+          <SystemSettingsPanel {...settings} />
+          <footer className="mt-section text-center text-micro text-faint">
+            <p>Solvane v2.0.4 Premium</p>
+            <p>Configured with Precision</p>
+          </footer>
+        </Modal>
+      )}
+    </div>
+  )
+}
+
+const DOUBLE_TAP_MS = 350
+const DOUBLE_TAP_PX = 30
+
+/** The first tap already opens a page, so the second one falls on whatever lies there by then. */
+function useDoubleTap(onDoubleTap: () => void) {
+  const first = useRef<{ time: number; x: number; y: number }>(undefined)
+  return {
+    begin: ({ timeStamp: time, clientX: x, clientY: y }: MouseEvent) => {
+      first.current = { time, x, y }
+    },
+    watch: (event: MouseEvent) => {
+      const tap = first.current
+      first.current = undefined
+      if (!tap || event.timeStamp - tap.time > DOUBLE_TAP_MS) return
+      if (Math.hypot(event.clientX - tap.x, event.clientY - tap.y) > DOUBLE_TAP_PX) return
+      event.stopPropagation()
+      onDoubleTap()
+    },
+  }
+}

@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { withSolarTime } from '@/services/profile/birthFacts'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Tabs } from '@/ui/fields'
+import { NameScoreConfigs } from './configs/NameScoreConfigs'
+import { FactsGrid } from './info/FactsGrid'
+import { PlaceRows } from './info/PlaceRows'
+import { ProfileBannerCard } from './info/ProfileBannerCard'
+
+const TABS = [
+  { id: 'INFO', label: '用户信息' },
+  { id: 'CONFIG', label: '配置管理' },
+  { id: 'QUICK_ACTIONS', label: '功能排序' },
+  { id: 'BADGES', label: '我的勋章' },
+] as const
+type TabId = (typeof TABS)[number]['id']
+
+type UserCentrePanelProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onOpenOverlay: (id: string) => void
+  onOpenBodyMetricsEditor?: () => void
+}
+
+/** Where the person sees and edits their profile: facts, name scores, shortcuts and badges. */
+export function UserCentrePanel({
+  profile,
+  onUpdateProfile,
+  onOpenOverlay,
+  onOpenBodyMetricsEditor,
+}: UserCentrePanelProps) {
+  const [tab, setTab] = useState<TabId>('INFO')
+  useBirthSolarTime(profile, onUpdateProfile)
+  return (
+    <>
+      <Tabs label="用户面板" value={tab} tabs={TABS} onChange={setTab} />
+      {tab === 'INFO' && (
+        <>
+          <ProfileBannerCard profile={profile} onUpdateProfile={onUpdateProfile} />
+          <FactsGrid
+            profile={profile}
+            onUpdateProfile={onUpdateProfile}
+            onOpenOverlay={onOpenOverlay}
+            onOpenBodyMetricsEditor={onOpenBodyMetricsEditor}
+          />
+          <PlaceRows profile={profile} onUpdateProfile={onUpdateProfile} />
+        </>
+      )}
+      {tab === 'CONFIG' && <NameScoreConfigs profile={profile} onUpdateProfile={onUpdateProfile} />}
+    </>
+  )
+}
+
+/** Keeps the true solar time of birth true, while the panel is open. */
+function useBirthSolarTime({ birthday, birthTime, birthPlace }: UserProfile, onUpdateProfile: UpdateProfile) {
+  const renew = useEffectEvent(() => onUpdateProfile(withSolarTime))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these three decide the solar time.
+  useEffect(() => renew(), [birthday, birthTime, birthPlace.longitude])
+}

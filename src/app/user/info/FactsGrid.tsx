@@ -1,0 +1,149 @@
+import { Pencil } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { useStored } from '@/ui/hooks/useStored'
+import { Chip } from '@/ui/measures'
+import { bodyMetrics, describeBody, describeChakras, describeConstitution } from './facts'
+import { MbtiPickerModal } from './MbtiPickerModal'
+
+type FactsGridProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onOpenOverlay: (id: string) => void
+  onOpenBodyMetricsEditor?: () => void
+}
+
+export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyMetricsEditor }: FactsGridProps) {
+  const metrics = useStored(bodyMetrics)
+  const [pickingMbti, setPickingMbti] = useState(false)
+  const { bigFive } = profile
+  return (
+    <div className="facts-grid">
+      <Fact label="出生日期" icon="📅">
+        <Value>{profile.birthday}</Value>
+        <Line>{profile.lunarDate}</Line>
+      </Fact>
+      <Fact label="出生时间" icon="⏰">
+        <Value>{profile.birthTime}</Value>
+        <Line>{profile.shichen}</Line>
+        {profile.solarTime && <Line>太阳时 {profile.solarTime}</Line>}
+      </Fact>
+      <Fact label="星座" icon="✨">
+        <Value>{profile.zodiac}</Value>
+      </Fact>
+      <Fact label="MBTI类型" icon="🧠" onOpen={() => setPickingMbti(true)}>
+        <Value>{profile.mbti}</Value>
+      </Fact>
+      <Fact
+        label="体质类型"
+        icon="🧘"
+        onOpen={() => onOpenOverlay(profile.bodyType ? 'body_constitution' : 'body_test')}
+      >
+        <Constitution profile={profile} />
+      </Fact>
+      <Fact label="脉轮能量" icon="💎" onOpen={() => onOpenOverlay('chakra_energy')}>
+        <Chakras profile={profile} />
+      </Fact>
+      <Fact label="生理特性" icon="🧬" unmarked onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}>
+        <Chips items={describeBody(profile, metrics)} />
+      </Fact>
+      <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
+        {bigFive ? (
+          <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}: ${bigFive.scores[trait]}`)} />
+        ) : (
+          <Value>未测试</Value>
+        )}
+      </Fact>
+      {profile.temperament && (
+        <Fact label="气质类型" icon="🎭">
+          <Value>{profile.temperament}</Value>
+        </Fact>
+      )}
+      {profile.enneagram && (
+        <Fact label="九型人格" icon="💠">
+          <Value>{profile.enneagram}</Value>
+        </Fact>
+      )}
+      {pickingMbti && (
+        <MbtiPickerModal
+          isOpen
+          currentMBTI={profile.mbti}
+          onClose={() => setPickingMbti(false)}
+          onSelect={(mbti) => onUpdateProfile((current) => ({ ...current, mbti }))}
+        />
+      )}
+    </div>
+  )
+}
+
+type FactProps = {
+  label: string
+  icon: string
+  onOpen?: () => void
+  /** Leaves out the mark that says that a tap changes the value. */
+  unmarked?: boolean
+  children: ReactNode
+}
+
+function Fact({ label, icon, onOpen, unmarked, children }: FactProps) {
+  const content = (
+    <>
+      <span className="flex items-center gap-1.5 text-label text-faint">
+        <span aria-hidden>{icon}</span>
+        {label}
+        {onOpen && !unmarked && <Pencil size={12} strokeWidth={1.5} aria-hidden />}
+      </span>
+      {children}
+    </>
+  )
+  if (!onOpen) return <div>{content}</div>
+  return (
+    <button type="button" onClick={onOpen}>
+      {content}
+    </button>
+  )
+}
+
+const Value = ({ children }: { children: ReactNode }) => (
+  <span className="nums mt-1 block text-heading">{children}</span>
+)
+const Line = ({ children }: { children: ReactNode }) => (
+  <span className="nums block text-label text-soft">{children}</span>
+)
+const Chips = ({ items }: { items: string[] }) => (
+  <span className="mt-2 flex flex-wrap gap-1">
+    {items.map((item) => (
+      <Chip key={item}>{item}</Chip>
+    ))}
+  </span>
+)
+
+function Constitution({ profile }: { profile: UserProfile }) {
+  const constitution = describeConstitution(profile)
+  if (!constitution) return <Value>未测试</Value>
+  const { overall, main, second } = constitution
+  return (
+    <>
+      <Line>体质评分 {overall}/100</Line>
+      <span className="mt-1 flex items-center gap-2 text-heading">
+        {main.name} <Chip tint="jade">{main.score}分</Chip>
+      </span>
+      {second && (
+        <span className="mt-1 flex items-center gap-2 text-small text-soft">
+          + {second.name} <Chip>{second.score}分</Chip>
+        </span>
+      )}
+    </>
+  )
+}
+
+function Chakras({ profile }: { profile: UserProfile }) {
+  const { overall, state, updated } = describeChakras(profile)
+  return (
+    <>
+      <Value>总体 {overall}/100</Value>
+      <Line>{state}</Line>
+      <Line>{updated}</Line>
+    </>
+  )
+}

@@ -1,0 +1,101 @@
+import { LocateFixed } from 'lucide-react'
+import { useEffect, useEffectEvent, useId, useState } from 'react'
+import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
+import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { Form, NumberField, TextField } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { askToDiscard } from '@/ui/notices'
+import { readPlace, toPlaceTexts } from './residence'
+
+type ResidencePlaceDialogProps = {
+  profile: UserProfile
+  /** Asks for the device's position as soon as the dialog is open. */
+  locateAtOnce: boolean
+  onClose: () => void
+  onSave: (place: BirthPlace) => void
+}
+
+export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }: ResidencePlaceDialogProps) {
+  const [original] = useState(() => toPlaceTexts(profile.residencePlace ?? profile.birthPlace))
+  const [texts, setTexts] = useState(original)
+  const [message, setMessage] = useState('')
+  const [locating, setLocating] = useState(false)
+  const form = useId()
+  const edit = (change: Partial<typeof texts>) => setTexts((current) => ({ ...current, ...change }))
+
+  const locateResidence = async () => {
+    if (!hasGeolocation()) return setMessage('当前环境不支持定位。')
+    setMessage('')
+    setLocating(true)
+    try {
+      const position = await getCurrentPosition()
+      setTexts(({ city }) => ({
+        city: city || (profile.residencePlace?.city ?? '定位获取'),
+        longitude: position.longitude.toFixed(6),
+        latitude: position.latitude.toFixed(6),
+      }))
+    } catch (error) {
+      setMessage((error as Partial<GeolocationPositionError>)?.message || '定位失败，请检查系统定位权限。')
+    } finally {
+      setLocating(false)
+    }
+  }
+  const locateFirst = useEffectEvent(() => locateAtOnce && void locateResidence())
+  useEffect(() => void locateFirst(), [])
+
+  const saveResidencePlace = () => {
+    const place = readPlace(texts)
+    if (typeof place === 'string') return setMessage(place)
+    onSave(place)
+    onClose()
+  }
+
+  return (
+    <Modal
+      title="现居地址与坐标"
+      closeLabel="关闭现居地址弹窗"
+      onClose={onClose}
+      mayDismiss={() => texts === original || askToDiscard()}
+      footer={
+        <div className="grid grid-cols-2 gap-3">
+          <Button onClick={onClose}>取消</Button>
+          <Button kind="primary" type="submit" form={form}>
+            保存
+          </Button>
+        </div>
+      }
+    >
+      <Form id={form} onSubmit={saveResidencePlace} className="grid gap-6 pt-2">
+        <TextField
+          label="现居地址"
+          placeholder="例如：上海市 黄浦区"
+          value={texts.city}
+          onChange={(city) => edit({ city })}
+        />
+        <div className="grid grid-cols-2 gap-6">
+          <NumberField
+            label="经度"
+            placeholder="121.49"
+            value={texts.longitude}
+            onChange={(longitude) => edit({ longitude })}
+          />
+          <NumberField
+            label="纬度"
+            placeholder="31.23"
+            value={texts.latitude}
+            onChange={(latitude) => edit({ latitude })}
+          />
+        </div>
+        {message && (
+          <p role="alert" className="text-small text-cinnabar">
+            {message}
+          </p>
+        )}
+        <Button small icon={LocateFixed} busy={locating} aria-label="定位获取现居经纬度" onClick={locateResidence}>
+          {locating ? '定位中…' : '定位获取'}
+        </Button>
+      </Form>
+    </Modal>
+  )
+}

@@ -1,0 +1,53 @@
+import { type InferOutput, looseObject, nullish, number, string } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
+
+/** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
+
+const BodyMetrics = looseObject({
+  height: nullish(number()),
+  weight: nullish(number()),
+  bloodType: nullish(string()),
+  blood_type: nullish(string()),
+})
+export type BodyMetrics = InferOutput<typeof BodyMetrics>
+
+export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMetrics, () => ({}))
+
+export function describeConstitution(profile: UserProfile) {
+  const main = normalizeConstitutionId(profile.bodyType)
+  const second = normalizeConstitutionId(profile.secondaryBodyType)
+  const isKnown = (id?: string) => CONSTITUTION_TYPES.some((type) => type.id === id)
+  if (!main || !isKnown(main)) return undefined
+  const describe = (id: string) => ({ name: getConstitutionName(id), score: profile.bodyTypeScores?.[id] ?? 0 })
+  return {
+    overall: profile.bodyConstitutionScore ?? computeConstitutionScore(profile.bodyTypeScores),
+    main: describe(main),
+    second: second && isKnown(second) ? describe(second) : undefined,
+  }
+}
+
+const DEFAULT_CHAKRA_SCORE = 68
+
+export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_SCORE, chakraLastUpdated }: UserProfile) {
+  const state = chakraOverallScore >= 80 ? '能量偏亢' : chakraOverallScore < 45 ? '能量偏低' : '整体平衡'
+  const updated = chakraLastUpdated
+    ? `更新：${new Date(chakraLastUpdated).toLocaleDateString('zh-CN')}`
+    : '未测评（默认值）'
+  return { overall: chakraOverallScore, state, updated }
+}
+
+export function describeBody(profile: UserProfile, metrics: BodyMetrics): string[] {
+  const { age, physiologicalAge } = profile
+  const facts = [
+    `血型: ${(metrics.bloodType ?? metrics.blood_type) || profile.bloodType || 'A型'}`,
+    `身高: ${metrics.height ?? '--'} cm`,
+    `体重: ${metrics.weight ?? '--'} kg`,
+    `生理: ${physiologicalAge ?? age}岁`,
+  ]
+  if (physiologicalAge < age) facts.push(`年轻${age - physiologicalAge}岁`)
+  if (physiologicalAge > age) facts.push(`偏老${physiologicalAge - age}岁`)
+  return facts
+}

@@ -1,0 +1,120 @@
+import { useId, useState } from 'react'
+import { secretsLast } from '@/platform/secretStore'
+import { aiService } from '@/services/ai/aiService'
+import type { AIModelConfig } from '@/services/ai/models'
+import { Button } from '@/ui/buttons'
+import { Form, TextField } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { alertDialog } from '@/ui/notices'
+
+type TestResult = 'success' | 'error'
+const RESULTS = { success: '测试成功', error: '测试失败，请检查配置' }
+
+const createModel = (): AIModelConfig => ({
+  id: `custom-${Date.now()}`,
+  name: '',
+  API_KEY: '',
+  ServiceEndPoint: '',
+  deploymentName: '',
+})
+
+type AddCustomModelDialogProps = {
+  isOpen: boolean
+  onClose: () => void
+  /** Answers whether the model was kept; only then does the form start over. */
+  onSave: (model: AIModelConfig) => Promise<boolean>
+  /** A built-in model, whose endpoint and key can be set and whose names are fixed. */
+  builtIn?: AIModelConfig
+}
+
+/**
+ * The form of an AI model. It can be saved once its connection was tested; closed without saving, it keeps what was
+ * typed for the next opening.
+ */
+export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCustomModelDialogProps) {
+  const [model, setModel] = useState(() => builtIn ?? createModel())
+  const [testing, setTesting] = useState(false)
+  const [result, setResult] = useState<TestResult>()
+  const form = useId()
+  if (!isOpen) return null
+
+  const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
+  const modelName = model.MODEL_NAME ?? model.deploymentName ?? ''
+
+  const test = async () => {
+    if (![model.name, model.ServiceEndPoint, modelName, model.API_KEY].every((text) => text?.trim())) {
+      return alertDialog('请填写完整信息后再进行测试')
+    }
+    setTesting(true)
+    const passed = await aiService.testModel(model)
+    setTesting(false)
+    setResult(passed ? 'success' : 'error')
+  }
+  const save = async () => {
+    if (result !== 'success') return alertDialog('请先通过连通性测试再保存')
+    if (!(await onSave(model))) return
+    if (!builtIn) setModel(createModel())
+    setResult(undefined)
+    onClose()
+  }
+
+  return (
+    <Modal
+      title={builtIn ? `编辑 ${builtIn.name}` : '新增自定义模型'}
+      onClose={onClose}
+      footer={
+        <div className="grid grid-cols-2 gap-3">
+          <Button busy={testing} onClick={test}>
+            {testing ? '正在测试...' : '测试连通性'}
+          </Button>
+          <Button kind="primary" type="submit" form={form} disabled={result !== 'success'}>
+            保存配置
+          </Button>
+        </div>
+      }
+    >
+      <Form id={form} onSubmit={save} className="grid gap-6 pt-2">
+        <TextField
+          label="显示名称"
+          required
+          readOnly={!!builtIn}
+          placeholder="如: 我的 DeepSeek"
+          value={model.name}
+          onChange={(name) => edit({ name })}
+        />
+        <TextField
+          label="接口地址 (Endpoint)"
+          type="url"
+          required
+          placeholder="https://api.example.com/v1/chat/completions"
+          value={model.ServiceEndPoint ?? ''}
+          onChange={(ServiceEndPoint) => edit({ ServiceEndPoint })}
+        />
+        <TextField
+          label="模型名称 (Model Name)"
+          required
+          readOnly={!!builtIn}
+          autoCapitalize="none"
+          placeholder="如: deepseek-chat"
+          value={modelName}
+          onChange={(deploymentName) => edit({ deploymentName })}
+        />
+        <TextField
+          label="API Key"
+          type="password"
+          required
+          autoComplete="off"
+          placeholder="sk-..."
+          note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
+          value={model.API_KEY}
+          onChange={(API_KEY) => edit({ API_KEY })}
+        />
+        {result && (
+          <p role="status" className={`text-small ${result === 'success' ? 'text-jade' : 'text-cinnabar'}`}>
+            {RESULTS[result]}
+          </p>
+        )}
+      </Form>
+    </Modal>
+  )
+}

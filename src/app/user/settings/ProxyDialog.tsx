@@ -1,0 +1,94 @@
+import { Eye, EyeOff } from 'lucide-react'
+import { useState } from 'react'
+import type { ProxyConfig } from '@/services/ai/proxyConfig'
+import { Button, IconButton } from '@/ui/buttons'
+import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { testProxy } from './proxyTest'
+import { useTest } from './useTest'
+
+const TYPES = [
+  { value: 'system', label: '跟随系统' },
+  { value: 'custom', label: '自定义配置' },
+] as const
+const TEST_LABELS = { idle: '测试连接', testing: '正在测试', success: '连接成功', error: '连接失败' }
+
+type ProxyDialogProps = {
+  config: ProxyConfig
+  onChange: (config: ProxyConfig) => void
+  onSave: () => void
+  onClose: () => void
+}
+
+export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogProps) {
+  const [revealed, setRevealed] = useState(false)
+  const [test, runTest] = useTest(() => testProxy(config))
+  const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
+  return (
+    <Modal
+      title="代理设置"
+      onClose={onClose}
+      footer={
+        <div className="grid grid-cols-2 gap-3">
+          <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
+            {TEST_LABELS[test]}
+          </Button>
+          <Button kind="primary" onClick={onSave}>
+            保存配置
+          </Button>
+        </div>
+      }
+    >
+      <div className="row">
+        <span className="flex-1">启用代理</span>
+        <Switch label="启用代理" checked={config.enabled} onChange={(enabled) => edit({ enabled })} />
+      </div>
+      {config.enabled && (
+        <ChoiceGroup label="代理类型" value={config.type} options={TYPES} onChange={(type) => edit({ type })} />
+      )}
+      {config.enabled && config.type === 'custom' && (
+        <div className="mt-6 grid gap-6">
+          <div className="grid grid-cols-[2fr_1fr] gap-6">
+            <TextField
+              label="服务器地址"
+              placeholder="127.0.0.1"
+              autoCapitalize="none"
+              value={config.host}
+              onChange={(host) => edit({ host })}
+            />
+            <NumberField
+              label="端口"
+              inputMode="numeric"
+              placeholder="7890"
+              value={config.port ? String(config.port) : ''}
+              onChange={(text) => edit({ port: Number.parseInt(text, 10) || 0 })}
+            />
+          </div>
+          <p className="-mb-2 text-small text-faint">认证信息 (可选)</p>
+          <TextField
+            label="用户名"
+            autoCapitalize="none"
+            autoComplete="off"
+            value={config.username}
+            onChange={(username) => edit({ username })}
+          />
+          <TextField
+            label="密码"
+            type={revealed ? 'text' : 'password'}
+            autoComplete="off"
+            value={config.password}
+            onChange={(password) => edit({ password })}
+            end={
+              <IconButton
+                icon={revealed ? EyeOff : Eye}
+                label={revealed ? '隐藏密码' : '显示密码'}
+                className="at-edge"
+                onClick={() => setRevealed(!revealed)}
+              />
+            }
+          />
+        </div>
+      )}
+    </Modal>
+  )
+}

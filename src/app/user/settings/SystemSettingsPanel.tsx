@@ -1,0 +1,56 @@
+import { ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { loadProxyConfig, saveProxyConfig } from '@/services/ai/proxyConfig'
+import type { Settings } from '@/services/settings'
+import { Switch } from '@/ui/fields'
+import { ModelList } from './ModelList'
+import { ProxyDialog } from './ProxyDialog'
+
+/** The settings, each with its setter: `useAIInterpretation` and `setUseAIInterpretation`. */
+export type SettingsProps = Settings & {
+  [Name in keyof Settings as `set${Capitalize<Name>}`]: (value: Settings[Name]) => void
+}
+
+export function SystemSettingsPanel(settings: SettingsProps) {
+  const [proxy, setProxy] = useState(loadProxyConfig)
+  const [editingProxy, setEditingProxy] = useState(false)
+  const proxyLabel = !proxy.enabled ? '关闭' : proxy.type === 'system' ? '系统代理' : '自定义'
+  const switches = [
+    ['AI解读功能', settings.useAIInterpretation, settings.setUseAIInterpretation],
+    ['首页时间感知', settings.homeTimeAwareEnabled, settings.setHomeTimeAwareEnabled],
+    ['首页生物节律', settings.homeBiorhythmEnabled, settings.setHomeBiorhythmEnabled],
+    ['调试模式', settings.debugEnabled, settings.setDebugEnabled],
+    ['自动更新', settings.autoUpdateEnabled, settings.setAutoUpdateEnabled],
+  ] as const
+  return (
+    <>
+      <div className="rows border-line border-b">
+        {switches.map(([label, checked, onChange]) => (
+          <div key={label} className="row">
+            <span className="flex-1">{label}</span>
+            <Switch label={label} checked={checked} onChange={onChange} />
+          </div>
+        ))}
+        <button type="button" className="row" onClick={() => setEditingProxy(true)}>
+          <span className="flex-1">代理设置</span>
+          <span className="text-small text-faint">{proxyLabel}</span>
+          <ChevronRight size={18} strokeWidth={1.5} className="text-faint" aria-hidden />
+        </button>
+      </div>
+      {settings.useAIInterpretation && (
+        <ModelList selectedId={settings.selectedAIModelId} onSelect={settings.setSelectedAIModelId} />
+      )}
+      {editingProxy && (
+        <ProxyDialog
+          config={proxy}
+          onChange={setProxy}
+          onClose={() => setEditingProxy(false)}
+          onSave={() => {
+            void saveProxyConfig(proxy)
+            setEditingProxy(false)
+          }}
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,21 @@
+import { useEffect, useRef, useState } from 'react'
+
+const RESULT_MS = 3000
+
+export type TestState = 'idle' | 'testing' | 'success' | 'error'
+
+/** Runs a test and shows its outcome for three seconds. */
+export function useTest(test: () => Promise<boolean>): [state: TestState, run: () => void] {
+  const [state, setState] = useState<TestState>('idle')
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  const run = async () => {
+    clearTimeout(timer.current)
+    setState('testing')
+    const passed = await test().catch(() => false)
+    setState(passed ? 'success' : 'error')
+    timer.current = setTimeout(() => setState('idle'), RESULT_MS)
+  }
+  return [state, () => void run()]
+}

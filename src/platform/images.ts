@@ -1,0 +1,30 @@
+import { readAsDataUrl } from './files'
+
+/**
+ * Makes a chosen picture small enough to keep. Only its longer side is held to its limit; the other follows, and a
+ * picture is never enlarged.
+ */
+export async function downscaleImageToJpeg(
+  file: Blob,
+  maxWidth = 800,
+  maxHeight = 800,
+  quality = 0.7,
+): Promise<string> {
+  const image = await decode(await readAsDataUrl(file))
+  const { naturalWidth: width, naturalHeight: height } = image
+  const scale = Math.min(1, width > height ? maxWidth / width : maxHeight / height)
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.max(1, Math.floor(width * scale))
+  canvas.height = Math.max(1, Math.floor(height * scale))
+  const context = canvas.getContext('2d')
+  if (!context) throw new Error('Canvas context not available')
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return canvas.toDataURL('image/jpeg', quality)
+}
+
+async function decode(address: string): Promise<HTMLImageElement> {
+  const image = new Image()
+  image.src = address
+  await image.decode()
+  return image
+}

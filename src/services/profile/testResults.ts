@@ -1,0 +1,110 @@
+import { writeText } from '@/platform/keyValueStore'
+import { clamp } from '@/utils/numbers'
+import { computeChakraOverallScore } from '../wellness/chakras'
+import {
+  type ConstitutionScores,
+  computeConstitutionScore,
+  normalizeConstitutionId,
+  pickConstitutionTypes,
+} from '../wellness/constitutionScores'
+import { getProfile, updateProfile } from './profileStore'
+import type { BigFiveResult, ChakraStatus, MentalAgeResult, TotemGuardianResult, UserProfile } from './userProfile'
+
+/** What a finished test writes into the profile. */
+type ProfileChange = (profile: UserProfile) => UserProfile
+
+const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质']
+
+/** The name with the highest score; the first of the order wins a tie. */
+const findHighest = (names: readonly string[], scores: Record<string, number>) =>
+  names.reduce((best, name) => ((scores[name] ?? 0) > (scores[best] ?? 0) ? name : best))
+
+export const saveMbti =
+  (mbti: string): ProfileChange =>
+  (profile) => ({ ...profile, mbti })
+
+export const saveTemperament =
+  (temperamentScores: Record<string, number>): ProfileChange =>
+  (profile) => ({ ...profile, temperament: findHighest(TEMPERAMENTS, temperamentScores), temperamentScores })
+
+export const saveEnneagram =
+  (enneagramScores: Record<string, number>): ProfileChange =>
+  (profile) => ({ ...profile, enneagram: `${findHighest([...'123456789'], enneagramScores)}号`, enneagramScores })
+
+export const saveBigFive =
+  (bigFive: BigFiveResult): ProfileChange =>
+  (profile) => ({ ...profile, bigFive })
+
+export const saveMentalAge =
+  (mentalAge: MentalAgeResult): ProfileChange =>
+  (profile) => ({ ...profile, mentalAge })
+
+export const saveTotemGuardian =
+  (totemGuardian: TotemGuardianResult): ProfileChange =>
+  (profile) => ({ ...profile, totemGuardian })
+
+export const saveChakras =
+  (chakraStatus: ChakraStatus): ProfileChange =>
+  (profile) => ({
+    ...profile,
+    chakraStatus,
+    chakraOverallScore: computeChakraOverallScore(chakraStatus),
+    chakraLastUpdated: new Date().toISOString(),
+  })
+
+/** Shown by the totem report while the profile has none. */
+export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
+  version: 1,
+  animalId: 'eagle',
+  plantId: 'lotus',
+  dimensionScores: { traits: 50, emotions: 50, expectations: 50 },
+  recommendedCrystals: ['clearQuartz'],
+  symbolId: 'seedOfLife',
+  answers: {},
+  lastUpdated: new Date().toISOString(),
+}
+
+// --- constitution -------------------------------------------------------------------------------------------------
+
+/** The constitution also lies under a key of its own, which other areas read. */
+function changeConstitution(change: ProfileChange) {
+  updateProfile(change)
+  const { bodyType, secondaryBodyType, bodyConstitutionScore, bodyTypeScores } = getProfile()
+  const data = {
+    mainType: normalizeConstitutionId(bodyType) ?? bodyType,
+    secondaryType: normalizeConstitutionId(secondaryBodyType),
+    overallScore: bodyConstitutionScore,
+    scores: bodyTypeScores,
+  }
+  void writeText('body_constitution_data', JSON.stringify(data))
+}
+
+export function saveConstitutionTest(scores: ConstitutionScores) {
+  const { mainTypeId, secondaryTypeId } = pickConstitutionTypes(scores)
+  changeConstitution((profile) => ({
+    ...profile,
+    bodyType: mainTypeId,
+    secondaryBodyType: secondaryTypeId,
+    bodyTypeScores: scores,
+    bodyConstitutionScore: computeConstitutionScore(scores),
+  }))
+}
+
+export const changeConstitutionType = (main: string, secondary?: string) =>
+  changeConstitution((profile) => {
+    const bodyTypeScores = profile.bodyTypeScores ?? {}
+    return {
+      ...profile,
+      bodyType: normalizeConstitutionId(main) ?? 'pinghe',
+      secondaryBodyType: normalizeConstitutionId(secondary),
+      bodyTypeScores,
+      bodyConstitutionScore: profile.bodyConstitutionScore ?? computeConstitutionScore(bodyTypeScores),
+    }
+  })
+
+export const changeConstitutionScore = (value: number) =>
+  changeConstitution((profile) => ({
+    ...profile,
+    bodyTypeScores: profile.bodyTypeScores ?? {},
+    bodyConstitutionScore: clamp(Math.round(value), 0, 100),
+  }))
