@@ -1,9 +1,10 @@
 import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { bodyMetrics } from '@/services/wellness/measurements'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
-import { bodyMetrics, describeBody, describeChakras, describeConstitution } from './facts'
+import { describeBody, describeChakras, describeConstitution } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
 type FactsGridProps = {
