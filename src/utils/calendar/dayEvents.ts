@@ -1,0 +1,68 @@
+import { addDays, type CalendarDay, toCalendarDay } from '../days'
+import { LunarCalendar } from './lunarCalendar'
+import { getSolarTerms } from './solarTerms'
+
+const GREGORIAN_FESTIVALS: Readonly<Record<string, string>> = {
+  '1-1': '元旦',
+  '2-14': '情人节',
+  '3-12': '植树节',
+  '4-1': '愚人节',
+  '5-1': '劳动节',
+  '6-1': '儿童节',
+  '10-1': '国庆节',
+  '12-24': '平安夜',
+  '12-25': '圣诞节',
+}
+
+/** 除夕 is missing here: the last day of the year is the 29th or the 30th of its month. */
+const LUNAR_FESTIVALS: Readonly<Record<string, string>> = {
+  正月初一: '春节',
+  正月十五: '元宵节',
+  二月初二: '龙抬头',
+  五月初五: '端午节',
+  七月初七: '七夕节',
+  七月十五: '中元节',
+  八月十五: '中秋节',
+  九月初九: '重阳节',
+  腊月初八: '腊八节',
+  腊月廿三: '小年',
+  腊月廿四: '小年',
+}
+
+export type DayEvent = {
+  name: string
+  isFestival: boolean
+  isSolarTerm: boolean
+  /** The lunar month and day of a lunar festival. */
+  lunarDate?: string
+}
+
+function readLunarDay({ year, month, day }: CalendarDay): { month: string; day: string } {
+  try {
+    const lunar = LunarCalendar.solarToLunar(year, month, day)
+    return { month: lunar.lunarMonthStr, day: lunar.lunarDayStr }
+  } catch {
+    return { month: '', day: '' }
+  }
+}
+
+/** The lunar month and day of the date's local calendar day; empty texts for a year that neither table nor platform knows. */
+export const getLunarMonthDay = (date: Date) => readLunarDay(toCalendarDay(date))
+
+function findLunarFestival(day: CalendarDay): DayEvent | null {
+  const lunar = readLunarDay(day)
+  const lunarDate = lunar.month + lunar.day
+  const isLastOfYear = lunar.month === '腊月' && readLunarDay(addDays(day, 1)).month === '正月'
+  const name = isLastOfYear ? '除夕' : LUNAR_FESTIVALS[lunarDate]
+  return name ? { name, isFestival: true, isSolarTerm: false, lunarDate } : null
+}
+
+/** What falls on the date's local calendar day: a solar term before a festival, a Gregorian festival before a lunar one. */
+export function getDayEvent(date: Date): DayEvent | null {
+  const day = toCalendarDay(date)
+  const term = getSolarTerms(day.year).find((each) => each.month === day.month && each.day === day.day)
+  if (term) return { name: term.name, isFestival: false, isSolarTerm: true }
+  const festival = GREGORIAN_FESTIVALS[`${day.month}-${day.day}`]
+  if (festival) return { name: festival, isFestival: true, isSolarTerm: false }
+  return findLunarFestival(day)
+}

@@ -1,0 +1,135 @@
+import { type CalendarDay, dayNumber, fromDayNumber, toCalendarDay } from '../days'
+import { mod } from '../numbers'
+import {
+  findLunarYear,
+  getLeapMonth,
+  getLeapMonthDays,
+  getLunarMonthDays,
+  getLunarMonths,
+  getLunarYearDays,
+} from './lunarYears'
+import { getDayPillar, getMonthPillar, getYearPillar } from './pillars'
+
+export const LUNAR_ZODIAC_ANIMALS = ['鼠', '牛', '虎', '兔', '龙', '蛇', '马', '羊', '猴', '鸡', '狗', '猪'] as const
+export const LUNAR_MONTH_NAMES = ['正', '二', '三', '四', '五', '六', '七', '八', '九', '十', '冬', '腊'] as const
+// biome-ignore format: ten days a line, as the month has them
+export const LUNAR_DAY_NAMES = [
+  '初一', '初二', '初三', '初四', '初五', '初六', '初七', '初八', '初九', '初十',
+  '十一', '十二', '十三', '十四', '十五', '十六', '十七', '十八', '十九', '二十',
+  '廿一', '廿二', '廿三', '廿四', '廿五', '廿六', '廿七', '廿八', '廿九', '三十',
+] as const
+
+/** A day of the lunar calendar; a leap month carries the number of the month it follows. */
+export type LunarDate = {
+  lunarYear: number
+  lunarMonth: number
+  lunarDay: number
+  isLeap: boolean
+  /** 2023年 */
+  lunarYearStr: string
+  /** 正月, 闰二月 */
+  lunarMonthStr: string
+  /** 初一 */
+  lunarDayStr: string
+  /** 2023年 闰二月初一 */
+  lunarFullStr: string
+}
+
+type LunarPosition = Pick<LunarDate, 'lunarYear' | 'lunarMonth' | 'lunarDay' | 'isLeap'>
+
+function findInTable(day: number): LunarPosition | undefined {
+  const lunarYear = findLunarYear(day)
+  if (lunarYear === undefined) return undefined
+  const month = getLunarMonths(lunarYear).findLast(({ firstDay }) => firstDay <= day)!
+  return { lunarYear, lunarMonth: month.month, lunarDay: day - month.firstDay + 1, isLeap: month.isLeap }
+}
+
+/** The platform knows every year, but is a day off in some; it answers only where the table ends. */
+let platformCalendar: Intl.DateTimeFormat | undefined
+
+function askPlatform(day: number): LunarPosition {
+  platformCalendar ??= new Intl.DateTimeFormat('en-u-ca-chinese', {
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    timeZone: 'UTC',
+  })
+  const parts = platformCalendar.formatToParts(day * 86_400_000)
+  const read = (type: string) => parts.find((part) => part.type === type)?.value ?? ''
+  const position = {
+    lunarYear: Number.parseInt(read('relatedYear'), 10),
+    lunarMonth: Number.parseInt(read('month'), 10),
+    lunarDay: Number.parseInt(read('day'), 10),
+    isLeap: read('month').endsWith('bis'),
+  }
+  if (Number.isNaN(position.lunarYear)) throw new RangeError('The platform has no Chinese calendar')
+  return position
+}
+
+function solarToLunar(year: number, month: number, day: number): LunarDate {
+  const number = dayNumber({ year, month, day })
+  const position = findInTable(number) ?? askPlatform(number)
+  const lunarYearStr = `${position.lunarYear}年`
+  const lunarMonthStr = `${position.isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[position.lunarMonth - 1]}月`
+  const lunarDayStr = LUNAR_DAY_NAMES[position.lunarDay - 1]!
+  const lunarFullStr = `${lunarYearStr} ${lunarMonthStr}${lunarDayStr}`
+  return { ...position, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
+}
+
+/** A leap month is asked for by the number of the month it follows; in a year without it the regular month answers. */
+function lunarToSolar(year: number, month: number, day: number, isLeap = false): CalendarDay {
+  const namesakes = getLunarMonths(year).filter((each) => each.month === month)
+  const wanted = namesakes.find((each) => each.isLeap === isLeap) ?? namesakes[0]
+  if (!wanted) throw new RangeError(`No lunar month ${month}`)
+  return fromDayNumber(wanted.firstDay + day - 1)
+}
+
+const SHICHEN = [
+  { name: '子时', index: 0, start: 23, end: 1 },
+  { name: '丑时', index: 1, start: 1, end: 3 },
+  { name: '寅时', index: 2, start: 3, end: 5 },
+  { name: '卯时', index: 3, start: 5, end: 7 },
+  { name: '辰时', index: 4, start: 7, end: 9 },
+  { name: '巳时', index: 5, start: 9, end: 11 },
+  { name: '午时', index: 6, start: 11, end: 13 },
+  { name: '未时', index: 7, start: 13, end: 15 },
+  { name: '申时', index: 8, start: 15, end: 17 },
+  { name: '酉时', index: 9, start: 17, end: 19 },
+  { name: '戌时', index: 10, start: 19, end: 21 },
+  { name: '亥时', index: 11, start: 21, end: 23 },
+] as const
+
+/** The double-hour of a clock hour. 子时 spans midnight, so no hour lies between its start and its end. */
+const getShichen = (hour: number) => SHICHEN.find(({ start, end }) => start <= hour && hour < end) ?? SHICHEN[0]
+
+/** The animal of a lunar year. */
+const getZodiac = (year: number) => LUNAR_ZODIAC_ANIMALS[mod(year - 4, 12)]!
+
+/** The stem-branch names of the date's local calendar day. */
+function getFullGanzhi(date: Date) {
+  const { year, month, day } = toCalendarDay(date)
+  const dayPillar = getDayPillar(year, month, day)
+  return {
+    year: getYearPillar(year, month, day).full,
+    month: getMonthPillar(year, month, day).full,
+    day: dayPillar.full,
+    dayGan: dayPillar.gan,
+    dayZhi: dayPillar.zhi,
+  }
+}
+
+export const LunarCalendar = {
+  /** The epoch milliseconds of a Gregorian date's UTC midnight. */
+  toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * 86_400_000,
+  getLeapMonth,
+  getLeapMonthDays,
+  getLunarMonthDays,
+  getLunarYearDays,
+  solarToLunar,
+  lunarToSolar,
+  getShichen,
+  getZodiac,
+  getFullGanzhi,
+  formatLunarDate: (date: LunarDate) => date.lunarMonthStr + date.lunarDayStr,
+  formatFullLunarDate: (date: LunarDate) => date.lunarFullStr,
+}

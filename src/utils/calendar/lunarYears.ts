@@ -1,0 +1,82 @@
+import { dayNumber } from '../days'
+
+const FIRST_YEAR = 1900
+
+/**
+ * The shape of the lunar years from 1900 on. Bits 0 to 3: the number of the leap month, 0 for none. Bits 15 down to 4:
+ * months 1 to 12, set for 30 days. Bit 16: set for a leap month of 30 days.
+ */
+// biome-ignore format: ten years a line
+export const LUNAR_YEAR_INFO: readonly number[] = [
+  19416, 19168, 42352, 21717, 53856, 55632, 91476, 22176, 39632, 21970, // 1900
+  19168, 42422, 42192, 53840, 119381, 46400, 54944, 44450, 38320, 84343, // 1910
+  18800, 42160, 46261, 27216, 27968, 109396, 11104, 38256, 21234, 18800, // 1920
+  25958, 54432, 59984, 92821, 23248, 11104, 100067, 37600, 116951, 51536, // 1930
+  54432, 120998, 46416, 22176, 107956, 9680, 37584, 53938, 43344, 46423, // 1940
+  27808, 46416, 86869, 19872, 42416, 83315, 21168, 43432, 59728, 27296, // 1950
+  44710, 43856, 19296, 43748, 42352, 21088, 62051, 55632, 23383, 22176, // 1960
+  38608, 19925, 19152, 42192, 54484, 53840, 54616, 46400, 46752, 103846, // 1970
+  38320, 18864, 43380, 42160, 45690, 27216, 27968, 44870, 43872, 38256, // 1980
+  19189, 18800, 25776, 29859, 59984, 27480, 23232, 43872, 38613, 37600, // 1990
+  51552, 55636, 54432, 55888, 30034, 22176, 43959, 9680, 37584, 51893, // 2000
+  43344, 46240, 47780, 44368, 21977, 19360, 42416, 86390, 21168, 43312, // 2010
+  31060, 27296, 44368, 23378, 19296, 42726, 42208, 53856, 60005, 54576, // 2020
+  23200, 30371, 38608, 19195, 19152, 42192, 118966, 53840, 54560, 56645, // 2030
+  46496, 22224, 21938, 18864, 42359, 42160, 43600, 111189, 27936, 44448, // 2040
+]
+
+function getYearInfo(year: number) {
+  const info = LUNAR_YEAR_INFO[year - FIRST_YEAR]
+  if (info === undefined) throw new RangeError(`The table holds no lunar year ${year}`)
+  return info
+}
+
+/** The number of the month that a leap month follows, 0 in a year without one. */
+export const getLeapMonth = (year: number) => getYearInfo(year) & 15
+
+export function getLeapMonthDays(year: number) {
+  if (!getLeapMonth(year)) return 0
+  return getYearInfo(year) & 0x10000 ? 30 : 29
+}
+
+export function getLunarMonthDays(year: number, month: number, isLeap = false) {
+  if (isLeap && month === getLeapMonth(year)) return getLeapMonthDays(year)
+  return getYearInfo(year) & (0x10000 >> month) ? 30 : 29
+}
+
+const MONTHS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12]
+
+export const getLunarYearDays = (year: number) =>
+  MONTHS.reduce((days, month) => days + getLunarMonthDays(year, month), getLeapMonthDays(year))
+
+/** The first day of every year in the table and of the one after its last, counted as `dayNumber` does. */
+const newYearDays = [dayNumber({ year: FIRST_YEAR, month: 1, day: 31 })]
+for (const index of LUNAR_YEAR_INFO.keys()) newYearDays.push(newYearDays[index]! + getLunarYearDays(FIRST_YEAR + index))
+
+/** A month of a lunar year; a leap month carries the number of the month it follows. */
+export type LunarMonth = { month: number; isLeap: boolean; firstDay: number }
+
+const monthsByYear = new Map<number, readonly LunarMonth[]>()
+
+/** The twelve or thirteen months of a lunar year in their order. */
+export function getLunarMonths(year: number) {
+  const known = monthsByYear.get(year)
+  if (known) return known
+  const leapMonth = getLeapMonth(year)
+  let firstDay = newYearDays[year - FIRST_YEAR]!
+  const months = MONTHS.flatMap((month) =>
+    (month === leapMonth ? [false, true] : [false]).map((isLeap) => {
+      const start = firstDay
+      firstDay += getLunarMonthDays(year, month, isLeap)
+      return { month, isLeap, firstDay: start }
+    }),
+  )
+  monthsByYear.set(year, months)
+  return months
+}
+
+/** The lunar year of a day that lies in the table. */
+export function findLunarYear(day: number) {
+  const index = newYearDays.findLastIndex((newYearDay) => newYearDay <= day)
+  return index < 0 || index === LUNAR_YEAR_INFO.length ? undefined : FIRST_YEAR + index
+}

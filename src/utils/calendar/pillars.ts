@@ -1,0 +1,48 @@
+import { dayNumber } from '../days'
+import { mod } from '../numbers'
+import { EARTHLY_BRANCHES, type EarthlyBranch, HEAVENLY_STEMS, type HeavenlyStem, STEM_YIN_YANG } from './elements'
+import { getSolarTerms } from './solarTerms'
+
+/** A stem with a branch, one of the sixty pairs that years, months, days and double-hours run through. */
+export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
+
+/** One of the eight pillars that rule ten years of life each. */
+export type DaYunPillar = { pillar: string; startAge: number; endAge: number }
+
+const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) => {
+  const gan = HEAVENLY_STEMS[index % 10]!
+  const zhi = EARTHLY_BRANCHES[index % 12]!
+  return { gan, zhi, full: gan + zhi }
+})
+
+const pillarAt = (index: number) => SIXTY_PILLARS[mod(index, 60)]!
+
+/** Each Gregorian month holds one term that begins a month of the pillars; 立春 in February also begins the year. */
+const hasTermPassed = (year: number, month: number, day: number) => day >= getSolarTerms(year)[(month - 1) * 2]!.day
+
+/** Whether the year's 立春 has come. */
+export const isAfterLichun = (year: number, month: number, day: number) =>
+  month > 2 || (month === 2 && hasTermPassed(year, month, day))
+
+export const getYearPillar = (year: number, month: number, day: number) =>
+  pillarAt((isAfterLichun(year, month, day) ? year : year - 1) - 4)
+
+export const getMonthPillar = (year: number, month: number, day: number) =>
+  pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
+
+export const getDayPillar = (year: number, month: number, day: number) => pillarAt(dayNumber({ year, month, day }) + 17)
+
+/** The day's first double-hour, 子, begins at 23:00 of the evening before; an hour from 23:00 on still has its own date's stem. */
+export const getHourPillar = (hour: number, dayStemIndex: number) =>
+  pillarAt(dayStemIndex * 12 + (Math.floor((hour + 1) / 2) % 12))
+
+/** Luck walks on from the month of birth, forwards for a man of a yang year and a woman of a yin year. */
+export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {
+  const isForward = gender === (STEM_YIN_YANG[birth.year.charAt(0)] === '阳' ? 'male' : 'female')
+  const start = SIXTY_PILLARS.findIndex((pillar) => pillar.full === birth.month)
+  return Array.from({ length: 8 }, (_, step) => ({
+    pillar: pillarAt(start + (isForward ? step + 1 : -step - 1)).full,
+    startAge: step * 10 + 5,
+    endAge: step * 10 + 15,
+  }))
+}
