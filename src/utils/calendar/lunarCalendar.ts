@@ -105,6 +105,10 @@ const getShichen = (hour: number) => SHICHEN.find(({ start, end }) => start <= h
 /** The animal of a lunar year. */
 const getZodiac = (year: number) => LUNAR_ZODIAC_ANIMALS[mod(year - 4, 12)]!
 
+/** The animal of the lunar year in which a Gregorian date lies. */
+export const getLunarZodiac = (year: number, month: number, day: number) =>
+  getZodiac(solarToLunar(year, month, day).lunarYear)
+
 /** The stem-branch names of the date's local calendar day. */
 function getFullGanzhi(date: Date) {
   const { year, month, day } = toCalendarDay(date)

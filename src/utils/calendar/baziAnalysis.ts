@@ -1,0 +1,176 @@
+import { type FiveElement, getElementRelations, getPillarElements, STEM_ELEMENTS, STEM_YIN_YANG } from './elements'
+
+/** Whatever carries the pillars of year, month, day and hour, in this order. */
+type Chart = { pillars: readonly string[] }
+
+/** The stems hidden in each branch, with their weights. */
+const BRANCH_HIDDEN_STEMS: Readonly<Record<string, readonly [stem: string, weight: number][]>> = {
+  子: [['癸', 1]],
+  丑: [
+    ['己', 0.6],
+    ['癸', 0.4],
+  ],
+  寅: [
+    ['甲', 0.8],
+    ['丙', 0.1],
+    ['戊', 0.1],
+  ],
+  卯: [['乙', 1]],
+  辰: [
+    ['戊', 0.5],
+    ['乙', 0.3],
+    ['癸', 0.2],
+  ],
+  巳: [
+    ['丙', 0.7],
+    ['庚', 0.3],
+  ],
+  午: [
+    ['丁', 0.8],
+    ['己', 0.2],
+  ],
+  未: [
+    ['己', 0.5],
+    ['丁', 0.3],
+    ['乙', 0.2],
+  ],
+  申: [
+    ['庚', 0.8],
+    ['壬', 0.2],
+  ],
+  酉: [['辛', 1]],
+  戌: [
+    ['戊', 0.5],
+    ['辛', 0.3],
+    ['丁', 0.2],
+  ],
+  亥: [
+    ['壬', 0.8],
+    ['甲', 0.2],
+  ],
+}
+
+const getHiddenStems = (pillar: string) => BRANCH_HIDDEN_STEMS[pillar.charAt(1)] ?? []
+const getDayStem = (chart: Chart) => chart.pillars[2]?.charAt(0) ?? ''
+
+const sum = (weights: Record<string, number>) => Object.values(weights).reduce((total, weight) => total + weight, 0)
+
+/** Each weight's share of the total in whole percent. */
+function toPercentages<Key extends string>(weights: Record<Key, number>, total: number) {
+  const shares = Object.entries<number>(weights).map(([key, weight]) => [
+    key,
+    total ? Math.round((weight / total) * 100) : 0,
+  ])
+  return Object.fromEntries(shares) as Record<Key, number>
+}
+
+export type FiveElementWeights = {
+  raw: Record<FiveElement, number>
+  percentages: Record<FiveElement, number>
+  total: number
+}
+
+export function calculateFiveElements(chart: Chart): FiveElementWeights {
+  const raw: Record<FiveElement, number> = { 金: 0, 木: 0, 水: 0, 火: 0, 土: 0 }
+  const add = (element: FiveElement | undefined, weight: number) => {
+    if (element) raw[element] += weight
+  }
+  for (const pillar of chart.pillars) {
+    const { stemElement, branchElement } = getPillarElements(pillar)
+    add(stemElement, 1.2)
+    add(branchElement, 0.8)
+    for (const [stem, weight] of getHiddenStems(pillar)) add(STEM_ELEMENTS[stem], weight)
+  }
+  const total = sum(raw)
+  return { raw, percentages: toPercentages(raw, total), total }
+}
+
+const ELEMENT_CAREERS: Readonly<Record<FiveElement, readonly string[]>> = {
+  金: ['金融', '珠宝', '五金', '汽车', '医疗', '法律', '行政', '银行', '精密制造', '机械'],
+  木: ['教育', '出版', '林业', '园艺', '纺织', '家具', '服装', '文化', '艺术', '设计'],
+  水: ['贸易', '物流', '旅游', '航运', '水产', '清洁', '饮料', '酒类', '水产养殖', '进出口'],
+  火: ['电子', '能源', '餐饮', '照明', '广告', '娱乐', 'IT', '网络', '影视', '化工'],
+  土: ['房地产', '建筑', '农业', '陶瓷', '石材', '古董', '仓储', '保险', '地质', '管理'],
+}
+
+export type ElementPreference = {
+  dayElement: FiveElement
+  useGod: FiveElement
+  happyGods: FiveElement[]
+  avoidGods: FiveElement[]
+  strongest: FiveElement
+  weakest: FiveElement
+  suggestedCareers: string[]
+}
+
+/** Picks the element that balances the chart, and the element to keep away from. */
+function balance(dayElement: FiveElement, strongest: FiveElement, weakest: FiveElement) {
+  const { sheng, ke } = getElementRelations(dayElement)
+  if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
+  if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
+  return { useGod: weakest, avoidGods: [strongest, getElementRelations(weakest).ke] }
+}
+
+export function getElementPreference(chart: Chart, { percentages }: FiveElementWeights): ElementPreference {
+  const dayElement = STEM_ELEMENTS[getDayStem(chart)] ?? '木'
+  const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
+  const strongest = ranking[0]!
+  const weakest = ranking.at(-1)!
+  const { useGod, avoidGods } = balance(dayElement, strongest, weakest)
+  const happyGods = [useGod, getElementRelations(useGod).sheng]
+  return {
+    dayElement,
+    useGod,
+    happyGods,
+    avoidGods,
+    strongest,
+    weakest,
+    suggestedCareers: happyGods.flatMap((element) => ELEMENT_CAREERS[element]),
+  }
+}
+
+/** What a stem is to the day's stem; the first name when both are yang or both yin. */
+function getTenGod(dayStem: string, stem: string) {
+  const relations = getElementRelations(STEM_ELEMENTS[dayStem]!)
+  const isSame = STEM_YIN_YANG[dayStem] === STEM_YIN_YANG[stem]
+  switch (STEM_ELEMENTS[stem]) {
+    case relations.sheng:
+      return isSame ? '食神' : '伤官'
+    case relations.beiSheng:
+      return isSame ? '偏印' : '正印'
+    case relations.ke:
+      return isSame ? '偏财' : '正财'
+    case relations.beiKe:
+      return isSame ? '七杀' : '正官'
+    default:
+      return isSame ? '比肩' : '劫财'
+  }
+}
+
+export type TenGods = { count: Record<string, number>; percentages: Record<string, number> }
+
+export function calculateTenGods(chart: Chart): TenGods {
+  const dayStem = getDayStem(chart)
+  if (!STEM_ELEMENTS[dayStem]) return { count: {}, percentages: {} }
+  const count: Record<string, number> = {}
+  const add = (stem: string, weight: number) => {
+    const god = getTenGod(dayStem, stem)
+    count[god] = (count[god] ?? 0) + weight
+  }
+  for (const pillar of chart.pillars) {
+    add(pillar.charAt(0), 1.5)
+    for (const [stem, weight] of getHiddenStems(pillar)) add(stem, weight)
+  }
+  return { count, percentages: toPercentages(count, sum(count)) }
+}
+
+export type BaziAnalysis = { fiveElements: FiveElementWeights; elementPreference: ElementPreference; tenGods: TenGods }
+
+export function analyzeBazi(chart: Chart): BaziAnalysis {
+  const fiveElements = calculateFiveElements(chart)
+  return {
+    fiveElements,
+    elementPreference: getElementPreference(chart, fiveElements),
+    tenGods: calculateTenGods(chart),
+  }
+}

@@ -1,0 +1,104 @@
+import { analyzeBazi, calculateFiveElements, calculateTenGods, getElementPreference } from './baziAnalysis'
+import { type EarthlyBranch, HEAVENLY_STEMS } from './elements'
+import { getLunarZodiac } from './lunarCalendar'
+import {
+  calculateDaYun,
+  getDayPillar,
+  getHourPillar,
+  getMonthPillar,
+  getYearPillar,
+  isAfterLichun,
+  type Pillar,
+} from './pillars'
+import { computeTrueSolarTime, computeTrueSolarTimeOfBirth, type TrueSolarTime } from './trueSolarTime'
+
+/** What the sun showed at a clock time. */
+export type SolarClock = {
+  hour: number
+  minute: number
+  /** Minutes from the midnight that began the civil date; negative when the sun still had the day before. */
+  totalMinutes: number
+  dayShift: number
+}
+
+type HourPillar = Pillar & { shichen: EarthlyBranch }
+
+/** The four pillars of a birth, with the day and the hour by the sun where the longitude is known. */
+export type BaziChart = {
+  year: string
+  month: string
+  day: string
+  hour: string
+  /** The branch of the double-hour. */
+  shichen: EarthlyBranch
+  details: { year: Pillar; month: Pillar; day: Pillar; hour: HourPillar }
+  pillars: [year: string, month: string, day: string, hour: string]
+  /** The animal of the lunar year. */
+  zodiac: string
+  trueSolarTime?: SolarClock
+  longitude?: number
+}
+
+const toSolarClock = ({ hour, minute, minutesOfDay, dayShift }: TrueSolarTime): SolarClock => ({
+  hour,
+  minute,
+  totalMinutes: dayShift * 1440 + minutesOfDay,
+  dayShift,
+})
+
+const calculateTrueSolarTime = (
+  year: number,
+  month: number,
+  day: number,
+  hour: number,
+  minute: number,
+  longitude: number,
+  standardLongitude = 120,
+) => toSolarClock(computeTrueSolarTime({ year, month, day, hour, minute, longitude, standardLongitude }))
+
+function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
+  const pillar = getHourPillar(hour, dayStemIndex)
+  return { ...pillar, shichen: pillar.zhi }
+}
+
+function calculateBazi(year: number, month: number, day: number, hour = 12, minute = 0, longitude?: number): BaziChart {
+  const civil = { year, month, day, hour, minute }
+  const solar = Number.isFinite(longitude)
+    ? computeTrueSolarTimeOfBirth({ ...civil, longitude: longitude! })
+    : undefined
+  const moment = solar ?? civil
+  const dayPillar = getDayPillar(moment.year, moment.month, moment.day)
+  const details = {
+    year: getYearPillar(year, month, day),
+    month: getMonthPillar(year, month, day),
+    day: dayPillar,
+    hour: getHourPillarWithName(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
+  }
+  return {
+    year: details.year.full,
+    month: details.month.full,
+    day: details.day.full,
+    hour: details.hour.full,
+    shichen: details.hour.shichen,
+    details,
+    pillars: [details.year.full, details.month.full, details.day.full, details.hour.full],
+    zodiac: getLunarZodiac(year, month, day),
+    ...(solar && { trueSolarTime: toSolarClock(solar), longitude }),
+  }
+}
+
+/** The full calculator: pillars of a birth at its place, and the balance of their elements. */
+export const BaziCalculator = {
+  calculateBazi,
+  calculateTrueSolarTime,
+  isAfterLichun,
+  getYearPillar,
+  getMonthPillar,
+  getDayPillar,
+  getHourPillar: getHourPillarWithName,
+  calculateFiveElements,
+  getElementPreference,
+  calculateTenGods,
+  analyzeBazi,
+  calculateDaYun,
+}

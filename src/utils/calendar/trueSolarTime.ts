@@ -1,0 +1,98 @@
+import { addDays, type CalendarDay, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
+import { mod } from '../numbers'
+
+const CHINA_MERIDIAN = 120
+const MINUTES_OF_DAY = 1440
+
+/** A date with the time that the clocks showed. */
+export type CivilMoment = { year: number; month: number; day: number; hour: number; minute: number }
+
+export type TrueSolarTime = CivilMoment & {
+  /** Minutes since midnight with their fraction. */
+  minutesOfDay: number
+  /** The days by which the correction moved the date: -1, 0 or 1. */
+  dayShift: number
+  equationOfTimeMinutes: number
+  longitudeCorrectionMinutes: number
+  /** HH:MM */
+  formattedTime: string
+}
+
+export const getDayOfYear = (year: number, month: number, day: number) => dayOfYear({ year, month, day })
+
+/** The minutes by which the sun runs ahead of an even clock. */
+export function getEquationOfTime(year: number, month: number, day: number) {
+  const angle = ((2 * Math.PI) / 365) * (getDayOfYear(year, month, day) - 81)
+  return 9.87 * Math.sin(2 * angle) - 7.53 * Math.cos(angle) - 1.5 * Math.sin(angle)
+}
+
+/** What a sundial at a longitude (degrees east) shows when the clocks of a standard meridian show a time. */
+export function computeTrueSolarTime(
+  moment: CivilMoment & { longitude: number; standardLongitude?: number },
+): TrueSolarTime {
+  const { year, month, day, hour, minute, longitude, standardLongitude } = moment
+  const meridian = Number.isFinite(standardLongitude) ? standardLongitude! : CHINA_MERIDIAN
+  const equationOfTimeMinutes = getEquationOfTime(year, month, day)
+  const longitudeCorrectionMinutes = (longitude - meridian) * 4
+  const total = hour * 60 + minute + equationOfTimeMinutes + longitudeCorrectionMinutes
+  const dayShift = Math.floor(total / MINUTES_OF_DAY)
+  const minutesOfDay = mod(total, MINUTES_OF_DAY)
+  const solarHour = Math.floor(minutesOfDay / 60)
+  const solarMinute = Math.floor(minutesOfDay % 60)
+  return {
+    ...addDays({ year, month, day }, dayShift),
+    hour: solarHour,
+    minute: solarMinute,
+    minutesOfDay,
+    dayShift,
+    equationOfTimeMinutes,
+    longitudeCorrectionMinutes,
+    formattedTime: formatClock(solarHour, solarMinute),
+  }
+}
+
+const HOUR_MS = 3_600_000
+let chinaClock: Intl.DateTimeFormat | undefined
+
+/** The hours by which China's clocks were ahead of UTC when they showed a time; nine in the summers of some years. */
+function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
+  chinaClock ??= new Intl.DateTimeFormat('en-US', {
+    timeZone: 'Asia/Shanghai',
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+    second: 'numeric',
+  })
+  // Read as summer time, a moment lies before the change of clocks exactly when summer time still holds.
+  const instant = dayNumber({ year, month, day }) * 24 * HOUR_MS + (hour - 9) * HOUR_MS + minute * 60_000
+  const parts = chinaClock.formatToParts(instant)
+  const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
+  const shown = Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second'))
+  return (shown - instant) / HOUR_MS
+}
+
+/**
+ * The meridian that the clocks of a birth place kept to. From 73 to 135 degrees east these are China's clocks, summer
+ * time included; elsewhere the nearest full hour stands in for the local zone.
+ */
+export function getBirthMeridian(birth: CivilMoment, longitude: number) {
+  if (longitude >= 73 && longitude <= 135) return 15 * getChinaOffset(birth)
+  return 15 * Math.round(longitude / 15)
+}
+
+/** The true solar time of a birth, by the clocks of its place and time. */
+export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: number }) =>
+  computeTrueSolarTime({ ...birth, standardLongitude: getBirthMeridian(birth, birth.longitude) })
+
+/** The true solar time of a birth as the profile shows it, `HH:MM` to the nearest minute; nothing for unreadable input. */
+export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {
+  const day: CalendarDay | undefined = parseDateKey(birthday)
+  const clock = parseClock(birthTime)
+  if (!day || !clock || !Number.isFinite(longitude)) return undefined
+  const { minutesOfDay } = computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude })
+  const minutes = Math.round(minutesOfDay) % MINUTES_OF_DAY
+  return formatClock(Math.floor(minutes / 60), minutes % 60)
+}
