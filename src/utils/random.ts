@@ -7,6 +7,13 @@ export function fnv1a32(text: string) {
   return hash >>> 0
 }
 
+/** The hash that adds each code unit to 31 times the sum before it, as a signed 32-bit number. */
+export function hash31(text: string) {
+  let hash = 0
+  for (let index = 0; index < text.length; index++) hash = (Math.imul(hash, 31) + text.charCodeAt(index)) | 0
+  return hash
+}
+
 /** The list's item at a hash; the hash may exceed 32 bits. */
 export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
 
@@ -24,3 +31,17 @@ export function mulberry32(seed: number): () => number {
 /** A whole number from `low` to `high`, both included, from a generator's next draw. */
 export const drawBetween = (draw: () => number, low: number, high: number) =>
   Math.floor(draw() * (high - low + 1)) + low
+
+/** The list's items in an order that the seed text decides. */
+export function seededShuffle<T>(list: readonly T[], seedText: string): T[] {
+  const shuffled = [...list]
+  let counter = hash31(seedText)
+  for (let last = shuffled.length - 1; last > 0; last--) {
+    const wave = Math.sin(counter++) * 10000
+    const other = Math.floor((wave - Math.floor(wave)) * (last + 1))
+    const moved = shuffled[last] as T
+    shuffled[last] = shuffled[other] as T
+    shuffled[other] = moved
+  }
+  return shuffled
+}

@@ -1,0 +1,40 @@
+import { array, type InferOutput, number, object, picklist, string } from 'valibot'
+import { removeOtherDays, writeText } from '@/platform/keyValueStore'
+import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
+import { getDateKey } from '@/utils/days'
+import { readCached } from '../cachedValue'
+
+/** The curves of the small biorhythm chart, from 15 days ago to 15 days ahead, kept for the day. */
+const ChartSchema = array(
+  object({
+    cycleKey: picklist(BIORHYTHM_CYCLES.map(({ key }) => key)),
+    color: string(),
+    points: array(object({ x: number(), y: number() })),
+  }),
+)
+export type BiorhythmChart = InferOutput<typeof ChartSchema>
+
+export const BIORHYTHM_CHART_CACHE_PREFIX = 'solvane_biorhythm_chart_v1_'
+const DAYS_EACH_WAY = 15
+
+export function getBiorhythmChart(birthDate: string, date: Date = new Date()): BiorhythmChart {
+  const dateKey = getDateKey(date)
+  const key = `${BIORHYTHM_CHART_CACHE_PREFIX}${birthDate}_${dateKey}`
+  const stored = readCached(key, ChartSchema)
+  if (stored) return stored
+
+  const chart = computeChart(getDaysSinceBirth(birthDate, date))
+  removeOtherDays(BIORHYTHM_CHART_CACHE_PREFIX, dateKey)
+  void writeText(key, JSON.stringify(chart))
+  return chart
+}
+
+const computeChart = (today: number): BiorhythmChart =>
+  BIORHYTHM_CYCLES.map(({ key, color, period }) => ({
+    cycleKey: key,
+    color,
+    points: Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, index) => {
+      const x = index - DAYS_EACH_WAY
+      return { x, y: getBiorhythmValue(today + x, period) }
+    }),
+  }))

@@ -1,0 +1,58 @@
+import { getDayElement } from '@/utils/calendar/dayElement'
+import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/calendar/elements'
+import type { SimpleBazi } from '@/utils/calendar/simpleBaziCalculator'
+import { clamp } from '@/utils/numbers'
+import { drawBetween, mulberry32 } from '@/utils/random'
+import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
+
+/** The day's fortune scores. They hang on the date and on the stem of the person's day of birth alone. */
+
+const FORTUNE_ELEMENT_BONUS: Readonly<Record<FiveElement, number>> = { 木: 3, 火: 5, 土: 2, 金: 1, 水: 4 }
+
+type Area = 'love' | 'work' | 'career' | 'health' | 'wealth'
+
+const FORTUNE_AREA_BIAS: Readonly<Record<FiveElement, Record<Area, number>>> = {
+  木: { love: 4, work: 7, career: 1, health: 2, wealth: 3 },
+  火: { love: 8, work: 3, career: 5, health: -1, wealth: 2 },
+  土: { love: 1, work: 2, career: 3, health: 9, wealth: 7 },
+  金: { love: -1, work: 5, career: 9, health: 2, wealth: 6 },
+  水: { love: 5, work: 6, career: 2, health: 4, wealth: 3 },
+}
+
+/** The fortune of the calendar day of `date`; someone without a known day of birth counts as born under 戊. */
+export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Date()) {
+  const birthStem = birth?.details.day.stem ?? '戊'
+  const dayElement = getDayElement(date)
+  const relation = rateRelation(dayElement, STEM_ELEMENTS[birthStem] ?? '土')
+
+  const dateNumber = date.getFullYear() * 10000 + (date.getMonth() + 1) * 100 + date.getDate()
+  const draw = mulberry32(dateNumber + birthStem.charCodeAt(0))
+  const luck = FORTUNE_ELEMENT_BONUS[dayElement] + relation + drawBetween(draw, -6, 14)
+  const overallScore = clamp(64 + luck, 35, 98)
+  const scoreArea = (area: Area, factor: number, low: number, high: number) => {
+    const leaning = FORTUNE_AREA_BIAS[dayElement][area] + Math.floor(relation * factor)
+    return clamp(overallScore + leaning + drawBetween(draw, low, high), 30, 100)
+  }
+  return {
+    overallScore,
+    // Each score takes the next draw, so their order counts.
+    loveScore: scoreArea('love', 0.4, -12, 10),
+    workScore: scoreArea('work', 0.5, -14, 12),
+    careerScore: scoreArea('career', 0.8, -14, 14),
+    healthScore: scoreArea('health', 0.6, -12, 12),
+    wealthScore: scoreArea('wealth', 0.7, -16, 14),
+    description: `今日${dayElement}气偏盛，对${birthStem}命人影响更明显，节奏会有起伏。`,
+    ...FORTUNE_ELEMENT_ADVICE[dayElement],
+  }
+}
+
+export type DailyFortune = ReturnType<typeof computeDailyFortune>
+
+/** How much the day's element does for the person's own. */
+function rateRelation(day: FiveElement, own: FiveElement): number {
+  const { sheng, ke, beiSheng } = getElementRelations(day)
+  if (day === own) return 10
+  if (sheng === own) return 7
+  if (ke === own) return -8
+  return beiSheng === own ? -2 : 2
+}

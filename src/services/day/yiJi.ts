@@ -1,0 +1,91 @@
+import { array, type InferOutput, object, picklist, string } from 'valibot'
+import { removeOtherDays, writeText } from '@/platform/keyValueStore'
+import { getDominantElement } from '@/utils/calendar/dayElement'
+import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
+import { seededShuffle } from '@/utils/random'
+import { readCached } from '../cachedValue'
+import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
+
+/** The day's favourable (宜) and unfavourable (忌) activities. They are made once a day and then kept. */
+
+export type DailyYiJiRequest = {
+  dateKey: string
+  dayPillar: string
+  /** The day's year, month, day and hour pillar. */
+  pillars: readonly string[]
+  /** Identifies the pillars: those of year, month and day, joined by "|". */
+  signature: string
+  /** Last night's sleep and the steps of the day before: in the morning, today's own steps are always few. */
+  physioMetrics?: { sleepHours?: number; steps?: number; heartRate?: number }
+}
+
+const ElementSchema = picklist(FIVE_ELEMENTS)
+const StoredYiJiSchema = object({
+  dateKey: string(),
+  yi: array(string()),
+  ji: array(string()),
+  meta: object({ dominantElement: ElementSchema, dayStemElement: ElementSchema, signature: string() }),
+})
+type StoredYiJi = InferOutput<typeof StoredYiJiSchema>
+
+export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
+  meta: StoredYiJi['meta'] & { source: 'default' | 'computed' | 'cache' }
+}
+
+export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
+const THINKING_MS = 260
+const SHOWN_ACTIVITIES = 4
+
+/** What can be shown at once. */
+export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: DailyYiJiRequest): DailyYiJi {
+  const dayStemElement = getPillarElements(dayPillar).stemElement ?? '土'
+  const dominantElement = getDominantElement(pillars, dayStemElement)
+  const { yi, ji } = ELEMENT_YI_JI[dominantElement]
+  return {
+    dateKey,
+    yi: yi.slice(0, 2),
+    ji: ji.slice(0, 2),
+    meta: { dominantElement, dayStemElement, signature, source: 'default' },
+  }
+}
+
+/** The full lists, which also heed how the person slept and moved. */
+export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
+  const { dateKey, dayPillar, signature, physioMetrics = {} } = request
+  const { meta } = getDefaultDailyYiJi(request)
+  await new Promise((resolve) => setTimeout(resolve, THINKING_MS))
+
+  const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
+  const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]
+  const choose = (kind: 'yi' | 'ji') => {
+    const candidates = new Set(sources.flatMap((source) => source[kind]))
+    return seededShuffle([...candidates], `${dateKey}-${signature}`).slice(0, SHOWN_ACTIVITIES)
+  }
+  return { dateKey, yi: choose('yi'), ji: choose('ji'), meta: { ...meta, source: 'computed' } }
+}
+
+function adviseBody({ sleepHours, steps }: { sleepHours?: number; steps?: number }) {
+  const isTired = sleepHours !== undefined && sleepHours < 6
+  const hardlyMoved = steps !== undefined && steps < 3000
+  return [
+    ...(isTired ? [{ yi: ['补觉', '午休', '减少用眼'], ji: ['高强度运动', '长途驾驶', '复杂计算'] }] : []),
+    ...(hardlyMoved ? [{ yi: ['散步', '拉伸'], ji: ['久坐'] }] : []),
+  ]
+}
+
+/** One short label for each side. */
+export const getYiJiHeadline = ({ yi, ji }: Pick<DailyYiJi, 'yi' | 'ji'>) => ({
+  yi: getYiJiShortLabel(yi[0] ?? '交际'),
+  ji: getYiJiShortLabel(ji[0] ?? '决策'),
+})
+
+export function readDailyYiJiCache(dateKey: string): DailyYiJi | undefined {
+  const stored = readCached(DAILY_YIJI_CACHE_PREFIX + dateKey, StoredYiJiSchema)
+  if (stored?.dateKey !== dateKey) return undefined
+  return { ...stored, meta: { ...stored.meta, source: 'cache' } }
+}
+
+export function writeDailyYiJiCache(day: DailyYiJi) {
+  removeOtherDays(DAILY_YIJI_CACHE_PREFIX, day.dateKey)
+  void writeText(DAILY_YIJI_CACHE_PREFIX + day.dateKey, JSON.stringify(day))
+}

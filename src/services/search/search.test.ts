@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { aiService } from '../ai/aiService'
+import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
+import { searchSuggestionService } from './searchSuggestions'
+import {
+  buildFollowUpPrompt,
+  clipPromptText,
+  normalizeSearchText,
+  scoreTextMatch,
+  summarizeForPrompt,
+} from './searchText'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  forgetEverything()
+  ask.mockReset()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => void vi.useRealTimers())
+
+test('texts match by how much of them the query covers', () => {
+  expect(normalizeSearchText('  Steam\u3000 八字\n')).toBe('steam 八字')
+  expect(['八字', '八字排盘', '我的八字', '生肖'].map((text) => scoreTextMatch(text, '八字'))).toEqual([10, 8, 4, 0])
+  expect(scoreTextMatch('八字', '')).toBe(0)
+})
+
+test.each([
+  ['a text that fits', '一'.repeat(600), '一'.repeat(600)],
+  ['a longer one', '一'.repeat(700), `${'一'.repeat(600)}…`],
+  ['blanks before the cut', `${'一'.repeat(590)}${' '.repeat(20)}一`, `${'一'.repeat(590)}…`],
+  ['a character of two units at the cut', `${'一'.repeat(599)}😊`, `${'一'.repeat(599)}…`],
+  ['many empty lines', ' 一\r\n\r\n\r\n\n二 ', '一\n\n二'],
+])('%s is clipped for a prompt', (_name, text, clipped) => {
+  expect(clipPromptText(text, 600)).toBe(clipped)
+})
+
+test('a chat goes on from the clipped question and answer', () => {
+  const lines = buildFollowUpPrompt({ query: '问'.repeat(200), aiAnswer: '多喝水' }).split('\n')
+  expect(lines.slice(1)).toEqual(['', `搜索关键词：${'问'.repeat(120)}…`, '', 'AI 答案摘要：', '多喝水'])
+})
+
+test('long lists and large records become small ones', () => {
+  expect(summarizeForPrompt([1, 2, 3, 4, 5, 6, 7])).toEqual({ _type: 'array', length: 7, sample: [1, 2, 3, 4, 5, 6] })
+  const record = Object.fromEntries(Array.from({ length: 30 }, (_, index) => [`key${index}`, index]))
+  const summary = summarizeForPrompt(record) as object
+  expect([Object.keys(summary).length, summary]).toEqual([25, expect.objectContaining({ key23: 23, _moreKeys: 6 })])
+  expect(summarizeForPrompt(null)).toBeNull()
+})
+
+test('a stored history keeps its newest texts, and a repeated query moves to the front', () => {
+  const app = [7, ...Array.from({ length: 30 }, (_, index) => `问${index}`)]
+  void writeText(SEARCH_HISTORY_KEY, JSON.stringify({ app, ai: 'none' }))
+  expect(loadSearchHistory()).toEqual({ version: 1, app: app.slice(1, 21), ai: [] })
+  expect(pushRecentItem(['a', 'b', 'c'], ' b ', 20)).toEqual(['b', 'a', 'c'])
+  expect(pushRecentItem(['a', 'b', 'c'], '  ', 2)).toEqual(['a', 'b'])
+})
+
+test('suggestions are asked for once in four hours', async () => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 1, 10) })
+  ask.mockResolvedValue('```json\n["一","二","三","四","五","六","七","八"]\n```')
+  expect(await searchSuggestionService.generateSuggestions({ bodyType: 'yinxu' })).toHaveLength(6)
+  expect(ask.mock.lastCall?.[0]).toContain('体质：阴虚质\n- 当前时间：10点0分')
+  vi.setSystemTime(new Date(2024, 2, 1, 14))
+  await searchSuggestionService.generateSuggestions({})
+  expect(ask).toHaveBeenCalledTimes(1)
+  vi.setSystemTime(new Date(2024, 2, 1, 14, 0, 1))
+  await searchSuggestionService.generateSuggestions({})
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('numbered lines serve as suggestions, and with too few of them the fixed ones stand in', async () => {
+  ask.mockResolvedValueOnce('好的\n1. 今天喝什么茶好\n2、睡前做什么放松\n3. 周末去哪里走走')
+  expect(await searchSuggestionService.generateSuggestions({})).toEqual([
+    '今天喝什么茶好',
+    '睡前做什么放松',
+    '周末去哪里走走',
+  ])
+  forgetEverything()
+  ask.mockResolvedValueOnce('好的，我来想一想')
+  const fixed = await searchSuggestionService.generateSuggestions({ zodiac: '白羊座' })
+  expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
+})

@@ -1,0 +1,31 @@
+import { pipe, transform, unknown } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+
+/** What was searched for: queries that led to a feature, and questions to the AI, newest first. */
+export type SearchHistory = { version: 1; app: string[]; ai: string[] }
+
+export const SEARCH_HISTORY_KEY = 'solvane_home_search_history_v1'
+export const SEARCH_HISTORY_LIMIT = 20
+
+export function normalizeSearchHistory(value: unknown): SearchHistory {
+  const { app, ai } = (value ?? {}) as Partial<Record<keyof SearchHistory, unknown>>
+  return { version: 1, app: keepTexts(app), ai: keepTexts(ai) }
+}
+
+const keepTexts = (list: unknown): string[] =>
+  Array.isArray(list) ? list.filter((item) => typeof item === 'string').slice(0, SEARCH_HISTORY_LIMIT) : []
+
+export const searchHistory = storedValue(SEARCH_HISTORY_KEY, pipe(unknown(), transform(normalizeSearchHistory)), () =>
+  normalizeSearchHistory(undefined),
+)
+
+export const loadSearchHistory = searchHistory.read
+
+export const saveSearchHistory = (history: SearchHistory) => void searchHistory.write(history)
+
+/** Puts a text at the front of a list that holds it once at most. */
+export function pushRecentItem(list: readonly string[], text: string, limit: number): string[] {
+  const item = text.trim()
+  const others = list.filter((other) => other !== item)
+  return (item ? [item, ...others] : [...list]).slice(0, limit)
+}

@@ -1,0 +1,102 @@
+import { array, number, object, string } from 'valibot'
+import { writeText } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
+import { aiService } from '../ai/aiService'
+import { readCached } from '../cachedValue'
+import type { UserProfile } from '../profile/userProfile'
+import { getConstitutionName } from '../wellness/constitutions'
+
+export const AI_SEARCH_SUGGESTIONS_KEY = 'solvane_ai_search_suggestions_v1'
+export const AI_SEARCH_SUGGESTIONS_TTL_MS = 4 * 60 * 60 * 1000
+
+export const DEFAULT_SEARCH_SUGGESTIONS = [
+  '今天适合做什么？给我 3 个可执行的小目标',
+  '根据我的体质，推荐今天的茶饮和膳食',
+  '我最近的状态总结：情绪、专注与睡眠',
+  '帮我设计一个 25 分钟专注计划（含休息建议）',
+  '最近总是睡不好，有什么助眠建议？',
+  '如何缓解工作带来的焦虑情绪？',
+]
+
+const SuggestionsSchema = object({ timestamp: number(), questions: array(string()) })
+const SHOWN_SUGGESTIONS = 6
+const FEWEST_SUGGESTIONS = 3
+
+type ProfileHints = Partial<Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'mbti' | 'bodyType'>>
+
+/** Questions that the person may want to ask the AI search, written by the AI for them and the hour. */
+export class SearchSuggestionService {
+  private static instance?: SearchSuggestionService
+
+  static getInstance() {
+    SearchSuggestionService.instance ??= new SearchSuggestionService()
+    return SearchSuggestionService.instance
+  }
+
+  getCachedSuggestions(): string[] | undefined {
+    const cached = readCached(AI_SEARCH_SUGGESTIONS_KEY, SuggestionsSchema)
+    return cached && Date.now() - cached.timestamp <= AI_SEARCH_SUGGESTIONS_TTL_MS ? cached.questions : undefined
+  }
+
+  saveSuggestions(questions: string[]) {
+    void writeText(AI_SEARCH_SUGGESTIONS_KEY, JSON.stringify({ timestamp: Date.now(), questions }))
+  }
+
+  /** Never fails: the fixed suggestions stand in for a failed request, and are not kept. */
+  async generateSuggestions(profile: ProfileHints): Promise<string[]> {
+    const cached = this.getCachedSuggestions()
+    if (cached) return cached
+    try {
+      const questions = readQuestions(await aiService.generateContent(buildSuggestionPrompt(profile, new Date())))
+      this.saveSuggestions(questions)
+      return questions
+    } catch (error) {
+      console.error('Failed to generate search suggestions:', error)
+      return this.getDefaultSuggestions(profile)
+    }
+  }
+
+  getDefaultSuggestions({ zodiac }: ProfileHints): string[] {
+    return [zodiac ? `今日运势（${zodiac}）` : '今日运势', ...DEFAULT_SEARCH_SUGGESTIONS].slice(0, SHOWN_SUGGESTIONS)
+  }
+}
+
+export const searchSuggestionService = SearchSuggestionService.getInstance()
+
+const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: ProfileHints, now: Date) => `
+你是 Solvane 的智能助手。请为用户写出 6 条简短、有趣又用得上的搜索建议，也就是他此刻可能想问的问题。
+话题在运势、健康、情绪、饮食、专注和睡眠之间分布开。
+
+用户画像：
+- 星座：${zodiac || '未知'}
+- 生肖：${chineseZodiac || '未知'}
+- MBTI：${mbti || '未知'}
+- 体质：${getConstitutionName(bodyType) || '未知'}
+- 当前时间：${now.getHours()}点${now.getMinutes()}分
+
+要求：
+1. 直接返回 JSON 字符串数组，例如：["今天适合穿什么颜色？", "午休多久最合适？"]
+2. 不要使用 Markdown 代码块，只给出数组本身。
+3. 每个问题不超过 20 个字，用口语，像用户自己在提问。
+4. 贴合当前时段：早上可以问起床和早餐，晚上可以问睡眠和回顾一天。
+5. 除 JSON 之外不要输出任何内容。`
+
+function readQuestions(answer: string): string[] {
+  const text = answer.replace(/```(json)?/gi, '').trim()
+  const questions = parseJson(text) ?? readLines(text)
+  const usable = Array.isArray(questions) ? questions.filter((item) => typeof item === 'string' && item.trim()) : []
+  if (usable.length < FEWEST_SUGGESTIONS) throw new Error('Invalid AI response format')
+  return usable.slice(0, SHOWN_SUGGESTIONS)
+}
+
+/** Models that answer in prose mostly write one question a line, numbered. */
+function readLines(text: string): string[] {
+  console.warn('Failed to parse AI suggestions, using raw lines or defaults')
+  const lines = text.split('\n').map((line) =>
+    line
+      .trim()
+      .replace(/^\d+[.、]\s*/, '')
+      .trim(),
+  )
+  return lines.filter(({ length }) => length > 4 && length < 30)
+}

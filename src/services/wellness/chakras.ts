@@ -1,0 +1,150 @@
+import { type Gradient, hueGradient, hueText } from '@/utils/hues'
+import { clamp } from '@/utils/numbers'
+import type { ChakraId, ChakraStatus } from '../profile/userProfile'
+
+/** The seven chakras, whose scores run from -100 (blocked) over 0 (balanced) to 100 (overactive). */
+export type Chakra = {
+  id: ChakraId
+  name: string
+  shortName: string
+  color: string
+  gradient: Gradient
+  crystal: string
+  symbol: { name: string; text: string }
+  /** Three short practices; they also stand inside a sentence. */
+  tuning: readonly [string, string, string]
+  frequency: string
+  meaning: string
+}
+
+export const CHAKRAS: readonly Chakra[] = [
+  {
+    id: 'root',
+    name: '海底轮',
+    shortName: '海底',
+    color: hueText('rose'),
+    gradient: hueGradient('rose', 'red'),
+    crystal: '黑曜石',
+    symbol: { name: '安卡', text: '▲' },
+    tuning: ['赤脚在草地或泥地上站一会儿', '蹲下抱住双膝，慢慢呼吸', '默念「我在这里，我是安全的」'],
+    frequency: '396Hz',
+    meaning: '生存',
+  },
+  {
+    id: 'sacral',
+    name: '生殖轮',
+    shortName: '生殖',
+    color: hueText('orange'),
+    gradient: hueGradient('orange', 'amber'),
+    crystal: '橙月光石',
+    symbol: { name: '新月', text: '◐' },
+    tuning: ['手掌搓热，顺时针揉小腹', '把此刻的感受写成三行字', '看一会儿晚霞或橙色的画面'],
+    frequency: '417Hz',
+    meaning: '创造',
+  },
+  {
+    id: 'solar',
+    name: '太阳轮',
+    shortName: '太阳',
+    color: hueText('amber'),
+    gradient: hueGradient('amber', 'yellow'),
+    crystal: '黄水晶',
+    symbol: { name: '太阳', text: '☀' },
+    tuning: ['站直，收紧小腹，目视前方', '对自己说「我能决定，也能做到」', '小口喝一杯温热的蜂蜜水'],
+    frequency: '528Hz',
+    meaning: '意志',
+  },
+  {
+    id: 'heart',
+    name: '心轮',
+    shortName: '心',
+    color: hueText('emerald'),
+    gradient: hueGradient('emerald', 'green'),
+    crystal: '粉晶',
+    symbol: { name: '莲花', text: '♥' },
+    tuning: ['双手放在胸口，深呼吸十次', '轻声说「我接纳此刻的自己」', '用掌心轻拍胸廓两侧'],
+    frequency: '639Hz',
+    meaning: '爱',
+  },
+  {
+    id: 'throat',
+    name: '喉轮',
+    shortName: '喉',
+    color: hueText('cyan'),
+    gradient: hueGradient('cyan', 'sky'),
+    crystal: '海蓝宝',
+    symbol: { name: '音', text: '≋' },
+    tuning: ['哼一段旋律，或拉长声发「啊」', '喝几口温水，润一润嗓子', '对着镜子说一句真心话'],
+    frequency: '741Hz',
+    meaning: '表达',
+  },
+  {
+    id: 'thirdEye',
+    name: '眉心轮',
+    shortName: '眉心',
+    color: hueText('blue'),
+    gradient: hueGradient('blue', 'indigo'),
+    crystal: '青金石',
+    symbol: { name: '第三眼', text: '◉' },
+    tuning: ['闭眼，用指腹轻按眉心', '静静看着一点烛光，满一分钟', '静坐默想「我的直觉清明」'],
+    frequency: '852Hz',
+    meaning: '洞察',
+  },
+  {
+    id: 'crown',
+    name: '顶轮',
+    shortName: '顶',
+    color: hueText('violet'),
+    gradient: hueGradient('violet', 'fuchsia'),
+    crystal: '紫水晶',
+    symbol: { name: '星光', text: '✦' },
+    tuning: ['头顶轻抵墙面或枕头，停一分钟', '关掉灯，听一首没有歌词的曲子', '默念「我与天地相连，心里安宁」'],
+    frequency: '963Hz',
+    meaning: '觉知',
+  },
+]
+
+/** What a chakra without a stored score counts as. */
+export const CHAKRA_ZERO_SCORES: Readonly<ChakraStatus> = {
+  root: 0,
+  sacral: 0,
+  solar: 0,
+  heart: 0,
+  throat: 0,
+  thirdEye: 0,
+  crown: 0,
+}
+
+/** What screens show before the first test. */
+export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
+  root: 30,
+  sacral: 34,
+  solar: 40,
+  heart: 44,
+  throat: 32,
+  thirdEye: 28,
+  crown: 44,
+}
+
+export type ChakraState = 'underactive' | 'balanced' | 'overactive'
+
+const STATE_LABELS: Readonly<Record<ChakraState, string>> = {
+  underactive: '不活跃',
+  balanced: '适度活跃',
+  overactive: '过度活跃',
+}
+
+export function getChakraState(score: number): ChakraState {
+  if (score <= -30) return 'underactive'
+  return score >= 40 ? 'overactive' : 'balanced'
+}
+
+export const getChakraStateLabel = (score: number) => STATE_LABELS[getChakraState(score)]
+
+export const clampChakraScore = (score: number) => clamp(Math.round(score), -100, 100)
+
+/** The overall index from 0 to 100: 50 when every chakra stands at 0. */
+export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
+  const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
+  return Math.round(shares.reduce((sum, share) => sum + share, 0) / CHAKRAS.length)
+}

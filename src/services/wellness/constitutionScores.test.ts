@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { computeConstitutionScore, normalizeConstitutionId, pickConstitutionTypes } from './constitutionScores'
+import { CONSTITUTION_TYPES } from './constitutions'
+
+test.each([
+  ['no sign at all', {}, 'pinghe', 'qixu', 68],
+  ['every sign', Object.fromEntries(CONSTITUTION_TYPES.map(({ id }) => [id, 10])), 'pinghe', 'qixu', 50],
+  ['only good health', { pinghe: 10 }, 'pinghe', 'qixu', 90],
+  ['two leanings', { yinxu: 10, qixu: 6 }, 'yinxu', 'qixu', 36],
+  ['a single tick', { tebing: 2 }, 'tebing', 'pinghe', 68],
+  ['as many points as still say nothing', { qixu: 5 }, 'qixu', 'pinghe', 68],
+])('%s gives a main and a second type and a score', (_name, scores, mainTypeId, secondaryTypeId, score) => {
+  expect(pickConstitutionTypes(scores)).toEqual({ mainTypeId, secondaryTypeId })
+  expect(computeConstitutionScore(scores)).toBe(score)
+})
+
+test('a type is found by its id or its name', () => {
+  const stored = ['气虚质', ' qixu ', 'other', ' ', undefined]
+  expect(stored.map(normalizeConstitutionId)).toEqual(['qixu', 'qixu', 'other', undefined, undefined])
+})

@@ -1,0 +1,43 @@
+import { clamp } from '@/utils/numbers'
+import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
+import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
+
+/** From the answers of the constitution questionnaire to a type and a score. */
+
+/** The points of each type: its statements' answers, worth 0, 1 or 2, added up. */
+export type ConstitutionScores = Readonly<Record<string, number>>
+
+const MOST_POINTS = 2
+/** Hardly any sign was ticked: the answers say too little for a score of their own. */
+const TOO_FEW_POINTS = 5
+const SCORE_WITHOUT_ANSWERS = 68
+
+/** The id of a type that may be stored by id or by name; another text comes back trimmed. */
+export function normalizeConstitutionId(idOrName: string | undefined): string | undefined {
+  const text = idOrName?.trim()
+  return CONSTITUTION_TYPES.find(({ id, name }) => text === id || text === name)?.id ?? (text || undefined)
+}
+
+export function computeConstitutionPercentages(scores: ConstitutionScores): Record<ConstitutionId, number> {
+  const shares = CONSTITUTION_TYPES.map(({ id }) => {
+    const most = CONSTITUTION_QUESTIONS.filter(({ typeId }) => typeId === id).length * MOST_POINTS
+    return [id, clamp(Math.round(((scores[id] ?? 0) / most) * 100), 0, 100)]
+  })
+  return Object.fromEntries(shares)
+}
+
+/** The two strongest types; of equal ones the earlier in the table comes first. */
+export function pickConstitutionTypes(scores: ConstitutionScores) {
+  const percentages = computeConstitutionPercentages(scores)
+  const [main, secondary] = CONSTITUTION_TYPES.map(({ id }) => id).sort((a, b) => percentages[b] - percentages[a])
+  return { mainTypeId: main!, secondaryTypeId: secondary! }
+}
+
+/** How balanced the person is, from 0 to 100. */
+export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
+  const points = Object.values(scores ?? {}).filter(Number.isFinite)
+  if (!scores || points.reduce((sum, each) => sum + each, 0) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS
+  const { pinghe, ...leanings } = computeConstitutionPercentages(scores)
+  const [strongest, second] = Object.values(leanings).sort((a, b) => b - a)
+  return clamp(Math.round(80 + (pinghe - 50) * 0.2 - strongest! * 0.25 - second! * 0.15), 0, 100)
+}

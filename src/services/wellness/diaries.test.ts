@@ -1,0 +1,97 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { moodDiaryService } from './moodDiary'
+import { periodTrackerService } from './periodTracker'
+
+const disk = vi.hoisted(() => ({ isFull: false }))
+
+vi.mock('@/platform/keyValueStore', async (importOriginal) => {
+  const store = await importOriginal<typeof import('@/platform/keyValueStore')>()
+  return {
+    ...store,
+    writeText: async (key: string, text: string) => (await store.writeText(key, text)) && !disk.isFull,
+  }
+})
+
+beforeEach(forgetEverything)
+
+const savePeriods = async (...startDates: string[]) => {
+  for (const startDate of startDates)
+    await periodTrackerService.saveRecord({ startDate, duration: 5, symptoms: [], mood: '', notes: '' })
+  return periodTrackerService.getAllRecords()
+}
+
+test('a day has one mood, and a later one replaces it whole', async () => {
+  const first = await moodDiaryService.saveMood('happy', '早', new Date(2024, 2, 5, 8), 'warm')
+  const second = await moodDiaryService.saveMood('tired', '晚', new Date(2024, 2, 5, 23, 59))
+  await moodDiaryService.saveMood('tired', '', new Date(2024, 3, 1))
+
+  expect(moodDiaryService.getAllEntries()).toHaveLength(2)
+  expect(moodDiaryService.getEntryByDate('2024-03-05')).toEqual(second)
+  expect(second).toMatchObject({ id: first?.id, createdAt: first?.createdAt, moodType: 'tired', sensation: undefined })
+  expect(moodDiaryService.getMonthlyStats(2024, 2)).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
+})
+
+test('a diary that cannot be read is empty, said to be so, and set aside before the next entry', async () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  void writeText('mood-diary-data', '[{"id":')
+  expect(moodDiaryService.getAllEntries()).toEqual([])
+  expect(complaint.mock.calls[0]?.[0]).toBe('获取心情数据失败:')
+  await moodDiaryService.saveMood('calm', '')
+  expect(storedKeys()).toHaveLength(2)
+  complaint.mockRestore()
+})
+
+test('cycles run from the latest start; one that is added late counts as none', async () => {
+  const records = await savePeriods('2024-03-01', '2024-03-31', '2024-04-30', '2024-02-02')
+  expect(records.map(({ startDate, cycleLength }) => [startDate, cycleLength])).toEqual([
+    ['2024-02-02', -88],
+    ['2024-03-01', 28],
+    ['2024-03-31', 30],
+    ['2024-04-30', 30],
+  ])
+  expect(periodTrackerService.getStats()).toEqual({
+    averageCycleLength: 29,
+    averageDuration: 5,
+    regularity: 'very_regular',
+  })
+})
+
+test('a period that could not be kept is not there when it is saved again', async () => {
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
+  disk.isFull = true
+  expect(await savePeriods('2024-03-01')).toEqual([])
+  disk.isFull = false
+  expect(await savePeriods('2024-03-01')).toHaveLength(1)
+  expect(complaint).toHaveBeenCalledOnce()
+  complaint.mockRestore()
+})
+
+test('the next period, ovulation and the fertile days follow from the latest start', async () => {
+  expect(periodTrackerService.getPrediction()).toBeNull()
+  await savePeriods('2024-05-01')
+  expect(periodTrackerService.getPrediction()).toEqual({
+    nextPeriodStart: '2024-05-29',
+    ovulationDate: '2024-05-15',
+    fertileWindow: { start: '2024-05-10', end: '2024-05-16' },
+    confidence: 0.7,
+  })
+})
+
+test('a date has the phase of the period before it, whatever was recorded since', async () => {
+  await savePeriods('2024-05-01', '2024-05-29')
+  const phases = [
+    ['2024-04-30', 'follicular'],
+    ['2024-05-01', 'menstrual'],
+    ['2024-05-05', 'menstrual'],
+    ['2024-05-06', 'follicular'],
+    ['2024-05-11', 'follicular'],
+    ['2024-05-12', 'ovulatory'],
+    ['2024-05-17', 'ovulatory'],
+    ['2024-05-18', 'luteal'],
+    ['2024-05-29', 'menstrual'],
+    ['2024-08-01', 'luteal'],
+  ]
+  const found = phases.map(([day]) => [day, periodTrackerService.getPhaseForDate(new Date(`${day}T23:30:00`))])
+  expect(found).toEqual(phases)
+})

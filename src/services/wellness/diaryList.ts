@@ -1,0 +1,28 @@
+import type { BaseIssue, BaseSchema } from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { parseJson, storedList } from '@/platform/storedValue'
+
+type Complaints = { unreadable: string; unsaved: string }
+
+/** A stored list of a person's own records. A failed write leaves it as it was, so that trying again adds nothing twice. */
+export function diaryList<T>(key: string, record: BaseSchema<unknown, T, BaseIssue<unknown>>, complaints: Complaints) {
+  const list = storedList(key, record)
+  return {
+    subscribe: list.subscribe,
+
+    read(): T[] {
+      const records = list.read()
+      const text = readText(key)
+      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(complaints.unreadable, text)
+      return records
+    },
+
+    async write(records: T[]): Promise<boolean> {
+      const before = list.read()
+      if (await list.write(records)) return true
+      console.error(complaints.unsaved, key)
+      if (list.read() === records) void list.write(before)
+      return false
+    },
+  }
+}

@@ -1,0 +1,120 @@
+import { array, check, type InferOutput, number, object, pipe, string } from 'valibot'
+import { addDays, daysBetween, formatDay, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
+import { hueLabel } from '@/utils/hues'
+import { diaryList } from './diaryList'
+
+export const PERIOD_PHASES = {
+  menstrual: { label: '月经期', ...hueLabel('rose'), description: '子宫内膜脱落，建议保暖，避免剧烈运动。' },
+  follicular: { label: '卵泡期', ...hueLabel('emerald'), description: '卵泡发育期，精力渐升，适合尝新。' },
+  ovulatory: { label: '排卵期', ...hueLabel('amber'), description: '受孕机会最高，可能感到更有魅力和自信。' },
+  luteal: { label: '黄体期', ...hueLabel('purple'), description: '黄体形成，可能出现经前综合症，建议放松。' },
+}
+export type PeriodPhase = keyof typeof PERIOD_PHASES
+
+const PeriodRecordSchema = object({
+  id: string(),
+  startDate: pipe(
+    string(),
+    check((text) => parseDateKey(text) !== undefined),
+  ),
+  duration: number(),
+  symptoms: array(string()),
+  mood: string(),
+  notes: string(),
+  /** Days since the start that was the latest when this one was saved; below 1 for one that was added late. */
+  cycleLength: number(),
+})
+export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
+
+export type PeriodStats = {
+  averageCycleLength: number
+  averageDuration: number
+  regularity: 'very_regular' | 'regular' | 'irregular'
+}
+
+export type PeriodPrediction = {
+  nextPeriodStart: string
+  ovulationDate: string
+  fertileWindow: { start: string; end: string }
+  confidence: number
+}
+
+const USUAL_CYCLE = 28
+const USUAL_DURATION = 5
+/** Ovulation comes this many days before the next period, and its phase lasts this many days around it. */
+const OVULATION_BEFORE_PERIOD = 14
+const OVULATORY_MARGIN = 3
+
+const dayOf = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
+const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
+
+/** Recorded periods, earliest first, and what follows from them. */
+export class PeriodTrackerService {
+  readonly storageKey = 'period-tracker-data'
+  readonly records = diaryList<PeriodRecord>(this.storageKey, PeriodRecordSchema, {
+    unreadable: '获取经期数据失败:',
+    unsaved: '保存经期数据失败:',
+  })
+
+  getAllRecords = (): PeriodRecord[] => this.records.read()
+
+  /** Null when the record could not be kept. */
+  async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
+    const records = this.getAllRecords()
+    const latest = records.at(-1)
+    const cycleLength = latest ? daysBetween(dayOf(latest), dayOf(record)) : USUAL_CYCLE
+    const saved: PeriodRecord = { ...record, id: Date.now().toString(36), cycleLength }
+    const next = [...records, saved].sort((a, b) => daysBetween(dayOf(b), dayOf(a)))
+    return (await this.records.write(next)) ? saved : null
+  }
+
+  getStats(): PeriodStats {
+    const records = this.getAllRecords()
+    if (records.length === 0)
+      return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
+    const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
+    return {
+      averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
+      averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
+      regularity: judgeRegularity(cycles),
+    }
+  }
+
+  getPrediction(): PeriodPrediction | null {
+    const records = this.getAllRecords()
+    const latest = records.at(-1)
+    if (!latest) return null
+    const next = addDays(dayOf(latest), this.getStats().averageCycleLength)
+    const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
+    return {
+      nextPeriodStart: formatDay(next),
+      ovulationDate: formatDay(ovulation),
+      fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
+      confidence: records.length > 3 ? 0.9 : 0.7,
+    }
+  }
+
+  /** The phase by the latest period that had begun on the date. */
+  getPhaseForDate(date: Date = new Date()): PeriodPhase {
+    const today = toCalendarDay(date)
+    const current = this.getAllRecords().findLast((record) => daysBetween(dayOf(record), today) >= 0)
+    if (!current) return 'follicular'
+    const cycleDay = daysBetween(dayOf(current), today) + 1
+    const ovulationDay = this.getStats().averageCycleLength - OVULATION_BEFORE_PERIOD
+    if (cycleDay <= current.duration) return 'menstrual'
+    if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
+    return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
+  }
+
+  formatDate = (date: Date): string => getDateKey(date)
+}
+
+function judgeRegularity(cycles: number[]): PeriodStats['regularity'] {
+  if (cycles.length <= 2) return 'regular'
+  const average = mean(cycles)
+  const deviation = Math.sqrt(mean(cycles.map((length) => (length - average) ** 2)))
+  if (deviation < 2) return 'very_regular'
+  return deviation > 5 ? 'irregular' : 'regular'
+}
+
+export const periodTrackerService = new PeriodTrackerService()

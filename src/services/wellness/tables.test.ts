@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { CHAKRA_DETAILS } from './chakraDetails'
+import { CHAKRAS, computeChakraOverallScore, getChakraState } from './chakras'
+import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
+import { CONSTITUTION_TYPES, getConstitutionName } from './constitutions'
+import { findMeridianHour, MERIDIAN_CLOCK } from './meridianClock'
+
+const details = Object.values(CHAKRA_DETAILS)
+
+test.each<[name: string, texts: readonly string[], count: number, shortest: number, longest: number, form?: RegExp]>([
+  ['meridian descriptions', MERIDIAN_CLOCK.map((hour) => hour.description), 12, 15, 20, /^.{1,3}经当令，.*[^。]$/],
+  ['meridian suggestions', MERIDIAN_CLOCK.map((hour) => hour.suggestion), 12, 10, 20, /[^。]$/],
+  ['meridian health tips', MERIDIAN_CLOCK.map((hour) => hour.healthTip), 12, 20, 25, /^[^；。]+；?[^；。]+$/],
+  ['constitution natures', CONSTITUTION_TYPES.map((type) => type.desc), 9, 10, 20],
+  ['constitution signs', CONSTITUTION_TYPES.map((type) => type.symptoms), 9, 25, 60],
+  ['constitution maxims', CONSTITUTION_TYPES.map((type) => type.regimen), 9, 15, 17, /^[^，]{7,8}，[^，]{7,8}$/],
+  ['questionnaire', CONSTITUTION_QUESTIONS.map((question) => question.text), 45, 6, 16],
+  ['chakra practices', CHAKRAS.flatMap((chakra) => chakra.tuning), 21, 5, 19, /[^。]$/],
+  ['chakra guides', details.flatMap(({ balanceGuide }) => Object.values(balanceGuide)), 21, 20, 30, /[。？]$/],
+])('%s keep their form', (_name, texts, count, shortest, longest, form = /./) => {
+  expect(new Set(texts).size).toBe(count)
+  const misfits = texts.filter((text) => text.length < shortest || text.length > longest || !form.test(text))
+  expect(misfits).toEqual([])
+})
+
+test('each hour has its meridian', () => {
+  const hours = [23, 0, 1, 2, 11, 22, 24, -1].map((hour) => findMeridianHour(hour)?.shichen)
+  expect(hours).toEqual(['子时', '子时', '丑时', '丑时', '午时', '亥时', undefined, undefined])
+})
+
+test('a stored id or name of a constitution reads as its name', () => {
+  const stored = [' yinxu ', '气虚质', 'unknown', '', undefined]
+  expect(stored.map(getConstitutionName)).toEqual(['阴虚质', '气虚质', 'unknown', '', ''])
+})
+
+test('the bounds of a chakra that counts as balanced are not symmetrical', () => {
+  expect([-30, -29, 39, 40].map(getChakraState)).toEqual(['underactive', 'balanced', 'balanced', 'overactive'])
+  expect(computeChakraOverallScore({ crown: 70 })).toBe(55)
+})

@@ -1,0 +1,52 @@
+import { EARTHLY_BRANCHES, type FiveElement } from './calendar/elements'
+
+/** Draws and name lists of the fate charts. Stored readings and charts hang on every order and step here. */
+
+export const TIEBAN_HISTORY_KEY = 'solvane_tiebanshenshu_history_v2'
+export const TIEBAN_HISTORY_LIMIT = 20
+/** Clauses picked for one reading. */
+export const TIEBAN_RESULT_COUNT = 10
+
+export const ZIWEI_PALACE_NAMES = [
+  '命宫',
+  '兄弟宫',
+  '夫妻宫',
+  '子女宫',
+  '财帛宫',
+  '疾厄宫',
+  '迁移宫',
+  '部属宫',
+  '官禄宫',
+  '田宅宫',
+  '福德宫',
+  '父母宫',
+] as const
+
+export const ZIWEI_BRANCHES = EARTHLY_BRANCHES
+
+/** Charts pick by index from this order, which is not that of the day's elements. */
+export const ZIWEI_ELEMENTS: readonly FiveElement[] = ['金', '木', '水', '火', '土']
+
+/** The same seed gives the same sequence of numbers from 0 up to 1. */
+export class SeededRandom {
+  constructor(public seed: number) {}
+
+  next(): number {
+    this.seed = (this.seed * 9301 + 49297) % 233280
+    return this.seed / 233280
+  }
+}
+
+const SMALLEST_WEIGHT = 0.01
+
+/** Draws one item, the likelier the higher its score; an empty list leaves the generator as it is. */
+export function pickWeighted<T extends { score: number }>(items: readonly T[], random: SeededRandom): T | undefined {
+  if (items.length === 0) return undefined
+  const weigh = ({ score }: T) => Math.max(score, SMALLEST_WEIGHT)
+  let left = random.next() * items.reduce((sum, item) => sum + weigh(item), 0)
+  for (const item of items) {
+    left -= weigh(item)
+    if (left <= 0) return item
+  }
+  return items.at(-1)
+}
