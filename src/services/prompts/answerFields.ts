@@ -1,0 +1,49 @@
+import {
+  array,
+  type BaseIssue,
+  type BaseSchema,
+  fallback,
+  nonEmpty,
+  optional,
+  pipe,
+  safeParse,
+  string,
+  transform,
+  trim,
+  unknown,
+} from 'valibot'
+
+/** Fields of the JSON that models answer. A careless entry of a list is dropped; it does not spoil the others. */
+
+type Schema<T> = BaseSchema<unknown, T, BaseIssue<unknown>>
+
+/** A text that must be there. */
+export const Text = pipe(string(), trim())
+
+/** A text that is empty when the answer lacks it. */
+export const TextOrEmpty = fallback(Text, '')
+
+/** The first entries of a list that the schema can read. */
+export const listOf = <T>(entry: Schema<T>, limit?: number) =>
+  pipe(
+    array(unknown()),
+    transform((entries) => {
+      const results = entries.map((each) => safeParse(entry, each))
+      return results.flatMap((result) => (result.success ? [result.output] : [])).slice(0, limit)
+    }),
+  )
+
+/** The texts of a list; none when the answer has no list. */
+export const texts = (limit?: number) => fallback(listOf(pipe(Text, nonEmpty()), limit), [])
+
+/** Leaves out a text or a list that is empty or unreadable. */
+export const unlessEmpty = <T extends string | unknown[]>(schema: Schema<T>) =>
+  optional(
+    fallback(
+      pipe(
+        schema,
+        transform((value) => (value.length > 0 ? value : undefined)),
+      ),
+      undefined,
+    ),
+  )

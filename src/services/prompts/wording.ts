@@ -1,0 +1,2 @@
+/** How prompts name a person's gender. */
+export const nameGender = (gender: string | undefined) => (gender === 'male' ? '男' : '女')
