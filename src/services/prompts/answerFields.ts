@@ -3,15 +3,19 @@ import {
   type BaseIssue,
   type BaseSchema,
   fallback,
+  finite,
   nonEmpty,
+  number,
   optional,
   pipe,
   safeParse,
   string,
   transform,
   trim,
+  union,
   unknown,
 } from 'valibot'
+import { readNumber } from '@/utils/numbers'
 
 /** Fields of the JSON that models answer. A careless entry of a list is dropped; it does not spoil the others. */
 
@@ -22,6 +26,9 @@ export const Text = pipe(string(), trim())
 
 /** A text that is empty when the answer lacks it. */
 export const TextOrEmpty = fallback(Text, '')
+
+/** A number, written as such or as a text. */
+export const Numeric = pipe(union([number(), pipe(string(), transform(readNumber))]), number(), finite())
 
 /** The first entries of a list that the schema can read. */
 export const listOf = <T>(entry: Schema<T>, limit?: number) =>
