@@ -39,7 +39,7 @@ test('the finance template speaks to the level of risk', () => {
     'period income expense balance savings_rate cutoff_line cutoff_distance'.split(' ').map((key) => [key, '1']),
   )
   const advice = (risk_level: string) =>
-    render(PROMPT_TEMPLATES.gemini_financial_analysis_v1!.nodes, { ...vars, risk_level }, {}, true).text
+    render(PROMPT_TEMPLATES.gemini_financial_analysis_v1.nodes, { ...vars, risk_level }, {}, true).text
   expect(advice('danger')).toContain('跌破安全线')
   expect(advice('warning')).toContain('接近警戒线')
   expect(advice('good')).toContain('保持良好状态')

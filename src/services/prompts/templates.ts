@@ -88,8 +88,8 @@ MBTI：\${user_mbti}
 
 const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 
-const TEMPLATES: PromptTemplate[] = [
-  {
+export const PROMPT_TEMPLATES = {
+  gemini_financial_analysis_v1: {
     id: 'gemini_financial_analysis_v1',
     domain: '生活',
     semver: '1.0.0',
@@ -114,29 +114,25 @@ const TEMPLATES: PromptTemplate[] = [
       text('\n4. 用一句理财名言或一句俏皮话收尾。\n\n全文 120-160 字。'),
     ],
   },
-  {
+  gemini_divination_analysis_v1: {
     id: 'gemini_divination_analysis_v1',
     domain: '玄学算卦',
     semver: '1.0.0',
     output: { kind: 'text' },
     nodes: [text(DIVINATION)],
   },
-  {
+  gemini_soul_communication_v1: {
     id: 'gemini_soul_communication_v1',
     domain: '心灵疗愈',
     semver: '1.0.0',
     output: { kind: 'text' },
     nodes: [text(SOUL)],
   },
-  {
+  gemini_daily_wisdom_v1: {
     id: 'gemini_daily_wisdom_v1',
     domain: '健康',
     semver: '1.0.0',
     output: { kind: 'json', schema_hint: '{"poetic":"...","plain":"...","regimenId":"..."}' },
     nodes: [text(DAILY_WISDOM)],
   },
-]
-
-export const PROMPT_TEMPLATES: Readonly<Record<string, PromptTemplate>> = Object.fromEntries(
-  TEMPLATES.map((template) => [template.id, template]),
-)
+} satisfies Record<string, PromptTemplate>
