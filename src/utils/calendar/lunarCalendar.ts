@@ -68,12 +68,12 @@ function askPlatform(day: number): LunarPosition {
 
 function solarToLunar(year: number, month: number, day: number): LunarDate {
   const number = dayNumber({ year, month, day })
-  const position = findInTable(number) ?? askPlatform(number)
-  const lunarYearStr = `${position.lunarYear}年`
-  const lunarMonthStr = `${position.isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[position.lunarMonth - 1]}月`
-  const lunarDayStr = LUNAR_DAY_NAMES[position.lunarDay - 1]!
+  const { lunarYear, lunarMonth, lunarDay, isLeap } = findInTable(number) ?? askPlatform(number)
+  const lunarYearStr = `${lunarYear}年`
+  const lunarMonthStr = `${isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[lunarMonth - 1]}月`
+  const lunarDayStr = LUNAR_DAY_NAMES[lunarDay - 1]!
   const lunarFullStr = `${lunarYearStr} ${lunarMonthStr}${lunarDayStr}`
-  return { ...position, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
+  return { lunarYear, lunarMonth, lunarDay, isLeap, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
 }
 
 /** A leap month is asked for by the number of the month it follows; in a year without it the regular month answers. */

@@ -75,8 +75,11 @@ export function getLunarMonths(year: number) {
   return months
 }
 
-/** The lunar year of a day that lies in the table. */
+const MEAN_YEAR = 365.2425
+
+/** The lunar year of a day that lies in the table. Lunar years keep close to solar ones, so the search begins beside. */
 export function findLunarYear(day: number) {
-  const index = newYearDays.findLastIndex((newYearDay) => newYearDay <= day)
+  let index = Math.min(Math.floor((day - newYearDays[0]!) / MEAN_YEAR) + 1, LUNAR_YEAR_INFO.length)
+  while (index >= 0 && newYearDays[index]! > day) index -= 1
   return index < 0 || index === LUNAR_YEAR_INFO.length ? undefined : FIRST_YEAR + index
 }
