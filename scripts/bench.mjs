@@ -1,38 +1,55 @@
-// npm run bench: how fast the calendar is, beside the platform's own, in one run on this machine.
+// Measures how many operations a second the rules do. Every `*.bench.ts` below src exports `benchmarks`: a name with the
+// number of `operations` in one `run`, and where it makes sense a `baseline` that does the same by other means.
+// `npm run bench -- calendar` takes only the files whose path holds the word.
+import { readdirSync } from 'node:fs'
+import { performance } from 'node:perf_hooks'
+import { fileURLToPath } from 'node:url'
 import { createServer } from 'vite'
 
-const RUN_MS = 600
-const DAYS = Array.from({ length: 366 }, (_, index) => new Date(2024, 0, 1 + index, 12))
+const ROOT = fileURLToPath(new URL('..', import.meta.url))
+const WARM_UP_MS = 200
+const MEASURE_MS = 1000
 
-const server = await createServer({ server: { middlewareMode: true }, appType: 'custom', logLevel: 'error' })
-const load = (file) => server.ssrLoadModule(`/src/${file}`)
-const { LunarCalendar } = await load('utils/calendar/lunarCalendar.ts')
-const { getDayEvent } = await load('utils/calendar/dayEvents.ts')
-const { SimpleBaziCalculator } = await load('utils/calendar/simpleBaziCalculator.ts')
-
-const platform = new Intl.DateTimeFormat('zh-u-ca-chinese', { month: 'long', day: 'numeric' })
-
-/** Calls a second, over as many whole years of days as fit the time. */
-function measure(convert) {
-  for (const day of DAYS) convert(day)
+function repeatFor(duration, run) {
   const start = performance.now()
-  let calls = 0
-  while (performance.now() - start < RUN_MS) {
-    for (const day of DAYS) convert(day)
-    calls += DAYS.length
+  let runs = 0
+  while (performance.now() - start < duration) {
+    run()
+    runs++
   }
-  return (calls / (performance.now() - start)) * 1000
+  return (runs * 1000) / (performance.now() - start)
 }
 
-const toLunar = (day) => LunarCalendar.solarToLunar(day.getFullYear(), day.getMonth() + 1, day.getDate())
-const lunar = measure(toLunar)
-const intl = measure((day) => platform.format(day))
-const format = (count) => `${Math.round(count).toLocaleString('en')} a second`
+function measure(run, operations) {
+  repeatFor(WARM_UP_MS, run)
+  return repeatFor(MEASURE_MS, run) * operations
+}
 
-console.log(`Lunar date, own calendar:       ${format(lunar)}`)
-console.log(`Lunar date, platform (Intl):    ${format(intl)}  (own: ${(lunar / intl).toFixed(0)} times as fast)`)
-console.log(`Festival or solar term:         ${format(measure(getDayEvent))}`)
-console.log(`Pillars of a day:               ${format(measure((day) => LunarCalendar.getFullGanzhi(day)))}`)
-const toPillars = (day) => SimpleBaziCalculator.calculateBazi(day.getFullYear(), day.getMonth() + 1, day.getDate(), 12)
-console.log(`Quick four pillars:             ${format(measure(toPillars))}`)
-await server.close()
+const count = (value) => Math.round(value).toLocaleString('en-US').padStart(12)
+
+const word = process.argv[2] ?? ''
+const files = readdirSync(`${ROOT}/src`, { recursive: true }).filter(
+  (file) => file.endsWith('.bench.ts') && file.includes(word),
+)
+const server = await createServer({
+  root: ROOT,
+  logLevel: 'error',
+  appType: 'custom',
+  server: { middlewareMode: true, watch: null, ws: false },
+  optimizeDeps: { noDiscovery: true },
+})
+
+try {
+  for (const file of files) {
+    const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
+    for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
+      const speed = measure(run, operations)
+      console.log(`${count(speed)} a second  ${name}`)
+      if (!baseline) continue
+      const compared = measure(baseline, operations)
+      console.log(`${count(compared)} a second  … by the baseline: ${(speed / compared).toFixed(1)} times as fast`)
+    }
+  }
+} finally {
+  await server.close()
+}
