@@ -47,6 +47,8 @@ export function AppRoot() {
     useAIInterpretation: settings.useAIInterpretation,
     selectedAIModelId: settings.selectedAIModelId,
     params,
+    regimenPlanId: state.regimenPlanId,
+    dayEvent: state.dayEvent,
     open: (id, given) => dispatch({ type: 'push', id, params: given }),
     finishTest: (change, resultId) => {
       updateProfile(change)

@@ -49,7 +49,17 @@ function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, naviga
   const open = (id: string, params?: Record<string, unknown>) => dispatch({ type: 'push', id, params })
   switch (state.tab) {
     case 'HOME':
-      return <HomeTab profile={profile} onUpdateProfile={onUpdateProfile} navigateToFeature={navigateToFeature} />
+      return (
+        <HomeTab
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          settings={settings}
+          navigateToFeature={navigateToFeature}
+          onOpenOverlay={open}
+          onOpenRegimen={(regimenPlanId) => dispatch({ type: 'openFromHome', id: 'daily_regimen', regimenPlanId })}
+          onOpenEvent={(dayEvent) => dispatch({ type: 'openFromHome', id: 'event_detail', dayEvent })}
+        />
+      )
     case 'HEALTH':
       return <HealthDashboardScreen profile={profile} onUpdateProfile={onUpdateProfile} onOpenOverlay={open} />
     case 'TRENDS':

@@ -52,17 +52,23 @@ export function getRegimenId(profile: UserProfile): string {
   return id === 'yinxu' && getMbti(profile) === 'INTJ' ? 'yinxu_intj' : id
 }
 
+/** What can be shown without waiting: a fresh answer, or the local text where no model is asked. */
+export function peekDailyWisdom(profile: UserProfile, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
+  if (!enableAI) return buildLocalDailyWisdom(profile, getDayEvent(now)?.name, findMeridianHour(now.getHours()))
+  const cache = readDailyWisdomCache()
+  const isCurrent = cache?.dateKey === getDateKey(now) && cache.signature === getDailyWisdomSignature(profile)
+  return isCurrent && now.getTime() - cache.cachedAt < CACHE_MS ? cache.value : undefined
+}
+
 export async function getDailyWisdom(profile: UserProfile, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()
+  const known = peekDailyWisdom(profile, enableAI, now)
+  if (known) return known
+
   const event = getDayEvent(now)
   const meridian = findMeridianHour(now.getHours())
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)
-  if (!enableAI) return local
-
   const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile) }
-  const cache = readDailyWisdomCache()
-  const isFresh = cache?.dateKey === key.dateKey && cache.signature === key.signature
-  if (isFresh && now.getTime() - cache.cachedAt < CACHE_MS) return cache.value
   try {
     const prompt = buildPrompt(profile, now, event, meridian)
     const value = readAnswer(await ask({ prompt, label: 'AI Daily Wisdom Error:' }), local)
