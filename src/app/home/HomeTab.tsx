@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { lazy, Suspense, useState } from 'react'
+import { Suspense, useState } from 'react'
 import { BiorhythmMiniChart } from '@/features/daily/biorhythm/BiorhythmMiniChart'
 import { TodayFortuneCard } from '@/features/daily/fortune/TodayFortuneCard'
 import { TimeAwareCard } from '@/features/daily/time/TimeAwareCard'
@@ -9,11 +9,12 @@ import { DEFAULT_USER_PROFILE, type UpdateProfile, type UserProfile } from '@/se
 import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
+import { lazyScreen } from '../lazyScreen'
 import { ExploreMoreGrid } from './ExploreMoreGrid'
 
-const ProfileEditorModal = lazy(async () => ({
-  default: (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
-}))
+const ProfileEditorModal = lazyScreen(
+  async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
+)
 
 type HomeTabProps = {
   profile: UserProfile

@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '../profile/userProfile'
-import { buildLocalDailyWisdom, getDailyWisdom, parseDailyWisdom } from './dailyWisdom'
+import { buildLocalDailyWisdom, getDailyWisdom } from './dailyWisdom'
+import { parseDailyWisdom } from './dailyWisdomPrompt'
 
 const model = vi.spyOn(aiService, 'generateContent')
 const person: UserProfile = { ...DEFAULT_USER_PROFILE, nickname: '小 满', mbti: '' }

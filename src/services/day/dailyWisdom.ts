@@ -70,31 +70,15 @@ export async function getDailyWisdom(profile: UserProfile, enableAI = false): Pr
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)
   const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile) }
   try {
-    const prompt = buildPrompt(profile, now, event, meridian)
-    const value = readAnswer(await ask({ prompt, label: 'AI Daily Wisdom Error:' }), local)
+    // Most starts of the application ask no model, so the prompt and the service behind it load only now.
+    const { askForDailyWisdom } = await import('./dailyWisdomPrompt')
+    const value = await askForDailyWisdom({ profile, now, event, meridian, local })
     if (!value) return local
     writeDailyWisdomCache({ ...key, cachedAt: now.getTime(), value })
     return value
   } catch {
     return local
   }
-}
-
-/** An answer in prose becomes the refined line; one with a damaged record is of no use. */
-function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined {
-  const wisdom = parseDailyWisdom(answer, local.regimenId)
-  if (wisdom) return wisdom
-  return answer && !answer.includes('{') ? { ...local, poetic: answer } : undefined
-}
-
-/** The record in an answer; without a regimen of its own it takes the given one. */
-export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
-  const record = parseJsonObject(answer)
-  const [poetic, plain, ownRegimen] = [record?.poetic, record?.plain, record?.regimenId].map((value) =>
-    asOptionalString(value)?.trim(),
-  )
-  const regimen = ownRegimen || regimenId
-  return poetic && plain && regimen ? { poetic, plain, regimenId: regimen } : null
 }
 
 // --- without a model ------------------------------------------------------------------------------------------------
@@ -137,46 +121,4 @@ function findChakraTouch(profile: UserProfile): string | undefined {
   if (isInactive('heart')) return '捂胸慢呼吸3次；'
   if (isInactive('root')) return '双脚站稳，想象根须深入大地；'
   return (summary?.overall ?? 100) < 50 ? '先接地站稳10秒；' : undefined
-}
-
-// --- the prompt -----------------------------------------------------------------------------------------------------
-
-function buildPrompt(profile: UserProfile, now: Date, event: DayEvent | null, meridian?: MeridianHour): string {
-  const { calendar, time } = buildPromptSnapshot({ now, profile })
-  const period = getDayPeriod(now.getHours())
-  const constitution = getConstitutionName(profile.bodyType)
-  const moment = [
-    `当前本地时间：${time.now_local_iso}（${calendar.weekday}）。`,
-    `当前时段：${period}（请确保文案氛围匹配该时段）。`,
-    `当前季节：${calendar.season}季。`,
-    `农历：${calendar.lunar_month}${calendar.lunar_day}。`,
-    calendar.solar_term_name && `最近节气：${calendar.solar_term_name}（已过${calendar.solar_term_days_diff}天）。`,
-  ].join('')
-  const eventSentence = event ? `今天是${event.isFestival ? '节日' : '节气'}：${event.name}。` : ''
-  const meridianSentence = meridian
-    ? `当前时辰器官节律：${meridian.organ}经当令，${meridian.description}。建议：${meridian.suggestion}。`
-    : ''
-  return `你是一位精通中医子午流注与现代生活方式的中文健康顾问，文风专业、文雅但不晦涩。
-
-时间与季节：${moment}
-当前背景：${eventSentence} ${meridianSentence}
-用户画像：昵称${profile.nickname}，星座${profile.zodiac}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
-灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
-规则：${writeRegimenRule(getRegimenId(profile), constitution)}
-
-时段一致性规则：poetic/plain 必须贴合“${period}”氛围，禁止出现与时段明显冲突的描述（例如：傍晚写“夜深人静/凌晨/深夜”）。可用意象参考：${getDayPeriodWords(period)}。
-
-任务：写出“AI 每日锦囊”的两层内容。
-- poetic：雅致的主文案，可自然使用“胆经当令”一类术语，含标点不超过 80 个汉字。
-- plain：主文案下方的一句大白话，人人都能照做；优先给出符合当前时段的建议（傍晚可写饭后散步、热水泡脚、放下屏幕，只有夜间或深夜才写早睡、不熬夜），并包含一个 10-30 秒内就能完成的疗愈动作（捂胸慢呼吸三次、双脚站稳接地、对自己说一句接纳的话、轻声哼鸣），不超过 45 个汉字。
-
-只输出严格的 JSON，结构为 {"poetic":"...","plain":"...","regimenId":"..."}，不要输出任何其他文字。`
-}
-
-function writeRegimenRule(regimenId: string, constitution: string): string {
-  if (regimenId === 'yinxu_intj') {
-    return '用户为阴虚质且 MBTI 为 INTJ，必须突出“滋阴安神 + 理性减压”的专属建议，regimenId 填 yinxu_intj。'
-  }
-  if (!constitution) return `用户体质未知，请给出通用的养生方向，regimenId 填 ${regimenId}。`
-  return `以用户体质"${constitution}"为核心约束匹配养生方向，regimenId 填 ${regimenId}。`
 }
