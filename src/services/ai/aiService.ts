@@ -127,12 +127,12 @@ export class AIService {
 
   private prepareRequest(prompt: string, history?: AIChatMessage[]): AIModelConfig {
     const model = this.getCurrentModel()
-    if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
-    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
     if (logsRequests()) {
       console.log('🔧 Debug mode enabled - generating curl command')
       this.logCurlCommand(model, prompt, history)
     }
+    if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
+    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
     return model
   }
 }
