@@ -21,7 +21,7 @@ export function useBackup() {
     setUsage(measureStorage())
   }
   const fail = (prefix: string, error: unknown) => {
-    report('error', `${prefix}：${(error instanceof Error && error.message) || '未知错误'}`)
+    report('error', `${prefix}${(error instanceof Error && error.message) || '未知错误'}`)
     setBusy(false)
   }
 
@@ -30,7 +30,7 @@ export function useBackup() {
       await exportAllData()
       report('success', '数据导出成功，请妥善保管备份文件。')
     } catch (error) {
-      fail('导出失败', error)
+      fail('导出失败：', error)
     }
   }
   const importData = async () => {
@@ -43,7 +43,7 @@ export function useBackup() {
       report('success', '数据导入成功，页面即将刷新。')
       restartIn(IMPORT_RESTART_MS)
     } catch (error) {
-      fail('导入失败', error)
+      fail('导入失败：', error)
     }
   }
   const clearData = async () => {
@@ -61,7 +61,7 @@ export function useBackup() {
       report('success', '已清空本地数据，页面即将刷新。')
       restartIn(CLEAR_RESTART_MS)
     } catch (error) {
-      fail('清空失败', error)
+      fail('清空失败：', error)
     }
   }
   return { status, usage, busy, exportData, importData, clearData }
