@@ -31,11 +31,11 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
         </div>
       }
     >
-      <div className="flex items-center gap-4">
+      <div className="flex items-center gap-4 pt-2">
         <img src={`${import.meta.env.BASE_URL}icon.svg`} alt="" className="size-14" />
         <p className="text-small text-soft">发布日期: {info.releaseDate}</p>
       </div>
-      <section className="panel panel-line mt-5">
+      <section className="mt-5 border-line border-y py-4">
         <h3 className="mb-2 text-small text-soft">更新日志</h3>
         <p className="whitespace-pre-line text-small">{info.releaseNotes}</p>
       </section>
