@@ -16,6 +16,8 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
   useBack(true, onClose)
   const shown = logs.filter(({ level }) => filter === 'all' || level === filter).slice(0, MAX_SHOWN)
 
+  const filterLabel = filter === 'all' ? '全部' : filter.toUpperCase()
+
   const copy = async () => {
     const copied = await copyText(shown.map(formatEntry).join('\n'))
     if (copied) debugLog.info('已复制日志到剪贴板')
@@ -32,10 +34,10 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
         </h2>
         <Button
           kind="link"
-          aria-label="Filter"
+          aria-label={`Filter ${filterLabel}`}
           onClick={() => setFilter(FILTERS[(FILTERS.indexOf(filter) + 1) % FILTERS.length]!)}
         >
-          {filter === 'all' ? '全部' : filter.toUpperCase()}
+          {filterLabel}
         </Button>
         <IconButton icon={Copy} size={18} label="Copy" onClick={copy} />
         <IconButton icon={Trash2} size={18} label="Clear" onClick={() => debugLog.clear()} />
