@@ -47,7 +47,11 @@ const context = await browser.newContext({
 })
 const page = await context.newPage()
 let place = 'start'
-page.on('console', (message) => message.type() === 'error' && faults.push(`${place}: ${message.text()}`))
+// Without a key no model answers, and the log says so.
+const isExpected = (text) => text.includes('API Key')
+page.on('console', (message) => {
+  if (message.type() === 'error' && !isExpected(message.text())) faults.push(`${place}: ${message.text()}`)
+})
 page.on('pageerror', (error) => faults.push(`${place}: ${error.message}`))
 await page.goto(server.resolvedUrls.local[0])
 await page.evaluate(axeSource)

@@ -1,4 +1,4 @@
-import { Activity, lazy, Suspense, useReducer, useState } from 'react'
+import { Activity, Suspense, useReducer, useState } from 'react'
 import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import type { OverlayHost } from '@/blocks/overlays/overlay'
 import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
@@ -6,7 +6,7 @@ import { readSettings, subscribeSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
-import { SideDrawerMenu } from './menu/SideDrawerMenu'
+import { lazyScreen } from './lazyScreen'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
 import { type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
@@ -18,9 +18,10 @@ import { LoadingScreen, Sky } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useOpenOverlayRequests, useStartUp } from './useStartUp'
 
-const GlobalSearchOverlay = lazy(async () => ({
-  default: (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
-}))
+const SideDrawerMenu = lazyScreen(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
+const GlobalSearchOverlay = lazyScreen(
+  async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
+)
 
 /** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */
 export function AppRoot() {
@@ -47,6 +48,8 @@ export function AppRoot() {
     useAIInterpretation: settings.useAIInterpretation,
     selectedAIModelId: settings.selectedAIModelId,
     params,
+    regimenPlanId: state.regimenPlanId,
+    dayEvent: state.dayEvent,
     open: (id, given) => dispatch({ type: 'push', id, params: given }),
     finishTest: (change, resultId) => {
       updateProfile(change)
@@ -95,13 +98,17 @@ export function AppRoot() {
         onHome={goHome}
         onPop={() => dispatch({ type: 'pop' })}
       />
-      <SideDrawerMenu
-        isOpen={state.drawerOpen}
-        onClose={() => show({ drawerOpen: false })}
-        onNavigate={navigateToFeature}
-        profile={profile}
-        onUpdateProfile={updateProfile}
-      />
+      {state.drawerOpen && (
+        <Suspense>
+          <SideDrawerMenu
+            isOpen
+            onClose={() => show({ drawerOpen: false })}
+            onNavigate={navigateToFeature}
+            profile={profile}
+            onUpdateProfile={updateProfile}
+          />
+        </Suspense>
+      )}
       {state.searchOpen && (
         <Suspense>
           <GlobalSearchOverlay

@@ -4,6 +4,7 @@ import { keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
+import { preloadScreens } from './lazyScreen'
 import type { NavigationAction } from './navigation/navigation'
 
 /** Any feature may ask for a screen by a window event; what it sends is checked, since anything can send it. */
@@ -27,5 +28,6 @@ export function useStartUp() {
     seedBookmarkLibrary()
     keepSettings()
     keepProfile()
+    void preloadScreens()
   }, [])
 }

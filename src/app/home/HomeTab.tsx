@@ -1,30 +1,68 @@
 import { ChevronRight } from 'lucide-react'
-import { lazy, Suspense, useState } from 'react'
+import { Suspense, useState } from 'react'
+import { BiorhythmMiniChart } from '@/features/daily/biorhythm/BiorhythmMiniChart'
+import { TodayFortuneCard } from '@/features/daily/fortune/TodayFortuneCard'
+import { TimeAwareCard } from '@/features/daily/time/TimeAwareCard'
+import { DailyWisdomCard } from '@/features/daily/wisdom/DailyWisdomCard'
 import { getHomeShortcuts } from '@/services/catalogue/homeFeatures'
 import { DEFAULT_USER_PROFILE, type UpdateProfile, type UserProfile } from '@/services/profile/userProfile'
+import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
+import type { DayEvent } from '@/utils/calendar/dayEvents'
+import { lazyScreen } from '../lazyScreen'
 import { ExploreMoreGrid } from './ExploreMoreGrid'
 
-const ProfileEditorModal = lazy(async () => ({
-  default: (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
-}))
+const ProfileEditorModal = lazyScreen(
+  async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
+)
 
 type HomeTabProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
+  settings: Settings
   navigateToFeature: (id: string) => void
+  onOpenOverlay: (id: string) => void
+  onOpenRegimen: (planId: string) => void
+  onOpenEvent: (event: DayEvent) => void
 }
 
-export const HomeTab = ({ profile, onUpdateProfile, navigateToFeature }: HomeTabProps) => (
+export const HomeTab = ({
+  profile,
+  onUpdateProfile,
+  settings,
+  navigateToFeature,
+  onOpenOverlay,
+  ...open
+}: HomeTabProps) => (
   <main className="px-gutter pb-section">
     <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} />
+    <TodayFortuneCard profile={profile} onClick={() => navigateToFeature('bazi')} />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
-    <ExploreMoreGrid onItemClick={navigateToFeature} />
+    <div className="grid gap-section">
+      <DailyWisdomCard
+        profile={profile}
+        useAIInterpretation={settings.useAIInterpretation}
+        selectedAIModelId={settings.selectedAIModelId}
+        onOpenRegimen={open.onOpenRegimen}
+        onOpenEvent={open.onOpenEvent}
+      />
+      {settings.homeTimeAwareEnabled && (
+        <TimeAwareCard
+          profile={profile}
+          onOpenPage={() => onOpenOverlay('time_aware')}
+          onOpenFocus={() => onOpenOverlay('focus_clock')}
+        />
+      )}
+      {settings.homeBiorhythmEnabled && (
+        <BiorhythmMiniChart birthDate={profile.birthday} onClick={() => onOpenOverlay('biorhythm')} />
+      )}
+      <ExploreMoreGrid onItemClick={navigateToFeature} />
+    </div>
   </main>
 )
 
 const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: string) => void }) => (
-  <nav aria-label="快捷入口" className="mb-section grid grid-cols-5 gap-x-2 gap-y-6 border-line border-b py-8">
+  <nav aria-label="快捷入口" className="mb-section grid grid-cols-5 gap-x-2 gap-y-6 border-line border-y py-8">
     {getHomeShortcuts(profile.homeQuickActions).map(({ id, label, icon }) => {
       const Icon = getFeatureIcon(icon)
       return (

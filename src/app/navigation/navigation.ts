@@ -1,3 +1,5 @@
+import type { DayEvent } from '@/utils/calendar/dayEvents'
+
 /** Where the person is: the tab, the open overlays and what was asked of a tab. */
 
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
@@ -23,6 +25,9 @@ export type Navigation = {
   healingFullscreen: boolean
   moreCategory: TabRequest
   gameId?: string
+  /** What the cards of the home tab chose last. */
+  regimenPlanId?: string
+  dayEvent?: DayEvent
   drawerOpen: boolean
   searchOpen: boolean
 }
@@ -35,6 +40,7 @@ export type NavigationAction =
   | { type: 'healing'; subView: string }
   | { type: 'more'; category: string }
   | { type: 'finishTest'; resultId?: string }
+  | { type: 'openFromHome'; id: string; regimenPlanId?: string; dayEvent?: DayEvent }
   | { type: 'show'; change: LayerChange }
 
 /** Layers that open and close by themselves. */
@@ -70,6 +76,10 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
       return { ...chooseTab(state, 'MORE'), moreCategory: ask(state.moreCategory, action.category) }
     case 'finishTest':
       return finishTest(state, action.resultId)
+    case 'openFromHome': {
+      const { id, type: _type, ...choice } = action
+      return push({ ...state, ...choice }, id)
+    }
     case 'show':
       return { ...state, ...action.change }
   }

@@ -1,23 +1,18 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type Settings, writeSetting } from '@/services/settings'
 import { HomeTab } from '../home/HomeTab'
+import { lazyScreen } from '../lazyScreen'
 import type { Navigation, NavigationAction } from '../navigation/navigation'
 import { ScreenBoundary } from '../navigation/ScreenBoundary'
 
-const HealthDashboardScreen = lazy(async () => ({
-  default: (await import('@/features/health/HealthDashboardScreen')).HealthDashboardScreen,
-}))
-const GamesHubScreen = lazy(async () => ({
-  default: (await import('@/games/board/GamesHubScreen')).GamesHubScreen,
-}))
-const HealingHubScreen = lazy(async () => ({
-  default: (await import('@/features/healing/HealingHubScreen')).HealingHubScreen,
-}))
+const HealthDashboardScreen = lazyScreen(
+  async () => (await import('@/features/health/HealthDashboardScreen')).HealthDashboardScreen,
+)
+const GamesHubScreen = lazyScreen(async () => (await import('@/games/board/GamesHubScreen')).GamesHubScreen)
+const HealingHubScreen = lazyScreen(async () => (await import('@/features/healing/HealingHubScreen')).HealingHubScreen)
 
-const PersonalCentreScreen = lazy(async () => ({
-  default: (await import('../user/PersonalCentreScreen')).PersonalCentreScreen,
-}))
+const PersonalCentreScreen = lazyScreen(async () => (await import('../user/PersonalCentreScreen')).PersonalCentreScreen)
 
 const SETTERS = {
   setUseAIInterpretation: (value: boolean) => void writeSetting('useAIInterpretation', value),
@@ -49,7 +44,17 @@ function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, naviga
   const open = (id: string, params?: Record<string, unknown>) => dispatch({ type: 'push', id, params })
   switch (state.tab) {
     case 'HOME':
-      return <HomeTab profile={profile} onUpdateProfile={onUpdateProfile} navigateToFeature={navigateToFeature} />
+      return (
+        <HomeTab
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          settings={settings}
+          navigateToFeature={navigateToFeature}
+          onOpenOverlay={open}
+          onOpenRegimen={(regimenPlanId) => dispatch({ type: 'openFromHome', id: 'daily_regimen', regimenPlanId })}
+          onOpenEvent={(dayEvent) => dispatch({ type: 'openFromHome', id: 'event_detail', dayEvent })}
+        />
+      )
     case 'HEALTH':
       return <HealthDashboardScreen profile={profile} onUpdateProfile={onUpdateProfile} onOpenOverlay={open} />
     case 'TRENDS':

@@ -1,17 +1,16 @@
 import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
-import { lazy, type MouseEvent, Suspense, useRef, useState } from 'react'
+import { type MouseEvent, Suspense, useRef, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
+import { lazyScreen } from '../lazyScreen'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
-const EnergyDashboard = lazy(async () => ({
-  default: (await import('@/features/health/EnergyDashboard')).EnergyDashboard,
-}))
-const GrowthCentreDashboard = lazy(async () => ({
-  default: (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,
-}))
+const EnergyDashboard = lazyScreen(async () => (await import('@/features/health/EnergyDashboard')).EnergyDashboard)
+const GrowthCentreDashboard = lazyScreen(
+  async () => (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,
+)
 
 const CATEGORIES = {
   DASHBOARD: { title: '仪表中心', subtitle: 'Insights & Status', icon: Gauge },

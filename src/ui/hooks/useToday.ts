@@ -25,7 +25,7 @@ function follow(listener: () => void) {
 
 function waitForMidnight() {
   const now = new Date()
-  const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1, 0, 0, 1)
+  const midnight = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1, 0, 0, 5)
   timer = setTimeout(() => {
     notify()
     waitForMidnight()

@@ -37,9 +37,10 @@ export type LunarDate = {
 
 type LunarPosition = Pick<LunarDate, 'lunarYear' | 'lunarMonth' | 'lunarDay' | 'isLeap'>
 
-function findInTable(day: number): LunarPosition | undefined {
-  const lunarYear = findLunarYear(day)
+function findInTable(date: CalendarDay): LunarPosition | undefined {
+  const lunarYear = findLunarYear(date)
   if (lunarYear === undefined) return undefined
+  const day = dayNumber(date)
   const month = getLunarMonths(lunarYear).findLast(({ firstDay }) => firstDay <= day)!
   return { lunarYear, lunarMonth: month.month, lunarDay: day - month.firstDay + 1, isLeap: month.isLeap }
 }
@@ -47,14 +48,14 @@ function findInTable(day: number): LunarPosition | undefined {
 /** The platform knows every year, but is a day off in some; it answers only where the table ends. */
 let platformCalendar: Intl.DateTimeFormat | undefined
 
-function askPlatform(day: number): LunarPosition {
+function askPlatform(date: CalendarDay): LunarPosition {
   platformCalendar ??= new Intl.DateTimeFormat('en-u-ca-chinese', {
     year: 'numeric',
     month: 'numeric',
     day: 'numeric',
     timeZone: 'UTC',
   })
-  const parts = platformCalendar.formatToParts(day * 86_400_000)
+  const parts = platformCalendar.formatToParts(dayNumber(date) * 86_400_000)
   const read = (type: string) => parts.find((part) => part.type === type)?.value ?? ''
   const position = {
     lunarYear: Number.parseInt(read('relatedYear'), 10),
@@ -67,13 +68,13 @@ function askPlatform(day: number): LunarPosition {
 }
 
 function solarToLunar(year: number, month: number, day: number): LunarDate {
-  const number = dayNumber({ year, month, day })
-  const position = findInTable(number) ?? askPlatform(number)
-  const lunarYearStr = `${position.lunarYear}年`
-  const lunarMonthStr = `${position.isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[position.lunarMonth - 1]}月`
-  const lunarDayStr = LUNAR_DAY_NAMES[position.lunarDay - 1]!
+  const date = { year, month, day }
+  const { lunarYear, lunarMonth, lunarDay, isLeap } = findInTable(date) ?? askPlatform(date)
+  const lunarYearStr = `${lunarYear}年`
+  const lunarMonthStr = `${isLeap ? '闰' : ''}${LUNAR_MONTH_NAMES[lunarMonth - 1]}月`
+  const lunarDayStr = LUNAR_DAY_NAMES[lunarDay - 1]!
   const lunarFullStr = `${lunarYearStr} ${lunarMonthStr}${lunarDayStr}`
-  return { ...position, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
+  return { lunarYear, lunarMonth, lunarDay, isLeap, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
 }
 
 /** A leap month is asked for by the number of the month it follows; in a year without it the regular month answers. */

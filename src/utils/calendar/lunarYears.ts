@@ -1,4 +1,4 @@
-import { dayNumber } from '../days'
+import { type CalendarDay, dayNumber } from '../days'
 
 const FIRST_YEAR = 1900
 
@@ -75,8 +75,10 @@ export function getLunarMonths(year: number) {
   return months
 }
 
-/** The lunar year of a day that lies in the table. */
-export function findLunarYear(day: number) {
-  const index = newYearDays.findLastIndex((newYearDay) => newYearDay <= day)
-  return index < 0 || index === LUNAR_YEAR_INFO.length ? undefined : FIRST_YEAR + index
+/** The lunar year of a calendar day that lies in the table; it begins in January or February of the same year. */
+export function findLunarYear(date: CalendarDay) {
+  const newYearDay = newYearDays[date.year - FIRST_YEAR]
+  if (newYearDay === undefined) return undefined
+  const lunarYear = dayNumber(date) < newYearDay ? date.year - 1 : date.year
+  return LUNAR_YEAR_INFO[lunarYear - FIRST_YEAR] === undefined ? undefined : lunarYear
 }

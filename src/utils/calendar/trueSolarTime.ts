@@ -1,4 +1,4 @@
-import { addDays, type CalendarDay, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
+import { addDays, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
 import { mod } from '../numbers'
 
 const CHINA_MERIDIAN = 120
@@ -89,7 +89,7 @@ export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: nu
 
 /** The true solar time of a birth as the profile shows it, `HH:MM` to the nearest minute; nothing for unreadable input. */
 export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {
-  const day: CalendarDay | undefined = parseDateKey(birthday)
+  const day = parseDateKey(birthday)
   const clock = parseClock(birthTime)
   if (!day || !clock || !Number.isFinite(longitude)) return undefined
   const { minutesOfDay } = computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude })

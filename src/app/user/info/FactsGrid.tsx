@@ -1,9 +1,10 @@
 import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { bodyMetrics } from '@/services/wellness/measurements'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
-import { bodyMetrics, describeBody, describeChakras, describeConstitution } from './facts'
+import { describeBody, describeChakras, describeConstitution } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
 type FactsGridProps = {
@@ -18,52 +19,59 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
   const [pickingMbti, setPickingMbti] = useState(false)
   const { bigFive } = profile
   return (
-    <div className="facts-grid">
-      <Fact label="出生日期" icon="📅">
-        <Value>{profile.birthday}</Value>
-        <Line>{profile.lunarDate}</Line>
-      </Fact>
-      <Fact label="出生时间" icon="⏰">
-        <Value>{profile.birthTime}</Value>
-        <Line>{profile.shichen}</Line>
-        {profile.solarTime && <Line>太阳时 {profile.solarTime}</Line>}
-      </Fact>
-      <Fact label="星座" icon="✨">
-        <Value>{profile.zodiac}</Value>
-      </Fact>
-      <Fact label="MBTI类型" icon="🧠" onOpen={() => setPickingMbti(true)}>
-        <Value>{profile.mbti}</Value>
-      </Fact>
-      <Fact
-        label="体质类型"
-        icon="🧘"
-        onOpen={() => onOpenOverlay(profile.bodyType ? 'body_constitution' : 'body_test')}
-      >
-        <Constitution profile={profile} />
-      </Fact>
-      <Fact label="脉轮能量" icon="💎" onOpen={() => onOpenOverlay('chakra_energy')}>
-        <Chakras profile={profile} />
-      </Fact>
-      <Fact label="生理特性" icon="🧬" unmarked onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}>
-        <Chips items={describeBody(profile, metrics)} />
-      </Fact>
-      <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
-        {bigFive ? (
-          <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}: ${bigFive.scores[trait]}`)} />
-        ) : (
-          <Value>未测试</Value>
+    <>
+      <div className="facts-grid">
+        <Fact label="出生日期" icon="📅">
+          <Value>{profile.birthday}</Value>
+          <Line>{profile.lunarDate}</Line>
+        </Fact>
+        <Fact label="出生时间" icon="⏰">
+          <Value>{profile.birthTime}</Value>
+          <Line>{profile.shichen}</Line>
+          {profile.solarTime && <Line>太阳时 {profile.solarTime}</Line>}
+        </Fact>
+        <Fact label="星座" icon="✨">
+          <Value>{profile.zodiac}</Value>
+        </Fact>
+        <Fact label="MBTI类型" icon="🧠" onOpen={() => setPickingMbti(true)}>
+          <Value>{profile.mbti}</Value>
+        </Fact>
+        <Fact
+          label="体质类型"
+          icon="🧘"
+          onOpen={() => onOpenOverlay(profile.bodyType ? 'body_constitution' : 'body_test')}
+        >
+          <Constitution profile={profile} />
+        </Fact>
+        <Fact label="脉轮能量" icon="💎" onOpen={() => onOpenOverlay('chakra_energy')}>
+          <Chakras profile={profile} />
+        </Fact>
+        <Fact
+          label="生理特性"
+          icon="🧬"
+          unmarked
+          onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}
+        >
+          <Chips items={describeBody(profile, metrics)} />
+        </Fact>
+        <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
+          {bigFive ? (
+            <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}: ${bigFive.scores[trait]}`)} />
+          ) : (
+            <Value>未测试</Value>
+          )}
+        </Fact>
+        {profile.temperament && (
+          <Fact label="气质类型" icon="🎭">
+            <Value>{profile.temperament}</Value>
+          </Fact>
         )}
-      </Fact>
-      {profile.temperament && (
-        <Fact label="气质类型" icon="🎭">
-          <Value>{profile.temperament}</Value>
-        </Fact>
-      )}
-      {profile.enneagram && (
-        <Fact label="九型人格" icon="💠">
-          <Value>{profile.enneagram}</Value>
-        </Fact>
-      )}
+        {profile.enneagram && (
+          <Fact label="九型人格" icon="💠">
+            <Value>{profile.enneagram}</Value>
+          </Fact>
+        )}
+      </div>
       {pickingMbti && (
         <MbtiPickerModal
           isOpen
@@ -72,7 +80,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           onSelect={(mbti) => onUpdateProfile((current) => ({ ...current, mbti }))}
         />
       )}
-    </div>
+    </>
   )
 }
 

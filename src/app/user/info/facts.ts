@@ -1,20 +1,9 @@
-import { type InferOutput, looseObject, nullish, number, string } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
+import type { BodyMetrics } from '@/services/wellness/measurements'
 
 /** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
-
-const BodyMetrics = looseObject({
-  height: nullish(number()),
-  weight: nullish(number()),
-  bloodType: nullish(string()),
-  blood_type: nullish(string()),
-})
-export type BodyMetrics = InferOutput<typeof BodyMetrics>
-
-export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMetrics, () => ({}))
 
 export function describeConstitution(profile: UserProfile) {
   const main = normalizeConstitutionId(profile.bodyType)

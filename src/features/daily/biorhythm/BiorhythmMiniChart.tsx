@@ -1,0 +1,64 @@
+import { useMemo } from 'react'
+import { getBiorhythmChart } from '@/services/day/biorhythmChart'
+import { useToday } from '@/ui/hooks/useToday'
+import { SectionHead } from '@/ui/PageFrame'
+import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
+import { parseDateKey } from '@/utils/days'
+import { resolveBirthDate, withSign } from './birthDate'
+import { CycleLegend } from './CycleLegend'
+
+const WIDTH = 350
+const HEIGHT = 110
+const TOP = 10
+
+type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
+
+/** The three cycles from fifteen days ago to fifteen days ahead, with today's scores. */
+export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartProps) {
+  const today = useToday()
+  const birth = resolveBirthDate(birthDate)
+  const { curves, scores } = useMemo(() => {
+    const { year, month, day } = parseDateKey(today)!
+    const now = new Date(year, month - 1, day, 12)
+    return { curves: getBiorhythmChart(birth, now), scores: getBiorhythmScores(birth, now) }
+  }, [birth, today])
+  return (
+    <button type="button" className="block w-full text-left" onClick={onClick}>
+      <SectionHead title="生物节律趋势">
+        <CycleLegend />
+      </SectionHead>
+      <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="block w-full" aria-hidden>
+        <path d={`M0 ${HEIGHT / 2}H${WIDTH}`} stroke="var(--color-line)" />
+        <path d={`M${WIDTH / 2} 0V${HEIGHT}`} stroke="var(--color-soft)" strokeDasharray="4 4" opacity="0.5" />
+        {curves.map(({ cycleKey, color, points }) => (
+          <path
+            key={cycleKey}
+            d={drawCurve(points)}
+            pathLength="1"
+            fill="none"
+            stroke={color}
+            strokeWidth="2"
+            opacity="0.8"
+            className="draw-line"
+          />
+        ))}
+      </svg>
+      <span className="mt-3 grid grid-cols-3 text-center">
+        {scores.map(({ key, label, score }) => (
+          <span key={key}>
+            <span className="figure block text-title">{withSign(score)}</span>
+            <span className="text-label text-soft">{label}</span>
+          </span>
+        ))}
+      </span>
+    </button>
+  )
+}
+
+/** Daily points of a slow sine lie so close that straight pieces between them read as a curve. */
+function drawCurve(points: readonly { x: number; y: number }[]): string {
+  const half = (HEIGHT - TOP) / 2
+  return `M${points
+    .map(({ x, y }) => `${(((x + 15) / 30) * WIDTH).toFixed(1)} ${(HEIGHT / 2 - (y / 100) * half).toFixed(1)}`)
+    .join('L')}`
+}

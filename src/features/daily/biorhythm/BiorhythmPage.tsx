@@ -1,0 +1,150 @@
+import { Activity, Brain, Heart } from 'lucide-react'
+import { useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { Button } from '@/ui/buttons'
+import { Chip, Ring } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import {
+  BIORHYTHM_CYCLES,
+  type BiorhythmScore,
+  getBiorhythmScores,
+  getBiorhythmStatus,
+  getBiorhythmValue,
+  getDaysSinceBirth,
+} from '@/utils/calendar/biorhythm'
+import { getDateKey } from '@/utils/days'
+import { resolveBirthDate, withSign } from './birthDate'
+import { CycleChart } from './CycleChart'
+import { CycleLegend } from './CycleLegend'
+import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
+import { getCompositeIndex, getDayName, getRingShare, listRhythmDays, type RhythmDay } from './rhythms'
+
+const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
+const DAYS_EACH_WAY = 15
+
+type BiorhythmPageProps = { birthDate?: string; onBack: () => void; onOpenPrediction: () => void }
+
+export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: BiorhythmPageProps) {
+  // The page belongs to the day on which it was opened.
+  const [now] = useState(() => new Date())
+  const birth = resolveBirthDate(birthDate)
+  const scores = getBiorhythmScores(birth, now)
+  const index = getCompositeIndex(scores)
+  return (
+    <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
+      <div className="grid justify-items-center py-8">
+        <Ring percent={getRingShare(index)} size={148} tint="jade">
+          <span className="figure text-display">{index}</span>
+          <span className="mt-1 text-label text-soft">综合能量指数</span>
+        </Ring>
+      </div>
+      <Insight birth={birth} dateKey={getDateKey(now)} scores={scores} index={index} />
+      <CycleCards scores={scores} />
+      <section className="mt-section">
+        <SectionHead title="周期趋势分析">
+          <CycleLegend />
+        </SectionHead>
+        <CycleChart
+          label="三个周期在前后十五天的走势"
+          marked={DAYS_EACH_WAY}
+          markLabel="今天"
+          ticks={[]}
+          curves={drawCurves(birth, now)}
+        />
+      </section>
+      <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
+      <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
+        获取完整 30 日周期预测
+      </Button>
+      <footer className="mt-section text-center text-micro text-faint">
+        <p>Biorhythm system powered by Solvane AI Engine</p>
+        <p>Synchronized with circannual rhythm theories</p>
+      </footer>
+    </PageFrame>
+  )
+}
+
+function drawCurves(birth: string, now: Date) {
+  const today = getDaysSinceBirth(birth, now)
+  return BIORHYTHM_CYCLES.map(({ period }) =>
+    Array.from({ length: DAYS_EACH_WAY * 2 + 1 }, (_, day) => getBiorhythmValue(today + day - DAYS_EACH_WAY, period)),
+  )
+}
+
+type InsightProps = { birth: string; dateKey: string; scores: BiorhythmScore[]; index: number }
+
+function Insight({ birth, dateKey, scores, index }: InsightProps) {
+  const reading = useAiAnswer({
+    id: `${dateKey} ${birth}`,
+    ask: () => askForInsight(scores),
+    ...insightFor(dateKey, birth),
+    auto: true,
+  })
+  return (
+    <AiPanel
+      title="AI 节律深度洞察"
+      reading={reading}
+      local={reading.status === 'failed' ? INSIGHT_TEXTS.failed : INSIGHT_TEXTS.empty}
+      waiting="正在调取星辰能量数据..."
+    >
+      {reading.status !== 'waiting' && (
+        <p className="mt-4 text-small text-soft">
+          <b className="mr-2 font-medium text-paper">今日建议</b>
+          {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
+        </p>
+      )}
+    </AiPanel>
+  )
+}
+
+const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
+  <section className="rows mt-section border-line border-y">
+    {scores.map(({ key, label, score, desc, color }) => {
+      const Icon = ICONS[key]
+      const { status, text } = getBiorhythmStatus(score, label)
+      return (
+        <div key={key} className="py-5">
+          <p className="flex items-center gap-3">
+            <Icon size={20} strokeWidth={1.5} style={{ color }} aria-hidden />
+            <span className="flex-1 text-heading">{label}</span>
+            <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
+            <span className={`figure w-14 text-right text-figure ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
+              {withSign(score)}
+            </span>
+          </p>
+          <p className="mt-2 text-small text-soft">{text}</p>
+          <p className="mt-1 text-label text-faint">{desc}</p>
+        </div>
+      )
+    })}
+  </section>
+)
+
+const WeekTable = ({ days }: { days: RhythmDay[] }) => (
+  <section className="mt-section">
+    <SectionHead title="未来 7 日节律详单" />
+    <table className="table">
+      <thead>
+        <tr>
+          <th scope="col">日期节点</th>
+          <th scope="col">体力场</th>
+          <th scope="col">情绪波</th>
+          <th scope="col">智力环</th>
+        </tr>
+      </thead>
+      <tbody>
+        {days.map((day) => (
+          <tr key={day.offset} className={day.offset === 0 ? 'text-gold' : 'text-soft'}>
+            <td>
+              {getDayName(day)} <span className="ml-1 text-faint">{day.dateStr}</span>
+            </td>
+            {[day.p, day.e, day.i].map((value, cycle) => (
+              <td key={cycle}>{withSign(Math.round(value))}</td>
+            ))}
+          </tr>
+        ))}
+      </tbody>
+    </table>
+  </section>
+)

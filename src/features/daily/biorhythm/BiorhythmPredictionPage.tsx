@@ -1,0 +1,95 @@
+import { useMemo, useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
+import { getDateKey } from '@/utils/days'
+import { resolveBirthDate, withSign } from './birthDate'
+import { CycleChart } from './CycleChart'
+import { CycleLegend } from './CycleLegend'
+import { RhythmRadar } from './RhythmRadar'
+import { ADVICE_TEXTS, adviceFor, askForAdvice } from './readings'
+import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
+
+const DAYS = 30
+const TICKS = [0, 7, 14, 21, 29]
+
+type BiorhythmPredictionPageProps = { birthDate?: string; onBack: () => void }
+
+/** The coming thirty days: a finger on the chart picks the day that the radar shows. */
+export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredictionPageProps) {
+  const [now] = useState(() => new Date())
+  const [selected, setSelected] = useState(0)
+  const birth = resolveBirthDate(birthDate)
+  const days = useMemo(() => listRhythmDays(birth, now, DAYS, '/'), [birth, now])
+  const day = days[selected]!
+  const entries = BIORHYTHM_CYCLES.map(({ label, color }, cycle) => ({
+    label,
+    color,
+    value: Math.round([day.p, day.e, day.i][cycle]!),
+  }))
+  const dateKey = getDateKey(now)
+  const reading = useAiAnswer({
+    id: `${dateKey} ${birth}`,
+    ask: () => askForAdvice(days),
+    ...adviceFor(dateKey, birth),
+    auto: true,
+  })
+  const { date } = day
+  return (
+    <PageFrame title="30日节律预判" subtitle="30-Day Cycles Prediction" onBack={onBack}>
+      <section className="pt-8">
+        <SectionHead title="三十日宏观趋势">
+          <CycleLegend />
+        </SectionHead>
+        <CycleChart
+          label="三个周期在未来三十天的走势"
+          curves={[days.map(({ p }) => p), days.map(({ e }) => e), days.map(({ i }) => i)]}
+          marked={selected}
+          ticks={TICKS.map((index) => ({ index, label: days[index]!.dateStr }))}
+          onPick={setSelected}
+        />
+        <p className="text-right text-label text-faint">滑动查看详情</p>
+      </section>
+      <section className="mt-section">
+        <SectionHead
+          title={selected === 0 ? '今日' : `预测：${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`}
+        />
+        <RhythmRadar entries={entries} />
+        <div className="grid grid-cols-3 text-center">
+          {entries.map(({ label, value, color }) => (
+            <p key={label}>
+              <span className="figure block text-title" style={{ color }}>
+                {withSign(value)}
+              </span>
+              <span className="text-label text-soft">{label}</span>
+            </p>
+          ))}
+        </div>
+      </section>
+      <div className="mt-section">
+        <AiPanel
+          title="AI 周期智慧导航"
+          reading={reading}
+          local={reading.status === 'failed' ? ADVICE_TEXTS.failed : ADVICE_TEXTS.empty}
+          waiting="正在解析未来三十日的星命能量场..."
+        />
+        <p className="mt-1 pl-[18px] text-micro text-faint">Personalized Lifecycle Suggestions</p>
+        <dl className="rows mt-6 border-line border-y text-small">
+          <div className="py-4">
+            <dt className="text-jade">关键窗口</dt>
+            <dd className="mt-1 text-soft">{describeKeyWindow(days)}</dd>
+          </div>
+          <div className="py-4">
+            <dt className="text-ochre">健康提醒</dt>
+            <dd className="mt-1 text-soft">{describeLowMood(days)}</dd>
+          </div>
+        </dl>
+      </div>
+      <footer className="mt-section text-center text-micro text-faint">
+        <p>AI Biorhythm Prediction Engine v2.0</p>
+        <p>Precision synchronized with biological rhythms</p>
+      </footer>
+    </PageFrame>
+  )
+}

@@ -1,0 +1,65 @@
+import { curveCardinalClosed, line } from 'd3-shape'
+import { withSign } from './birthDate'
+
+type Entry = { label: string; value: number; color: string }
+
+const SIZE = 240
+const CENTRE = SIZE / 2
+const RADIUS = SIZE / 2 - 40
+const RINGS = [-50, 0, 50, 100]
+
+/** The three scores of a day on three axes; -100 lies at the centre and 0 halfway out. */
+export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
+  const place = (index: number, radius: number): [number, number] => {
+    const angle = (index / entries.length) * 2 * Math.PI - Math.PI / 2
+    return [CENTRE + Math.cos(angle) * radius, CENTRE + Math.sin(angle) * radius]
+  }
+  const toRadius = (value: number) => ((value + 100) / 200) * RADIUS
+  const outline = line().curve(curveCardinalClosed.tension(0.6))
+  const points = entries.map(({ value }, index) => place(index, toRadius(value)))
+  return (
+    <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="mx-auto block w-full max-w-72" role="img" aria-label="当日节律雷达">
+      {RINGS.map((ring) => (
+        <g key={ring}>
+          <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
+          {ring !== 0 && (
+            <text x={CENTRE + 4} y={CENTRE - toRadius(ring) - 2} className="nums fill-faint text-[8px]">
+              {ring}
+            </text>
+          )}
+        </g>
+      ))}
+      {entries.map(({ label, color }, index) => {
+        const [x, y] = place(index, RADIUS)
+        const [labelX, labelY] = place(index, RADIUS + 20)
+        return (
+          <g key={label}>
+            <path d={`M${CENTRE} ${CENTRE}L${x} ${y}`} stroke="var(--color-line)" />
+            <text x={labelX} y={labelY + 4} textAnchor="middle" fill={color} className="text-label">
+              {label}
+            </text>
+          </g>
+        )
+      })}
+      <path
+        d={outline(points) ?? ''}
+        fill="var(--color-gold)"
+        fillOpacity="0.1"
+        stroke="var(--color-gold)"
+        strokeWidth="1.5"
+      />
+      {entries.map(({ label, value, color }, index) => {
+        const [x, y] = points[index]!
+        const [textX, textY] = place(index, toRadius(value) + 15)
+        return (
+          <g key={label}>
+            <circle cx={x} cy={y} r="4" fill={color} stroke="var(--color-ground)" strokeWidth="2" />
+            <text x={textX} y={textY + 4} textAnchor="middle" className="nums fill-paper text-micro">
+              {withSign(value)}
+            </text>
+          </g>
+        )
+      })}
+    </svg>
+  )
+}

@@ -1,0 +1,50 @@
+import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
+import { addDays, noonOf, toCalendarDay } from '@/utils/days'
+import { clamp } from '@/utils/numbers'
+
+/** What the biorhythm pages show of a birth date and the day on which they opened. */
+
+const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
+const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+/** The mean of the scores, lifted by 50: from -50 to 150. */
+export const getCompositeIndex = (scores: readonly { score: number }[]) =>
+  Math.round(scores.reduce((sum, { score }) => sum + score, 0) / scores.length + 50)
+
+export const getRingShare = (index: number) => clamp(index, 0, 100)
+
+export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
+
+/** The three values of each day from the given one on. */
+export function listRhythmDays(birthDate: string, from: Date, count: number, separator: string): RhythmDay[] {
+  const today = getDaysSinceBirth(birthDate, from)
+  return Array.from({ length: count }, (_, offset) => {
+    const date = noonOf(addDays(toCalendarDay(from), offset))
+    return {
+      offset,
+      date,
+      dateStr: `${date.getMonth() + 1}${separator}${date.getDate()}`,
+      p: getBiorhythmValue(today + offset, PHYSICAL.period),
+      e: getBiorhythmValue(today + offset, EMOTIONAL.period),
+      i: getBiorhythmValue(today + offset, INTELLECTUAL.period),
+    }
+  })
+}
+
+export const getDayName = ({ offset, date }: RhythmDay) => (offset === 0 ? '今天' : WEEKDAYS[date.getDay()]!)
+
+/** The day on which body and mind stand highest together; none when they never do. */
+export function describeKeyWindow(days: readonly RhythmDay[]): string {
+  const lower = ({ p, i }: RhythmDay) => Math.min(p, i)
+  const best = days.reduce((found, day) => (lower(day) > lower(found) ? day : found))
+  if (lower(best) <= 50) return '体力与智力高峰错开，重要决定分开安排。'
+  return `体力与智力同处高位，${best.dateStr}是关键决策点。`
+}
+
+/** The three days in a row in which the emotions lie lowest. */
+export function describeLowMood(days: readonly RhythmDay[]): string {
+  const sumFrom = (start: number) => days.slice(start, start + 3).reduce((sum, { e }) => sum + e, 0)
+  let lowest = 0
+  for (let start = 1; start <= days.length - 3; start++) if (sumFrom(start) < sumFrom(lowest)) lowest = start
+  return `情绪波动期在${days[lowest]!.dateStr}-${days[lowest + 2]!.dateStr}，建议此阶段增加冥想。`
+}

@@ -1,0 +1,118 @@
+import { useEffect, useRef } from 'react'
+import { getPillarElements } from '@/utils/calendar/elements'
+import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
+
+const GLOW = 8
+const MAX_DENSITY = 2
+
+type FiveElementCanvasProps = { pillars: readonly string[]; className?: string }
+
+/** The day's pillars over particles in the colours of their elements; the pillars grow towards today. */
+export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvasProps) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const key = pillars.join('|')
+  useEffect(() => (canvas.current ? animate(canvas.current, key.split('|')) : undefined), [key])
+  return (
+    <span className={`relative block ${className}`}>
+      <canvas ref={canvas} className="absolute inset-x-0 -top-4 h-full w-full" aria-hidden />
+      <span className="relative flex items-end justify-between pt-3">
+        {pillars.map((pillar, index) => (
+          <PillarText
+            key={pillar + String(index)}
+            pillar={pillar}
+            size={SIZES[index] ?? SIZES[0]!}
+            last={index === pillars.length - 1}
+          />
+        ))}
+      </span>
+    </span>
+  )
+}
+
+/** Year small, month larger, day largest. */
+const SIZES = ['text-[30px] text-soft', 'text-[38px] text-soft', 'text-day text-gold']
+
+function PillarText({ pillar, size, last }: { pillar: string; size: string; last: boolean }) {
+  const { stemElement, branchElement } = getPillarElements(pillar)
+  return (
+    <>
+      <span className="flex flex-col items-center">
+        <span className={`whitespace-nowrap font-display font-medium leading-none ${size}`}>{pillar}</span>
+        <span className="mt-3 grid w-full grid-cols-2 text-micro text-soft">
+          {[stemElement, branchElement].map((element, index) => (
+            <span key={index} className="flex items-center justify-center gap-1">
+              <i className={`size-1.5 rounded-full ${element && ELEMENT_DOTS[element]}`} />
+              {element}
+            </span>
+          ))}
+        </span>
+      </span>
+      {!last && <i className="mb-7 h-8 w-px bg-line-strong" />}
+    </>
+  )
+}
+
+const ELEMENT_DOTS = { 木: 'bg-wood', 火: 'bg-fire', 土: 'bg-earth', 金: 'bg-metal', 水: 'bg-water' }
+
+/** Runs the particle field until the returned function stops it; with reduced motion it stands still. */
+function animate(canvas: HTMLCanvasElement, pillars: string[]) {
+  const context = canvas.getContext('2d')
+  if (!context) return undefined
+  const particles = createParticles(listPillarElements(pillars))
+  const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
+  const density = Math.min(devicePixelRatio, MAX_DENSITY)
+  const still = matchMedia('(prefers-reduced-motion: reduce)').matches
+  let frame = 0
+
+  const resize = () => {
+    canvas.width = canvas.clientWidth * density
+    canvas.height = canvas.clientHeight * density
+    context.setTransform(density, 0, 0, density, 0, 0)
+    if (still) draw()
+  }
+  const draw = () => {
+    const { clientWidth: width, clientHeight: height } = canvas
+    context.clearRect(0, 0, width, height)
+    for (const particle of particles) {
+      moveParticle(particle, width, height)
+      drawParticle(context, particle, glows.get(particle.color)!)
+    }
+  }
+  const run = () => {
+    draw()
+    frame = requestAnimationFrame(run)
+  }
+  resize()
+  addEventListener('resize', resize)
+  if (!still) run()
+  return () => {
+    cancelAnimationFrame(frame)
+    removeEventListener('resize', resize)
+  }
+}
+
+function drawParticle(context: CanvasRenderingContext2D, particle: FiveElementParticle, glow: HTMLCanvasElement) {
+  const { x, y, size, life, maxLife, opacity } = particle
+  const radius = size + GLOW
+  context.globalAlpha = (life / maxLife) * opacity
+  context.drawImage(glow, x - radius, y - radius, radius * 2, radius * 2)
+  context.fillStyle = particle.color
+  context.beginPath()
+  context.arc(x, y, size, 0, 2 * Math.PI)
+  context.fill()
+}
+
+/** A glow painted once for each colour: a blurred shadow for every particle and frame would be too slow for a cheap phone. */
+function drawGlow(color: string): HTMLCanvasElement {
+  const glow = document.createElement('canvas')
+  glow.width = 32
+  glow.height = 32
+  const context = glow.getContext('2d')!
+  const gradient = context.createRadialGradient(16, 16, 0, 16, 16, 16)
+  gradient.addColorStop(0, `${color}99`)
+  gradient.addColorStop(0.4, `${color}22`)
+  gradient.addColorStop(1, `${color}00`)
+  context.fillStyle = gradient
+  context.fillRect(0, 0, 32, 32)
+  return glow
+}

@@ -1,0 +1,98 @@
+import { useEffect, useMemo, useState } from 'react'
+import { computeDailyFortune } from '@/services/day/fortune'
+import { getYiJiHeadline } from '@/services/day/yiJi'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { energyMetricsService } from '@/services/wellness/energyMetrics'
+import { useToday } from '@/ui/hooks/useToday'
+import { Bar, Ring } from '@/ui/measures'
+import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { parseClock, parseDateKey } from '@/utils/days'
+import { FiveElementCanvas } from './FiveElementCanvas'
+import { SleepingMoon } from './SleepingMoon'
+import { useDailyYiJi } from './useDailyYiJi'
+
+const RATINGS = [
+  [80, '大吉'],
+  [70, '吉'],
+  [60, '小吉'],
+] as const
+const SCORE_DELAY_MS = 300
+
+export const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
+
+type TodayFortuneCardProps = { profile: UserProfile; onClick: () => void }
+
+/** The day at a glance: its pillars, one thing to do and one to leave, and the person's fortune. */
+export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
+  const today = useToday()
+  const pillars = useMemo(() => computeTodaysPillars(today), [today])
+  const headline = getYiJiHeadline(useDailyYiJi(today, pillars))
+  const { fortune, bars } = useMemo(() => readFortune(profile, today), [profile, today])
+  const score = useLateScore(fortune.overallScore)
+  return (
+    <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
+      <span className="flex items-center justify-between">
+        <span className="flex gap-4 text-small text-soft">
+          <span>
+            <b className="mr-2 font-display font-semibold text-heading text-jade">宜</b>
+            {headline.yi}
+          </span>
+          <span>
+            <b className="mr-2 font-display font-semibold text-cinnabar text-heading">忌</b>
+            {headline.ji}
+          </span>
+        </span>
+        <SleepingMoon />
+      </span>
+      <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
+      <span className="mt-7 flex items-center gap-7">
+        <Ring percent={score}>
+          <span className="figure text-[2.5rem] leading-none">{score}</span>
+          <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
+        </Ring>
+        <span className="flex flex-1 flex-col gap-1.5">
+          {bars.map(({ label, value, tint }) => (
+            <span key={label} className="flex items-center gap-3 text-label">
+              <span className="text-soft">{label}</span>
+              <Bar percent={value} tint={tint} label={label} className="flex-1" />
+              <span className="nums w-5 text-right">{value}</span>
+            </span>
+          ))}
+        </span>
+      </span>
+    </button>
+  )
+}
+
+function computeTodaysPillars(today: string) {
+  const { year, month, day } = parseDateKey(today)!
+  return SimpleBaziCalculator.calculateBazi(year, month, day, 12, 0).pillars
+}
+
+function readFortune(profile: UserProfile, today: string) {
+  const birth = parseDateKey(profile.birthday)
+  const clock = parseClock(profile.birthTime) ?? { hour: 12, minute: 0 }
+  const natal =
+    birth && SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, clock.hour, clock.minute)
+  const fortune = computeDailyFortune(natal)
+  // The day is named so that its measurements are read anew when it changes.
+  const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
+  const bars = [
+    { label: '爱情', value: fortune.loveScore, tint: 'faint' },
+    { label: '工作', value: fortune.workScore ?? fortune.careerScore, tint: 'faint' },
+    { label: '事业', value: fortune.careerScore, tint: 'faint' },
+    { label: '健康', value: fortune.healthScore, tint: 'jade' },
+    { label: '灵性', value: spiritual, tint: 'faint' },
+  ]
+  return { fortune, bars }
+}
+
+/** The score runs up from 0 a moment after it is known. */
+function useLateScore(score: number): number {
+  const [shown, setShown] = useState(0)
+  useEffect(() => {
+    const timer = setTimeout(() => setShown(score), SCORE_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [score])
+  return shown
+}

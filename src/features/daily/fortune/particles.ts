@@ -1,0 +1,53 @@
+import { BRANCH_ELEMENTS, ELEMENT_COLORS, type FiveElement, STEM_ELEMENTS } from '@/utils/calendar/elements'
+
+/** The field of particles behind the day's pillars: each circles the centre, drifts inwards and starts anew. */
+
+export type FiveElementParticle = {
+  x: number
+  y: number
+  color: string
+  size: number
+  angle: number
+  opacity: number
+  maxLife: number
+  /** Frames left. */
+  life: number
+}
+
+const PARTICLES = 40
+const TURN = 2 * Math.PI
+const STEP = 0.015
+
+/** The elements of the pillars' stems and branches, in their order. */
+export const listPillarElements = (pillars: readonly string[]): FiveElement[] =>
+  pillars.flatMap(([stem = '', branch = '']) =>
+    [STEM_ELEMENTS[stem], BRANCH_ELEMENTS[branch]].filter((element) => element !== undefined),
+  )
+
+export function createParticles(elements: readonly FiveElement[], random = Math.random): FiveElementParticle[] {
+  return Array.from({ length: PARTICLES }, (_, index) => {
+    const element = elements[index % elements.length] ?? '土'
+    const maxLife = 50 + random() * 100
+    return {
+      x: 0,
+      y: 0,
+      color: ELEMENT_COLORS[element],
+      size: 0.5 + random() * 2,
+      angle: random() * TURN,
+      opacity: 0.3 + random() * 0.5,
+      maxLife,
+      life: maxLife,
+    }
+  })
+}
+
+/** Moves a particle by one frame. */
+export function moveParticle(particle: FiveElementParticle, width: number, height: number, random = Math.random) {
+  particle.angle += STEP
+  particle.x = width / 2 + Math.cos(particle.angle) * 0.4 * width * (particle.life / particle.maxLife)
+  particle.y = height / 2 + Math.sin(particle.angle) * 0.35 * height
+  particle.life -= 1
+  if (particle.life >= 0) return
+  particle.life = particle.maxLife
+  particle.angle = random() * TURN
+}

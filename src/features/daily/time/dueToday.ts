@@ -1,0 +1,16 @@
+import { habitStore } from '@/features/tools/habits/habitStore'
+import { getTodoState, todoList } from '@/features/tools/todo/todos'
+
+/** What still waits today. */
+
+export function countTodosDueToday(now = new Date()) {
+  const states = todoList.read().map((todo) => getTodoState(todo, now))
+  const count = (state: 'today' | 'overdue') => states.filter((each) => each === state).length
+  return { todayActive: count('today'), overdueActive: count('overdue') }
+}
+
+export function countHabitsToday(now = new Date()) {
+  const habits = habitStore.getHabitsForDate(now)
+  const completed = habits.filter(({ isCompleted }) => isCompleted).length
+  return { total: habits.length, completed, pending: habits.length - completed }
+}

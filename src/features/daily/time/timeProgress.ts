@@ -1,0 +1,74 @@
+import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { clamp } from '@/utils/numbers'
+
+/** Where a moment stands in its day, week and year, and how far the next lunar new year is. Durations in milliseconds. */
+
+const FESTIVE_MS = 3 * 86_400_000
+
+const midnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
+
+function measure(now: Date, start: Date, end: Date) {
+  const total = end.getTime() - start.getTime()
+  const elapsed = clamp(now.getTime() - start.getTime(), 0, total)
+  return { elapsed, total, pct: total > 0 ? elapsed / total : 0 }
+}
+
+/** A day with a change of summer time has 23 or 25 hours. */
+export function getDayProgress(now: Date) {
+  const progress = measure(now, midnight(now), midnight(now, 1))
+  return { ...progress, remaining: progress.total - progress.elapsed }
+}
+
+/** Weeks begin on Monday. */
+export function getWeekProgress(now: Date) {
+  const daysSinceMonday = (now.getDay() + 6) % 7
+  const startOfWeek = midnight(now, -daysSinceMonday)
+  const endOfWeek = midnight(now, 7 - daysSinceMonday)
+  return { ...measure(now, startOfWeek, endOfWeek), startOfWeek, endOfWeek }
+}
+
+export const getYearProgress = (now: Date) =>
+  measure(now, new Date(now.getFullYear(), 0), new Date(now.getFullYear() + 1, 0))
+
+/** The first midnight after now that begins a lunar year; none where the calendar doesn't know it. */
+export function findNextLunarNewYear(now: Date): Date | undefined {
+  for (const year of [now.getFullYear(), now.getFullYear() + 1]) {
+    try {
+      const { month, day } = LunarCalendar.lunarToSolar(year, 1, 1)
+      const newYear = new Date(year, month - 1, day)
+      if (newYear > now) return newYear
+    } catch {
+      return undefined
+    }
+  }
+  return undefined
+}
+
+export const isLunarNewYear = (now: Date) => {
+  const { month, day } = getLunarMonthDay(now)
+  return month === '正月' && day === '初一'
+}
+
+const FESTIVE_DAYS = ['元旦', '除夕', '春节']
+
+/** Around the new years the time turns red and gold. */
+export function isFestive(now: Date, nextNewYear: Date | undefined): boolean {
+  const event = getDayEvent(now)
+  if (event && FESTIVE_DAYS.includes(event.name)) return true
+  const left = nextNewYear ? nextNewYear.getTime() - now.getTime() : 0
+  return left > 0 && left <= FESTIVE_MS
+}
+
+export const toPercent = (share: number) => `${Math.round(share * 100)}%`
+
+/** Days, hours, minutes and seconds of a duration. */
+export function splitDuration(ms: number) {
+  const seconds = Math.max(0, Math.floor(ms / 1000))
+  return {
+    days: Math.floor(seconds / 86_400),
+    hours: Math.floor((seconds % 86_400) / 3600),
+    minutes: Math.floor((seconds % 3600) / 60),
+    seconds: seconds % 60,
+  }
+}

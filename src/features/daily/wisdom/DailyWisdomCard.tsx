@@ -1,0 +1,177 @@
+import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
+import { useEffect, useMemo, useState } from 'react'
+import { type DailyWisdom, getDailyWisdom, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { energyMetricsService } from '@/services/wellness/energyMetrics'
+import { reportBadgeAction } from '@/services/windowEvents'
+import { useToday } from '@/ui/hooks/useToday'
+import { Bar, Chip } from '@/ui/measures'
+import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
+import { type DayEvent, getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { getSeason } from '@/utils/calendar/solarTerms'
+import { parseDateKey } from '@/utils/days'
+import { type DayTheme, getShownTags, pickDailyTheme } from './dayThemes'
+import { TermHexagram } from './TermHexagram'
+
+type DailyWisdomCardProps = {
+  profile: UserProfile
+  useAIInterpretation: boolean
+  selectedAIModelId: string
+  onOpenRegimen: (planId: string) => void
+  onOpenEvent: (event: DayEvent) => void
+}
+
+/** The theme of a festival or solar term, and on every day the wisdom of the moment. */
+export function DailyWisdomCard(props: DailyWisdomCardProps) {
+  const { profile, onOpenEvent, onOpenRegimen } = props
+  const today = useToday()
+  const day = useMemo(() => readDay(today, profile.birthday), [today, profile.birthday])
+  const { wisdom, loading } = useDailyWisdom(props, today)
+  const kind = describeKind(day.event)
+  return (
+    <div className="grid gap-6">
+      {day.event && day.theme && (
+        <ThemeBox
+          event={day.event}
+          theme={day.theme}
+          onOpen={(event) => {
+            onOpenEvent(event)
+            reportBadgeAction('visit_solar_term_theme')
+          }}
+        />
+      )}
+      <button
+        type="button"
+        className="panel panel-tap"
+        onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}
+      >
+        <span className="flex items-center gap-2 text-label text-faint">
+          <kind.icon size={16} strokeWidth={1.5} className="text-gold" aria-hidden />
+          <span className="flex-1 text-gold">{kind.title}</span>
+          {day.lunar} · {day.season}季
+        </span>
+        <span className="mt-4 block min-h-32">
+          {loading ? (
+            <span className="flex items-center gap-3 text-small text-soft" role="status">
+              <i className="spinner" />
+              正在洞察{day.event?.name ?? '今日'}天机...
+            </span>
+          ) : (
+            <>
+              <span className="block text-heading leading-relaxed">「{wisdom?.poetic}」</span>
+              <span className="mt-3 block text-small text-soft">{wisdom?.plain}</span>
+            </>
+          )}
+        </span>
+        <span className="mt-4 grid grid-cols-3 gap-5">
+          {day.rhythms.map(({ name, percent, tint }) => (
+            <span key={name} className="flex items-center gap-2 text-label text-faint">
+              {name}
+              <Bar percent={percent} tint={tint} label={name} className="flex-1" />
+            </span>
+          ))}
+        </span>
+      </button>
+    </div>
+  )
+}
+
+function readDay(today: string, birthday: string) {
+  const now = new Date(`${today}T12:00`)
+  const event = getDayEvent(now)
+  const lunar = getLunarMonthDay(now)
+  const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : '2000-01-01', now)
+  return {
+    event,
+    theme: pickDailyTheme(event, energyMetricsService.getCelestialGuidance()),
+    lunar: lunar.month + lunar.day,
+    season: getSeason(now),
+    rhythms: scores.map(({ key, score }, index) => ({
+      name: ['体', '情', '智'][index]!,
+      percent: Math.max(10, Math.round((score + 100) / 2)),
+      tint: key,
+    })),
+  }
+}
+
+const NEW_YEARS = ['春节', '除夕', '元旦']
+
+function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon } {
+  if (!event) return { title: 'AI 每日锦囊', icon: Sparkles }
+  if (event.isSolarTerm) return { title: `候时 · ${event.name}`, icon: Wind }
+  if (NEW_YEARS.includes(event.name)) return { title: `吉时 · ${event.name}`, icon: PartyPopper }
+  return { title: `华章 · ${event.name}`, icon: Flower2 }
+}
+
+/** The newest load counts. It begins with what is known, so that the card does not wait for it. */
+function useDailyWisdom({ profile, useAIInterpretation, selectedAIModelId }: DailyWisdomCardProps, today: string) {
+  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(profile, useAIInterpretation))
+  const [loading, setLoading] = useState(wisdom === undefined)
+  const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = profile
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these fields of the profile, the model and the day decide the text.
+  useEffect(() => {
+    const known = peekDailyWisdom(profile, useAIInterpretation)
+    if (known) {
+      setWisdom(known)
+      setLoading(false)
+      return
+    }
+    let superseded = false
+    setLoading(true)
+    void getDailyWisdom(profile, useAIInterpretation).then((loaded) => {
+      if (superseded) return
+      setWisdom(loaded)
+      setLoading(false)
+    })
+    return () => {
+      superseded = true
+    }
+  }, [
+    today,
+    useAIInterpretation,
+    selectedAIModelId,
+    nickname,
+    zodiac,
+    mbti,
+    bodyType,
+    chakraOverallScore,
+    chakraLastUpdated,
+  ])
+  return { wisdom, loading }
+}
+
+type ThemeBoxProps = { event: DayEvent; theme: DayTheme; onOpen: (event: DayEvent) => void }
+
+const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
+  <button type="button" className="flex w-full gap-5 text-left" onClick={() => onOpen(event)}>
+    {event.isSolarTerm && (
+      <span className="flex flex-none flex-col items-center gap-4">
+        <span className="vertical font-display text-display" aria-hidden>
+          {event.name}
+        </span>
+        <TermHexagram term={event.name} />
+      </span>
+    )}
+    <span className="min-w-0 flex-1">
+      <span className="flex items-center gap-1.5 text-label text-faint">
+        <Calendar size={14} strokeWidth={1.5} aria-hidden />
+        {event.name}
+      </span>
+      <span className="mt-2 block font-display font-semibold text-title">{theme.headline}</span>
+      <span className="mt-3 block text-small text-soft">
+        <span className="text-jade">宜:</span> {theme.yi}
+      </span>
+      <span className="mt-1 block text-small text-soft">
+        <span className="text-cinnabar">忌:</span> {theme.ji}
+      </span>
+      <span className="mt-3 flex gap-2">
+        {getShownTags(theme).map((tag) => (
+          <Chip key={tag} line>
+            {tag}
+          </Chip>
+        ))}
+      </span>
+    </span>
+  </button>
+)

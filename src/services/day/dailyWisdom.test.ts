@@ -1,0 +1,52 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '../profile/userProfile'
+import { buildLocalDailyWisdom, getDailyWisdom } from './dailyWisdom'
+import { parseDailyWisdom } from './dailyWisdomPrompt'
+
+const model = vi.spyOn(aiService, 'generateContent')
+const person: UserProfile = { ...DEFAULT_USER_PROFILE, nickname: '小 满', mbti: '' }
+
+beforeEach(() => {
+  forgetEverything()
+  model.mockReset()
+  vi.setSystemTime(new Date(2026, 5, 10, 14))
+})
+
+test('without a model the wisdom follows the hour, the constitution and the chakras', async () => {
+  const wisdom = await getDailyWisdom(person)
+  expect(wisdom.poetic).toBe('亲爱的小满，小肠当令，把今天过轻一点，你会更有力。')
+  expect(wisdom.regimenId).toBe('general')
+  const intj = buildLocalDailyWisdom({ ...person, mbti: 'intj', bodyType: 'yinxu' }, '冬至')
+  expect(intj).toMatchObject({ regimenId: 'yinxu_intj', poetic: expect.stringContaining('逢冬至，宜滋阴安神') })
+  expect(buildLocalDailyWisdom({ ...person, chakraOverallScore: 49 }).plain).toMatch(/^先接地站稳10秒；/)
+})
+
+test('an answer is kept for the hour, and a failure is not', async () => {
+  model.mockResolvedValue('好的：{"poetic":"静水深流","plain":"慢呼吸三次"}')
+  const wisdom = await getDailyWisdom(person, true)
+  expect(wisdom).toEqual({ poetic: '静水深流', plain: '慢呼吸三次', regimenId: 'general' })
+  await getDailyWisdom(person, true)
+  expect(model).toHaveBeenCalledTimes(1)
+
+  vi.setSystemTime(new Date(2026, 5, 10, 15))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  model.mockRejectedValue(new Error('offline'))
+  expect((await getDailyWisdom(person, true)).poetic).toContain('亲爱的')
+  await getDailyWisdom(person, true)
+  expect(model).toHaveBeenCalledTimes(3)
+})
+
+test.each([
+  ['愿你今日从容。', '愿你今日从容。'],
+  ['{"poetic": "断', '亲爱的'],
+  ['', '亲爱的'],
+])('the answer %j reads %s', async (answer, poetic) => {
+  model.mockResolvedValue(answer)
+  expect((await getDailyWisdom(person, true)).poetic).toContain(poetic)
+})
+
+test('a record needs both lines', () => {
+  expect(parseDailyWisdom('{"poetic":"一"}', 'general')).toBeNull()
+})

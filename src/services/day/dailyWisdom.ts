@@ -1,0 +1,121 @@
+import { type InferOutput, number, object, string } from 'valibot'
+import { writeText } from '@/platform/keyValueStore'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { getDateKey } from '@/utils/days'
+import { readCached } from '../cachedValue'
+import type { UserProfile } from '../profile/userProfile'
+import { summarizeChakraFocus } from '../wellness/chakraFocus'
+import { getConstitutionName } from '../wellness/constitutions'
+import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
+import { CONSTITUTION_WISDOM_PHRASES, MBTI_WISDOM_LINES, REGIMENS } from './wisdomPhrases'
+
+/** The day's advice in two layers: a refined line, a plain one under it, and the regimen plan that belongs to them. */
+
+const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
+export type DailyWisdom = InferOutput<typeof WisdomSchema>
+
+const CacheSchema = object({ dateKey: string(), signature: string(), cachedAt: number(), value: WisdomSchema })
+type DailyWisdomCache = InferOutput<typeof CacheSchema>
+
+const DAILY_WISDOM_CACHE_KEY = 'solvane_daily_wisdom_cache_v1'
+const CACHE_MS = 360_000
+const MAX_TOUCHED_PLAIN = 60
+
+export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
+
+export const writeDailyWisdomCache = (cache: DailyWisdomCache) =>
+  void writeText(DAILY_WISDOM_CACHE_KEY, JSON.stringify(cache))
+
+const getMbti = ({ mbti }: UserProfile) => mbti.trim().toUpperCase()
+
+/** Everything that an answer depends on; with the hour in it, an answer never outlives its part of the day. */
+export const getDailyWisdomSignature = (profile: UserProfile) =>
+  [
+    profile.nickname.trim(),
+    profile.zodiac.trim(),
+    getMbti(profile),
+    getConstitutionName(profile.bodyType),
+    profile.chakraOverallScore === undefined ? '' : Math.round(profile.chakraOverallScore),
+    profile.chakraLastUpdated ?? '',
+    Object.keys(profile.chakraStatus ?? {})
+      .sort()
+      .join(','),
+    new Date().getHours(),
+  ].join('|')
+
+export function getRegimenId(profile: UserProfile): string {
+  const constitution = getConstitutionName(profile.bodyType)
+  const id = REGIMENS.find(([name]) => constitution.includes(name))?.[1] ?? 'general'
+  return id === 'yinxu' && getMbti(profile) === 'INTJ' ? 'yinxu_intj' : id
+}
+
+/** What can be shown without waiting: a fresh answer, or the local text where no model is asked. */
+export function peekDailyWisdom(profile: UserProfile, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
+  if (!enableAI) return buildLocalDailyWisdom(profile, getDayEvent(now)?.name, findMeridianHour(now.getHours()))
+  const cache = readDailyWisdomCache()
+  const isCurrent = cache?.dateKey === getDateKey(now) && cache.signature === getDailyWisdomSignature(profile)
+  return isCurrent && now.getTime() - cache.cachedAt < CACHE_MS ? cache.value : undefined
+}
+
+export async function getDailyWisdom(profile: UserProfile, enableAI = false): Promise<DailyWisdom> {
+  const now = new Date()
+  const known = peekDailyWisdom(profile, enableAI, now)
+  if (known) return known
+
+  const event = getDayEvent(now)
+  const meridian = findMeridianHour(now.getHours())
+  const local = buildLocalDailyWisdom(profile, event?.name, meridian)
+  const key = { dateKey: getDateKey(now), signature: getDailyWisdomSignature(profile) }
+  try {
+    // Most starts of the application ask no model, so the prompt and the service behind it load only now.
+    const { askForDailyWisdom } = await import('./dailyWisdomPrompt')
+    const value = await askForDailyWisdom({ profile, now, event, meridian, local })
+    if (!value) return local
+    writeDailyWisdomCache({ ...key, cachedAt: now.getTime(), value })
+    return value
+  } catch {
+    return local
+  }
+}
+
+// --- without a model ------------------------------------------------------------------------------------------------
+
+export function buildLocalDailyWisdom(profile: UserProfile, eventName?: string, meridian?: MeridianHour): DailyWisdom {
+  const regimenId = getRegimenId(profile)
+  const suggestion = meridian?.suggestion ?? '今晚早点睡，给身体和大脑留出修复时间。'
+  const isYinxuIntj = regimenId === 'yinxu_intj'
+  const sentence = isYinxuIntj ? '宜滋阴安神，以理性减压收束心火。' : composeSentence(profile)
+  const plain = isYinxuIntj
+    ? `建议：${meridian?.suggestion ?? '今晚早点睡'}；睡前写下明日3件最重要的事，减少内耗。`
+    : meridian?.healthTip
+      ? `${suggestion}；${meridian.healthTip}`
+      : suggestion
+
+  const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
+  const organ = meridian ? `${meridian.organ}当令，` : ''
+  const touch = findChakraTouch(profile)
+  return {
+    poetic: (greeting + organ + sentence).replace(/\s/g, ''),
+    plain: touch ? (touch + plain).slice(0, MAX_TOUCHED_PLAIN) : plain,
+    regimenId,
+  }
+}
+
+function composeSentence(profile: UserProfile): string {
+  const mbti = getMbti(profile)
+  const phrase = CONSTITUTION_WISDOM_PHRASES[profile.bodyType ?? ''] ?? '顺势调理'
+  const line = MBTI_WISDOM_LINES[mbti] ?? '找到自己的节奏'
+  const hasConstitution = getConstitutionName(profile.bodyType) !== ''
+  if (hasConstitution && mbti) return `${phrase}，${line}。`
+  if (hasConstitution) return `${phrase}，做一件让你更安定的小事。`
+  return mbti ? `${line}。` : '把今天过轻一点，你会更有力。'
+}
+
+/** A gesture for the chakra that needs it most. */
+function findChakraTouch(profile: UserProfile): string | undefined {
+  const summary = summarizeChakraFocus(profile)
+  const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')
+  if (isInactive('heart')) return '捂胸慢呼吸3次；'
+  if (isInactive('root')) return '双脚站稳，想象根须深入大地；'
+  return (summary?.overall ?? 100) < 50 ? '先接地站稳10秒；' : undefined
+}

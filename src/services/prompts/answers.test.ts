@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { askForRecord, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
+
+const answer = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['好的：{"a":{"b":1}} 以上', { a: { b: 1 } }],
+  ['{"a":1} {"b":2}', null],
+  ['}{', null],
+  ['没有数据', null],
+])('the JSON object in %j', (text, object) => {
+  expect(parseJsonObject(text)).toEqual(object)
+})
+
+test('what stands in for an answer can be told from one', async () => {
+  const texts = { empty: standIn('静心体悟。'), failed: standIn('稍后再试。') }
+  const question = { prompt: '问', label: 'Test:' }
+  answer.mockResolvedValueOnce(' \n').mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(' 大吉 ')
+  const given = [
+    await askForText(question, texts),
+    await askForText(question, texts),
+    await askForText(question, texts),
+  ]
+  expect(given).toEqual(['静心体悟。', '稍后再试。', '大吉'])
+  expect(given.map(isStandIn)).toEqual([true, true, false])
+  answer.mockResolvedValueOnce('')
+  expect(await askForRecord(question, parseJsonObject)).toBeNull()
+})
+
+test('only a rate limit is retried, after waits that double', async () => {
+  vi.useFakeTimers()
+  const refused = vi.fn(() => Promise.reject(Object.assign(new Error('refused'), { status: 429 })))
+  const outcome = expect(retryOn429(refused)).rejects.toThrow('refused')
+  await vi.advanceTimersByTimeAsync(13_999)
+  expect(refused).toHaveBeenCalledTimes(3)
+  await vi.advanceTimersByTimeAsync(1)
+  await outcome
+  expect(refused).toHaveBeenCalledTimes(4)
+
+  const broken = vi.fn(() => Promise.reject(new Error('status 500')))
+  await expect(retryOn429(broken)).rejects.toThrow('500')
+  expect(broken).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,113 @@
+import { type BaseIssue, type BaseSchema, safeParse } from 'valibot'
+import { parseJson } from '@/platform/storedValue'
+import { aiService } from '../ai/aiService'
+
+/**
+ * What every prompt builder does after it has written its prompt: ask, check the answer, and fall back.
+ *
+ *     const SILENT = standIn('卦象深奥，需静心体悟。')
+ *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: SILENT, failed: … })
+ *     return askForRecord({ prompt, label: 'AI Diet Error:' }, readAs(DietSchema))
+ *
+ * A screen shows whatever text it gets, and keeps it only when it is neither empty nor `isStandIn`.
+ */
+export type Question = {
+  prompt: string
+  /** What the console says before the error of a failed request. */
+  label: string
+  /** How often a request that was refused for its rate is sent again. */
+  retries?: number
+  /** Gets the answer piece by piece as it arrives. */
+  onChunk?: (text: string) => void
+}
+
+/** Sends a prompt and answers the text without blanks around it; a failure is logged and passed on. */
+export async function ask(question: Question): Promise<string> {
+  try {
+    return await request(question)
+  } catch (error) {
+    console.error(question.label, error)
+    throw error
+  }
+}
+
+/** Never fails: one text stands in for an empty answer, another for a failed request. */
+export async function askForText(question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> {
+  try {
+    return (await request(question)) || instead.empty
+  } catch (error) {
+    console.error(question.label, error)
+    return instead.failed
+  }
+}
+
+/** Never fails: null stands for a failed request and for an answer of which `read` can use nothing. */
+export async function askForRecord<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
+  try {
+    return read(await request(question))
+  } catch (error) {
+    console.error(question.label, error)
+    return null
+  }
+}
+
+async function request({ prompt, retries = 0, onChunk }: Question) {
+  const send = () => (onChunk ? aiService.generateContentStream(prompt, onChunk) : aiService.generateContent(prompt))
+  return (await retryOn429(send, retries)).trim()
+}
+
+// --- texts that stand in for an answer ------------------------------------------------------------------------------
+
+/** A fixed text shown in place of a reading. The empty text is one, too. */
+export type StandIn = '' | (string & { readonly standIn: true })
+
+const standIns = new Set<string>([''])
+
+export function standIn(text: string): StandIn {
+  standIns.add(text)
+  return text as StandIn
+}
+
+/** Whether a text only stands in for an answer, so that it must not be kept as one. */
+export const isStandIn = (text: string) => standIns.has(text)
+
+// --- what an answer holds -------------------------------------------------------------------------------------------
+
+/** The JSON object in an answer, from its first opening brace to its last closing one. */
+export function parseJsonObject(answer: string): Record<string, unknown> | null {
+  const start = answer.indexOf('{')
+  const end = answer.lastIndexOf('}')
+  return start < 0 || end < start ? null : (parseJsonOrNull(answer.slice(start, end + 1)) as Record<string, unknown>)
+}
+
+/** Reads the JSON object of an answer by a schema, for `askForRecord`. */
+export const readAs =
+  <T>(schema: BaseSchema<unknown, T, BaseIssue<unknown>>) =>
+  (answer: string): T | null => {
+    const result = safeParse(schema, parseJsonObject(answer))
+    return result.success ? result.output : null
+  }
+
+export const parseJsonOrNull = (text: string | null | undefined): unknown => parseJson(text ?? undefined) ?? null
+
+export const asOptionalString = (value: unknown) => (typeof value === 'string' ? value : undefined)
+
+export const asFiniteNumber = (value: unknown) =>
+  typeof value === 'number' && Number.isFinite(value) ? value : undefined
+
+// --- rate limits ----------------------------------------------------------------------------------------------------
+
+/** Repeats a call that was refused for its rate, each time after twice the wait. */
+export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delay = 2000): Promise<T> {
+  try {
+    return await call()
+  } catch (error) {
+    if (retries <= 0 || !isRateLimit(error)) throw error
+    console.warn(`AI Request 429, retrying... (${retries} left)`)
+    await new Promise((resolve) => setTimeout(resolve, delay))
+    return retryOn429(call, retries - 1, delay * 2)
+  }
+}
+
+const isRateLimit = (error: unknown) =>
+  String(error).includes('429') || (error as { status?: unknown } | undefined)?.status === 429

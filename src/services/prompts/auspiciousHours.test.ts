@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { isStandIn } from './answers'
+import { generateAuspiciousHours, parseGoodHoursPlan } from './auspiciousHours'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+const hour = (shichen: string) => ({ shichen, timeRange: ' 09:00-10:59 ', reason: '气顺' })
+const highlight = { kind: 'good', date: '2024-02-10', title: '出行', note: '宜早' }
+const plan = {
+  today: { date: '2024-02-10', summary: '平稳', goodHours: [hour('巳')] },
+  week: { range: 'w', highlights: [highlight] },
+  month: { range: 'm', highlights: [highlight] },
+}
+const day = {
+  dominantElement: '木',
+  ganzhiDay: '甲辰',
+  lunarDate: '农历正月初一',
+  score: 80,
+  level: '吉',
+  yi: [],
+  ji: [],
+}
+const request = {
+  selectedDate: new Date(2024, 1, 10, 23, 30),
+  daily: { ...day, ganzhiYear: '甲辰', ganzhiMonth: '丙寅', dayGan: '甲', dayZhi: '辰' },
+  weekRange: '2024-02-05 ~ 2024-02-11',
+  monthRange: '2024-02-01 ~ 2024-02-29',
+  weekCandidates: [],
+  monthCandidates: Array.from({ length: 31 }, (_, index) => ({ ...day, date: `日${index + 1}。`, weekday: '周六' })),
+  userProfile: DEFAULT_USER_PROFILE,
+}
+
+test('a plan is read out of its prose, without entries that say nothing', () => {
+  const { reason: _missing, ...unexplained } = hour('子')
+  const wordy = { ...hour('丑'), suitableFor: [' '], avoid: [' 签约 ', 3] }
+  const goodHours = [unexplained, wordy, ...[...'寅卯辰巳午未'].map(hour)]
+  const answer = `好的：${JSON.stringify({ ...plan, today: { ...plan.today, goodHours }, riskTips: [] })}祝顺利`
+  const guide = parseGoodHoursPlan(answer)
+  expect(guide?.today.goodHours.map(({ shichen }) => shichen).join('')).toBe('丑寅卯辰巳午')
+  expect(guide?.today.goodHours[0]).toEqual({
+    shichen: '丑',
+    timeRange: '09:00-10:59',
+    reason: '气顺',
+    avoid: ['签约'],
+  })
+  expect(guide?.riskTips).toBeUndefined()
+})
+
+test('an unusable plan gives a guide that is marked as a stand-in, a failed request fails', async () => {
+  const week = { range: 'w', highlights: [{ ...highlight, kind: 'great' }] }
+  ask.mockResolvedValueOnce(JSON.stringify({ ...plan, week }))
+  const guide = await generateAuspiciousHours(request)
+  expect(guide).toMatchObject({ today: { date: '2024-02-10' }, week: { range: request.weekRange, highlights: [] } })
+  expect(isStandIn(guide.today.summary)).toBe(true)
+
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  ask.mockRejectedValueOnce(new Error('offline'))
+  await expect(generateAuspiciousHours(request)).rejects.toThrow('offline')
+})
+
+test('the prompt holds the selected day, the whole month and the pillars of birth by the sun', async () => {
+  // In Ürümqi the sun still stood in the evening of the 9th when the clocks showed half past midnight.
+  const birthPlace = { city: '乌鲁木齐', longitude: 87.6, latitude: 43.8 }
+  const birth = { birthday: '2024-02-10', birthTime: '00:30', birthPlace }
+  ask.mockResolvedValue('')
+  await generateAuspiciousHours({ ...request, userProfile: { ...DEFAULT_USER_PROFILE, ...birth } })
+  const prompt = ask.mock.lastCall![0]
+  expect(prompt).toContain('"gregorian_date": "2024-02-10"')
+  expect(prompt).toContain('日31。')
+  expect(prompt).toContain('"dayMaster": "癸"')
+
+  await generateAuspiciousHours({ ...request, userProfile: { ...DEFAULT_USER_PROFILE, birthTime: '' } })
+  expect(ask.mock.lastCall![0]).toContain('"bazi": null')
+})

@@ -1,0 +1,181 @@
+import { array, type InferOutput, length, minLength, object, pipe } from 'valibot'
+import type { UserProfile } from '../profile/userProfile'
+import { AnyText, GivenText, readableList, texts } from './answerFields'
+import { askForRecord, askForText, readAs, standIn } from './answers'
+import { birthTimeLines } from './birthChart'
+import { nameGender } from './wording'
+
+/** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
+const RETRIES = 3
+
+const JSON_ONLY = '注意：只输出 JSON，不要任何代码块包裹或解释文字。'
+
+// --- the chart of a birth -------------------------------------------------------------------------------------------
+
+export const BaziChartSchema = object({
+  /** Year, month, day and hour. */
+  pillars: pipe(
+    array(
+      object({
+        pillar: AnyText,
+        shiShen: AnyText,
+        tianGan: GivenText,
+        diZhi: GivenText,
+        cangGan: readableList(AnyText),
+        /** The ten gods of the hidden stems, one for each; an empty one keeps its place. */
+        zhiShen: readableList(AnyText),
+        naYin: AnyText,
+        kongWang: AnyText,
+        diShi: AnyText,
+        ziZuo: AnyText,
+        shenSha: texts(),
+      }),
+    ),
+    length(4),
+  ),
+  diZhiRelations: texts(),
+  /** Each element with its strength in the season of birth. */
+  fiveElements: readableList(object({ name: GivenText, state: AnyText })),
+  solarDate: AnyText,
+  lunarDate: AnyText,
+  solarTerm: AnyText,
+})
+export type BaziChartData = InferOutput<typeof BaziChartSchema>
+
+/** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
+export const generateBaziChartData = (profile: UserProfile, solarTime?: string): Promise<BaziChartData | null> =>
+  askForRecord(
+    { prompt: birthPrompt(profile, solarTime), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
+    readAs(BaziChartSchema),
+  )
+
+const birthPrompt = (profile: UserProfile, solarTime?: string) =>
+  `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
+
+用户信息：
+- 姓名：${profile.nickname}
+- 性别：${nameGender(profile.gender)}
+- 出生日期：${profile.birthday}
+${birthTimeLines(profile, solarTime, '推演')}
+- 出生地经度：${profile.birthPlace.longitude}
+
+计算要求：
+1. 以真太阳时排盘；校正后若跨过零点，日期随之改变。
+2. 只输出严格的 JSON。
+3. 依次排出年柱、月柱、日柱、时柱 (pillars)。
+4. 每一柱给出：天干十神 (shiShen)、天干 (tianGan)、地支 (diZhi)、地支藏干 (cangGan)、藏干十神 (zhiShen，与藏干一一对应)、纳音 (naYin)、空亡 (kongWang)、地势即十二长生 (diShi)、自坐 (ziZuo)、神煞 (shenSha)。
+5. 列出地支之间的合、冲、刑、破、害 (diZhiRelations)。
+6. 给出五行在出生时令的旺、相、休、囚、死 (fiveElements)。
+
+JSON结构：
+{
+  "pillars": [
+    {
+      "pillar": "年柱",
+      "shiShen": "十神",
+      "tianGan": "天干",
+      "diZhi": "地支",
+      "cangGan": ["藏干"],
+      "zhiShen": ["十神"],
+      "naYin": "纳音",
+      "kongWang": "空亡",
+      "diShi": "长生",
+      "ziZuo": "自坐",
+      "shenSha": ["神煞"]
+    }
+  ],
+  "diZhiRelations": ["如：子午相冲"],
+  "fiveElements": [{ "name": "金", "state": "相" }],
+  "solarDate": "公历生日",
+  "lunarDate": "农历生日",
+  "solarTerm": "出生时所在节气"
+}
+
+${JSON_ONLY}`
+
+// --- the chart of a year --------------------------------------------------------------------------------------------
+
+const CurrentPillar = object({ pillar: AnyText, shiShen: AnyText, diShi: AnyText })
+
+export const BaziYearlyChartSchema = object({
+  /** Pillars of ten years each. */
+  daYun: readableList(object({ pillar: GivenText, shiShen: AnyText, startAge: AnyText, year: AnyText })),
+  liuNian: pipe(array(object({ pillar: GivenText, shiShen: AnyText, age: AnyText, year: AnyText })), minLength(1)),
+  liuYue: readableList(object({ month: AnyText, term: AnyText, pillar: GivenText, shiShen: AnyText })),
+  currentPillars: object({ daYun: CurrentPillar, liuNian: CurrentPillar, liuYue: CurrentPillar }),
+})
+export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
+
+export const generateBaziYearlyChartData = (
+  profile: UserProfile,
+  year = new Date().getFullYear(),
+  solarTime?: string,
+): Promise<BaziYearlyChartData | null> =>
+  askForRecord(
+    { prompt: yearPrompt(profile, year, solarTime), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
+    readAs(BaziYearlyChartSchema),
+  )
+
+const yearPrompt = (profile: UserProfile, year: number, solarTime?: string) =>
+  `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
+
+用户信息：
+- 出生信息：${profile.birthday} ${nameGender(profile.gender)}
+${birthTimeLines(profile, solarTime, '推演')}
+- 当前年份：${year}
+
+输出要求：
+1. 以真太阳时起大运、排流年；校正后若跨过零点，日期随之改变。
+2. 只输出严格的 JSON，所有值都用文本。
+3. 大运列表 (daYun)：每步十年，给出起运年龄与起始年份。
+4. 流年列表 (liuNian)：从当前年份起的十年。
+5. 流月列表 (liuYue)：当前年份的十二个月，给出起始节气。
+6. 当前的大运、流年、流月 (currentPillars)：结合神煞推演，给出各自的十神与十二长生。
+
+JSON结构：
+{
+  "daYun": [{ "pillar": "干支", "shiShen": "十神", "startAge": "起运年龄", "year": "起始年份" }],
+  "liuNian": [{ "pillar": "干支", "shiShen": "十神", "age": "年龄", "year": "年份" }],
+  "liuYue": [{ "month": "月份", "term": "节气", "pillar": "干支", "shiShen": "十神" }],
+  "currentPillars": {
+    "daYun": { "pillar": "干支", "shiShen": "十神", "diShi": "长生" },
+    "liuNian": { "pillar": "干支", "shiShen": "十神", "diShi": "长生" },
+    "liuYue": { "pillar": "干支", "shiShen": "十神", "diShi": "长生" }
+  }
+}
+
+${JSON_ONLY}`
+
+// --- a reading of either --------------------------------------------------------------------------------------------
+
+const READING_STAND_INS = {
+  empty: standIn('乾坤易变，暂时无法给出详细解读。'),
+  failed: standIn('命盘演算异常，请稍后再试。'),
+}
+
+export const generateBaziChartReading = (
+  kind: 'birth' | 'flow',
+  chart: BaziChartData | BaziYearlyChartData,
+  profile: UserProfile,
+) =>
+  askForText(
+    { prompt: readingPrompt(kind, chart, profile), label: 'AI Bazi Chart Reading Error:', retries: RETRIES },
+    READING_STAND_INS,
+  )
+
+const readingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: UserProfile) =>
+  `你是一位资深命理师。请为用户“${nickname}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
+
+【命盘数据】
+${JSON.stringify(chart)}
+
+【解读任务】
+1. **格局与喜忌**：判断命盘层次与核心力量，说明喜用与忌神。
+2. **性格与际遇**：分别解读性格、事业、财运与感情。
+3. **${kind === 'birth' ? '人生核心挑战' : '当前流年关键点'}**：指出其中的难关与机会。
+4. **改善方案**：给出切实可行的开运计划。
+
+【风格要求】
+- 专业、稳重、有洞察力
+- 落到具体的干支关系上，不说空话
+- 各部分用【】标出小标题，纯文本，全文约800-1000字`

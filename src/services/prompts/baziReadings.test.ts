@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { isStandIn } from './answers'
+import { generateBaziDailyAnalysis, generateLifePathAdvice, generateMonthlyBaziFortune } from './baziReadings'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+
+const pillars = ['甲辰', '丙寅', '甲辰', '庚午']
+const day = { pillars, dayMaster: '甲', masterElement: '木', overallScore: 82, suggestions: ['早起', '整理'] }
+const person = { nickname: '', gender: 'female', age: 30, pillars }
+
+test.each([
+  ['```json\n{"coreVerdict":"宜进","wealth":3}\n```', { coreVerdict: '宜进', wealth: '', health: '' }],
+  ['结果如下：{"coreVerdict":"宜进"}', null],
+  ['{}', null],
+  ['', null],
+])('the analysis of the day in %j', async (answer, analysis) => {
+  ask.mockResolvedValueOnce(answer)
+  const result = await generateBaziDailyAnalysis(day)
+  if (analysis) expect(result).toMatchObject(analysis)
+  else expect(result).toBeNull()
+  expect(ask.mock.lastCall![0]).toContain('时柱 庚午：庚阳金 午火')
+})
+
+test('the analysis of the day fails with its request; the month stands in for it', async () => {
+  ask.mockRejectedValue(new Error('offline'))
+  await expect(generateBaziDailyAnalysis(day)).rejects.toThrow('offline')
+  const text = await generateMonthlyBaziFortune({ ...person, masterElement: '木', monthGanzhi: '丙寅' })
+  expect(isStandIn(text)).toBe(true)
+})
+
+test('advice for a life is asked with the strongest shares first and six periods of luck', async () => {
+  ask.mockResolvedValueOnce('')
+  const dayun = Array.from({ length: 8 }, (_, k) => ({ pillar: `运${k}`, startAge: 10 * k + 5, endAge: 10 * k + 15 }))
+  const advice = await generateLifePathAdvice({
+    ...person,
+    shichen: '午',
+    fiveElements: { percentages: { 金: 10, 木: 40, 水: 10, 火: 25, 土: 15 } },
+    tenGods: { percentages: { 比肩: 5, 劫财: 9, 食神: 30, 伤官: 6, 正财: 20, 正官: 30 } },
+    useGod: '风',
+    happyGods: ['火', '土'],
+    avoidGods: ['木'],
+    dayun,
+  })
+  expect(isStandIn(advice)).toBe(true)
+  const prompt = ask.mock.lastCall![0]
+  for (const line of [
+    '命主：你（女，30岁）',
+    '五行占比：木40%、火25%、土15%、金10%、水10%',
+    '十神配置：食神30%、正官30%、正财20%、劫财9%、伤官6%',
+    '用神：风（命盘所需之能量）',
+    '55-65岁 运5\n\n',
+  ])
+    expect(prompt).toContain(line)
+})

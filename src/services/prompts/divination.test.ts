@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { generateCupDivinationReading } from './cupDivination'
+import { buildFortuneStickPrompt } from './fortuneStick'
+import { generateHexagramReading } from './hexagram'
+import { generateSevenGovernorsChart } from './sevenGovernors'
+
+const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('吉')
+const lastPrompt = () => ask.mock.lastCall![0]
+
+test('a hexagram is read with the changed one, or at rest with the nuclear one', async () => {
+  await generateHexagramReading('换工作', '地水师', '地泽临', ['初爻动'], true)
+  expect(lastPrompt()).toContain('变卦：地泽临\n动爻：初爻动')
+  expect(lastPrompt()).not.toContain('互卦')
+  await generateHexagramReading(' ', '地水师', null, [''], false)
+  expect(lastPrompt()).toContain('所问之事：心中默问\n得卦：地水师\n无变卦（静卦）\n动爻：无')
+  expect(lastPrompt()).toContain('互卦')
+})
+
+test('a throw of cups names each face', async () => {
+  await generateCupDivinationReading({ nickname: '', question: '', result: '立杯', cups: [0, 1, 2] })
+  expect(lastPrompt()).toContain('平（阳）、凸（阴）、立（立杯/罕见）')
+})
+
+test('a sign is read by the pillars of the moment', () => {
+  const sign = { 卦: '泰', name: '春风', msg: '万物生', focus: '事业/健康' }
+  expect(buildFortuneStickPrompt(sign, new Date(2024, 1, 10, 12, 0))).toContain('甲辰 丙寅 甲辰 庚午\n生肖：龙')
+})
+
+test('a chart of the seven governors can be drawn whatever the model left out, and is none without a life palace', async () => {
+  const stars = [{ name: '太阳', palace: '酉', mansionDegree: '十二' }, { palace: '子' }]
+  ask.mockResolvedValueOnce(`\`\`\`json${JSON.stringify({ chart: { mingGong: '子', stars }, analysis: {} })}\`\`\``)
+  expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toMatchObject({
+    chart: { mingGong: '子', shensha: [], palaces: [], stars: [{ name: '太阳', palace: '酉', lunarMansion: '' }] },
+    analysis: { wealth: '', advice: [] },
+  })
+  ask.mockResolvedValueOnce('{"chart":{},"analysis":{"summary":"平稳"}}')
+  expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toBeNull()
+})

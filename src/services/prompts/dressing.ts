@@ -1,0 +1,82 @@
+import { type InferOutput, nullable, number, object, optional, string } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import type { UserProfile } from '../profile/userProfile'
+import { getConstitutionName } from '../wellness/constitutions'
+import { TextOrEmpty } from './answerFields'
+import { askForRecord, readAs } from './answers'
+import { withTimeContext } from './timeContext'
+import { nameGender } from './wording'
+
+const DressingGuideSchema = object({
+  summary: TextOrEmpty,
+  outfitSuggestion: TextOrEmpty,
+  dietSuggestion: TextOrEmpty,
+  luckyColor: TextOrEmpty,
+  luckyFood: TextOrEmpty,
+})
+export type DressingGuide = InferOutput<typeof DressingGuideSchema>
+
+export type DressingGuideInput = {
+  dateKey: string
+  /** The day's ruling element. */
+  dominantElement: string
+  userProfile: Partial<Pick<UserProfile, 'gender' | 'bodyType' | 'mbti'>>
+  weather?: string
+  temperature?: string
+}
+
+export const DRESSING_GUIDE_CACHE_KEY = 'solvane_dressing_guide_ai_v1'
+
+/** The guide for one date, and the person that it was made for. */
+const GuideRecord = object({
+  dateKey: string(),
+  timestamp: number(),
+  gender: optional(string()),
+  bodyType: optional(string()),
+  mbti: optional(string()),
+  value: DressingGuideSchema,
+})
+const cache = storedValue(DRESSING_GUIDE_CACHE_KEY, nullable(GuideRecord), () => null)
+
+/** What to wear and eat on a date; null when there is no usable answer. */
+export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
+  const { gender, bodyType, mbti } = input.userProfile
+  const known = cache.read()
+  const isForPerson = known?.gender === gender && known?.bodyType === bodyType && known?.mbti === mbti
+  if (known?.dateKey === input.dateKey && isForPerson) return known.value
+
+  const prompt = withTimeContext(buildDressingPrompt(input))
+  const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
+  if (!guide || !Object.values(guide).some(Boolean)) return null
+  void cache.write({ dateKey: input.dateKey, timestamp: Date.now(), gender, bodyType, mbti, value: guide })
+  return guide
+}
+
+export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
+
+const buildDressingPrompt = ({ dateKey, dominantElement, userProfile, weather, temperature }: DressingGuideInput) =>
+  `你是一位有审美的中文形象顾问，也是一位健康专家。请为用户给出当日的穿衣与饮食建议。
+
+日期：${dateKey}
+今日五行主导：${dominantElement}
+天气：${weather || '未知'}
+气温：${temperature || '未知'}
+性别：${nameGender(userProfile.gender, '未知')}
+体质：${getConstitutionName(userProfile.bodyType) || '未知'}
+MBTI：${userProfile.mbti?.toUpperCase() || '未知'}
+
+任务：
+1. summary：一句有诗意或有力量的话，概括这一天，不超过 20 字。
+2. outfitSuggestion：结合五行能量、天气与体质，写明具体的材质、版型和风格，不超过 50 字；天气未知时按季节来定。
+3. dietSuggestion：结合五行与体质给出饮食建议，不超过 50 字。
+4. luckyColor：一到两种颜色。
+5. luckyFood：一到两种食材。
+
+只输出严格的 JSON，只含以下五个键：
+{
+  "summary": "一句话",
+  "outfitSuggestion": "穿衣建议",
+  "dietSuggestion": "饮食建议",
+  "luckyColor": "颜色",
+  "luckyFood": "食材"
+}`

@@ -1,0 +1,47 @@
+import type { UserProfile } from '../profile/userProfile'
+import { askForRecord } from './answers'
+import { nameGender } from './wording'
+
+const USUAL_KCAL_PER_HOUR = 350
+/** What any exercise burns in a minute. */
+const LEAST_KCAL = 1
+const MOST_KCAL = 30
+
+/** The kilocalories that an exercise burnt, or a usual value when the model names none. Never fails. */
+export async function estimateExerciseCalories(
+  exercise: string,
+  minutes: number,
+  profile: Pick<UserProfile, 'gender' | 'age'>,
+): Promise<number> {
+  const prompt = buildExercisePrompt(exercise, minutes, profile)
+  const calories = await askForRecord({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
+  const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
+  return Math.round(isPlausible ? calories : (USUAL_KCAL_PER_HOUR * minutes) / 60)
+}
+
+const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: Pick<UserProfile, 'gender' | 'age'>) =>
+  `你是一位运动科学专家。请估算这次运动大约消耗的热量。
+
+运动：${exercise}
+时长：${minutes}分钟
+性别：${nameGender(gender)}
+年龄：${age}岁
+
+只回答一个整数，单位为千卡，但不要写出单位，也不要解释。无法精确估算时，按这项运动的平均强度给出合理的数值。`
+
+const NUMBER = String.raw`(\d+(?:,\d{3})*(?:\.\d+)?)`
+const UNIT = '千卡|大卡|卡|kcal'
+/** A number or a range, and its unit: "320", "1,200.5 kcal", "300-350 千卡", "300千卡到350千卡". */
+const AMOUNT = new RegExp(String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${NUMBER})?\s*(${UNIT})?`, 'gi')
+
+/** The amount that has the unit, or else the only number; the middle of a range. */
+function readCalories(answer: string): number | null {
+  const amounts = [...answer.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
+    value: (toNumber(low) + toNumber(high)) / 2,
+    unit,
+  }))
+  const named = amounts.find(({ unit }) => unit) ?? (amounts.length === 1 ? amounts[0] : undefined)
+  return named?.value ?? null
+}
+
+const toNumber = (digits: string) => Number(digits.replaceAll(',', ''))

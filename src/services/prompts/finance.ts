@@ -1,0 +1,70 @@
+import { roundTo } from '@/utils/numbers'
+import { ask } from './answers'
+import { renderPromptTemplate } from './templateEngine'
+import { PROMPT_TEMPLATES } from './templates'
+
+export type FinanceAnalysisInput = {
+  /** The income of one month. */
+  income: number
+  /** The income of the whole period, which is that of one month when a single month is looked at. */
+  annualIncome: number
+  /** The balance that should be left at the end. */
+  cutoffLine: number
+  transactions: readonly { amount: number; category: string }[]
+}
+
+const TOP_CATEGORIES = 5
+
+/** A short comment on a month's or a year's spending. Fails when no answer comes: the screen has its own summary. */
+export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Promise<string> {
+  const answer = await ask({ prompt: buildFinancePrompt(input), label: 'AI Finance Error:' })
+  if (!answer) throw new Error('The finance analysis came back empty')
+  return answer
+}
+
+function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: FinanceAnalysisInput) {
+  const isYear = annualIncome > 1.1 * income
+  const baseIncome = isYear ? annualIncome : income
+  const expense = sumAmounts(transactions)
+  const balance = roundTo(baseIncome - expense, 2)
+  const distance = roundTo(balance - cutoffLine, 2)
+  const vars = {
+    period: isYear ? '年度' : '月度',
+    income: String(baseIncome),
+    expense: String(expense),
+    balance: String(balance),
+    savings_rate: String(percentOf(balance, baseIncome)),
+    cutoff_line: String(cutoffLine),
+    cutoff_distance: distance < 0 ? String(distance) : `+${distance}`,
+    risk_level: getRiskLevel(distance, cutoffLine),
+  }
+  const topCategories = sumByCategory(transactions)
+    .slice(0, TOP_CATEGORIES)
+    .map(({ category, sum }, index) => ({
+      line: `${index + 1}. ${category}: ${sum}元 (${percentOf(sum, expense)}%)`,
+    }))
+  const { nodes } = PROMPT_TEMPLATES.gemini_financial_analysis_v1
+  return renderPromptTemplate(nodes, { vars, lists: { top_categories: topCategories } }, { strict: true }).text
+}
+
+type Transactions = FinanceAnalysisInput['transactions']
+
+const sumAmounts = (transactions: Transactions) =>
+  roundTo(
+    transactions.reduce((sum, { amount }) => sum + amount, 0),
+    2,
+  )
+
+/** The highest sum first. */
+const sumByCategory = (transactions: Transactions) =>
+  [...new Set(transactions.map(({ category }) => category))]
+    .map((category) => ({ category, sum: sumAmounts(transactions.filter((each) => each.category === category)) }))
+    .sort((a, b) => b.sum - a.sum)
+
+/** A whole percentage; 0 of nothing. */
+const percentOf = (part: number, whole: number) => (whole === 0 ? 0 : Math.round((part / whole) * 100))
+
+function getRiskLevel(distance: number, cutoffLine: number) {
+  if (distance < 0) return 'danger'
+  return distance < 0.2 * cutoffLine ? 'warning' : 'good'
+}

@@ -1,0 +1,150 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { isStandIn } from './answers'
+import { analyzeDailyDiet, parseDietAnalysis } from './dietLog'
+import { DRESSING_GUIDE_CACHE_KEY, generateDressingGuide } from './dressing'
+import { generateDrinkAdvice, parseIntakeLevels } from './drinks'
+import { estimateExerciseCalories } from './exercise'
+import { FOOD_ENCYCLOPEDIA_CACHE_PREFIX, generateFoodEncyclopedia } from './foodEncyclopedia'
+import { parseFoodNutrition, suggestFoodRivals } from './foodTools'
+import { generateSeasonalDietAdvice } from './seasonalDiet'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const lastPrompt = () => ask.mock.lastCall![0]
+
+beforeEach(() => {
+  forgetEverything()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  ask.mockReset()
+})
+
+const milk = { name: ' 牛奶 ', caloriesPer100g: '52.6', proteinPer100g: 0.35, fatPer100g: 3, carbsPer100g: 5 }
+
+test('the nutrients of a food are read out of prose, and refused when they cannot be', () => {
+  expect(parseFoodNutrition(`好的：\`\`\`json\n${JSON.stringify({ ...milk, tags: ['高钙', 3] })}\n\`\`\``)).toEqual({
+    ...{ name: '牛奶', foodCategory: '', caloriesPer100g: 53, proteinPer100g: 0.4, fatPer100g: 3, carbsPer100g: 5 },
+    ...{ confidence: 'medium', notes: '', tags: ['高钙'], aiAdvice: '', detailedNutrients: [] },
+    therapeuticInfo: { benefits: '', methods: '', recipes: '' },
+  })
+  for (const fault of [{ caloriesPer100g: 1200 }, { fatPer100g: null }, { carbsPer100g: '' }, { name: undefined }]) {
+    expect(parseFoodNutrition(JSON.stringify({ ...milk, ...fault }))).toBeNull()
+  }
+})
+
+test('the analysis of a day keeps its bounds', () => {
+  const answer = {
+    caloriesEstimate: 1799.6,
+    macro: { carbPct: 55.5, proteinPct: 20.2, fatPct: 140 },
+    sugarOilRisk: '中',
+    reminders: [' 一 ', '', 2, '二', '三', '四', '五', '六'],
+  }
+  expect(parseDietAnalysis(JSON.stringify(answer))).toEqual({
+    caloriesEstimate: 1800,
+    macro: { carbPct: 56, proteinPct: 20, fatPct: 100 },
+    sugarOilRisk: '中',
+    summary: '',
+    reminders: ['一', '二', '三', '四', '五'],
+  })
+  expect(parseDietAnalysis(JSON.stringify({ ...answer, caloriesEstimate: '1800' }))).toBeNull()
+  expect(parseDietAnalysis(JSON.stringify({ ...answer, sugarOilRisk: '很高' }))).toBeNull()
+})
+
+test('the limits for drinks keep their bounds', () => {
+  const read = (answer: object) => parseIntakeLevels(JSON.stringify({ status: '安全', ...answer }))
+  expect(read({ recommendedMaxCaffeineMg: 20, recommendedMaxSugarG: '25.25', guide: ' \r\n' })).toEqual({
+    ...{ recommendedMaxCaffeineMg: 50, recommendedMaxSugarG: 25.3, status: '安全', summary: '', reminders: [] },
+  })
+  expect(read({ recommendedMaxCaffeineMg: 300, recommendedMaxSugarG: 25, status: '危险' })).toBeNull()
+  expect(read({ recommendedMaxCaffeineMg: 300 })).toBeNull()
+})
+
+test('a log goes out with its first sixty records and the last seven days', async () => {
+  ask.mockResolvedValue('')
+  const entry = { meal: '早餐', category: '主食', name: '粥', score: 8 }
+  await analyzeDailyDiet({
+    ...{ dateKey: '2024-05-10', bodyType: 'qixu', targetCalories: Number.NaN },
+    recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: -day })),
+    entries: [{ ...entry, calories: 199.6 }, ...Array.from({ length: 74 }, () => entry)],
+  })
+  expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：未知')
+  expect(lastPrompt()).toContain('：第3天:0，第4天:0，')
+  expect(lastPrompt()).toContain('\n1. 早餐/主食：粥（分数8/10；手动200kcal）\n2. 早餐/主食：粥（分数8/10）\n')
+  expect(lastPrompt()).toContain('\n60. ')
+  expect(lastPrompt()).not.toContain('\n61. ')
+
+  const intake = { servings: 1, caffeineMg: 95.4, sugarG: 12.34 }
+  await generateDrinkAdvice({
+    ...{ dateKey: '2024-05-10', bodyType: '', todayTotals: intake, recentTrend: [] },
+    entries: [{ ...intake, name: '拿铁', cupMl: 350, sugarMark: '高糖', tips: ['一', '二', '三', '四'] }],
+  })
+  expect(lastPrompt()).toContain('1. 拿铁（350ml × 1杯；咖啡因95mg；糖12.3g；含糖高糖；提示一/二/三）')
+})
+
+test('the diet advice that stands in for an answer can be told from one', async () => {
+  ask.mockRejectedValueOnce(new Error('offline'))
+  const day = { eventName: '夏季', solarTermName: '小满', solarTermDaysDiff: 3 }
+  const person = { age: 30, gender: 'male', mbti: '', ageGroup: '成年', bodyType: '' }
+  expect(isStandIn(await generateSeasonalDietAdvice({ ...day, ...person }))).toBe(true)
+  expect(lastPrompt()).toContain('麦粒渐满')
+})
+
+test('the one stored guide counts for its date and person', async () => {
+  ask.mockImplementation(async () => `{"summary":"第${ask.mock.calls.length}次"}`)
+  const guide = async (dateKey: string, person = {}) =>
+    (await generateDressingGuide({ dateKey, dominantElement: '木', userProfile: { gender: 'male', ...person } }))
+      ?.summary
+  expect(await guide('2024-05-05')).toBe('第1次')
+  expect(await guide('2024-05-05')).toBe('第1次')
+  expect(await guide('2024-05-05', { mbti: 'INFJ' })).toBe('第2次')
+  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
+  ask.mockResolvedValueOnce('{"error":"busy"}')
+  expect(await guide('2024-05-07')).toBeUndefined()
+  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
+  expect(storedKeys()).toEqual([DRESSING_GUIDE_CACHE_KEY])
+})
+
+test('a category of the encyclopedia is kept for a week, unless it came back bare', async () => {
+  vi.useFakeTimers()
+  ask.mockResolvedValueOnce('{"items":[]}')
+  ask.mockImplementation(async () => `{"items":[{"name":"第${ask.mock.calls.length}次"}]}`)
+  const ids = { type: 'classification', category: '水果' } as const
+  const first = async (request: Parameters<typeof generateFoodEncyclopedia>[0]) =>
+    (await generateFoodEncyclopedia(request))?.items
+  expect(await first(ids)).toEqual([])
+  expect(await first(ids)).toEqual([{ name: '第2次' }])
+  expect(await first({ ...ids, type: 'efficacy' })).toEqual([{ name: '第3次' }])
+  vi.advanceTimersByTime(604_799_999)
+  expect(await first(ids)).toEqual([{ name: '第2次' }])
+  vi.advanceTimersByTime(1)
+  expect(await first(ids)).toEqual([{ name: '第4次' }])
+  void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
+  expect(await first(ids)).toEqual([{ name: '第5次' }])
+})
+
+test.each([
+  ['推荐：["豆浆", "酸奶"]。', ['豆浆', '酸奶']],
+  ['豆浆、酸奶', []],
+  [']["豆浆"', []],
+])('the rivals in %j', async (answer, rivals) => {
+  ask.mockResolvedValueOnce(answer)
+  expect(await suggestFoodRivals('牛奶')).toEqual(rivals)
+})
+
+test.each([
+  ['320', 45, 320],
+  ['300-350 千卡', 45, 325],
+  ['300千卡至350千卡', 45, 325],
+  ['45 分钟约消耗 320.4 kcal', 45, 320],
+  ['约 1,200 大卡', 60, 1200],
+  ['45 分钟，大约 320', 45, 263],
+  ['3200 千卡', 45, 263],
+  ['无法估算', 45, 263],
+])('an exercise whose calories come as %j in %d minutes', async (answer, minutes, calories) => {
+  ask.mockResolvedValueOnce(answer)
+  expect(await estimateExerciseCalories('跑步', minutes, DEFAULT_USER_PROFILE)).toBe(calories)
+})

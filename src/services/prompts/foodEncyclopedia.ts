@@ -1,0 +1,60 @@
+import { looseObject, nullable, number, object } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { askForRecord, parseJsonObject } from './answers'
+import type { AsAnswered } from './foodTools'
+
+export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
+
+/** Pairings for the type `pairing`, foods for the others. */
+export type FoodEncyclopediaData = {
+  items: { id: string; name: string; tags: string[]; desc: string }[]
+  pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
+}
+
+export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
+const CACHE_TTL_MS = 604_800_000
+
+const EncyclopediaRecord = object({ timestamp: number(), data: looseObject({}) })
+
+/** The foods or pairings of a category, kept for a week; null when there is no usable answer. */
+export async function generateFoodEncyclopedia(request: {
+  type: FoodEncyclopediaType
+  category: string
+}): Promise<AsAnswered<FoodEncyclopediaData> | null> {
+  const { type, category } = request
+  const key = `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
+  const cache = storedValue(key, nullable(EncyclopediaRecord), () => null)
+  const known = cache.read()
+  if (known && Date.now() - known.timestamp < CACHE_TTL_MS) return known.data
+
+  const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
+  const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
+  // An answer without entries would leave the category bare for a week.
+  if (data && hasEntries(data)) void cache.write({ timestamp: Date.now(), data })
+  return data
+}
+
+const hasEntries = ({ items, pairings }: AsAnswered<FoodEncyclopediaData>) =>
+  [items, pairings].some((list) => Array.isArray(list) && list.length > 0)
+
+const buildFoodsPrompt = (category: string) =>
+  `你是一位专业的食物百科专家。请列出“${category}”类别下常见的 10 到 15 种食物。
+
+只输出严格的 JSON，格式如下：
+{
+  "items": [{ "id": "唯一标识", "name": "食物名称", "tags": ["宜高血压", "忌高血糖", "高蛋白"], "desc": "核心功效" }]
+}
+- tags：宜忌人群或营养特点的短标签
+- desc：用 15 到 20 字概括核心功效
+- 信息务必准确`
+
+const buildPairingPrompt = (category: string) =>
+  `你是一位专业的食物搭配专家。请列出“${category}”类别下 8 到 12 组经典的食物搭配。
+
+只输出严格的 JSON，格式如下：
+{
+  "pairings": [{ "id": "唯一标识", "foods": ["食物一", "食物二"], "benefit": "搭配效果", "isHarmful": false }]
+}
+- benefit：用 15 到 20 字说明搭配的效果
+- isHarmful：相克或不宜同食的搭配为 true
+- 以有益的搭配为主，包含 1 到 2 组不宜的搭配`

@@ -1,0 +1,189 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  maxValue,
+  minValue,
+  object,
+  optional,
+  picklist,
+  pipe,
+  transform,
+  unknown,
+} from 'valibot'
+import { roundTo } from '@/utils/numbers'
+import { aiService } from '../ai/aiService'
+import { getConstitutionName } from '../wellness/constitutions'
+import { Numeric, Text, TextOrEmpty, texts } from './answerFields'
+import { askForRecord, parseJsonObject, parseJsonOrNull, readAs } from './answers'
+
+// --- one food -------------------------------------------------------------------------------------------------------
+
+const Grams = pipe(
+  Numeric,
+  minValue(0),
+  maxValue(100),
+  transform((grams) => roundTo(grams, 1)),
+)
+
+const FoodNutritionSchema = object({
+  name: Text,
+  foodCategory: TextOrEmpty,
+  caloriesPer100g: pipe(Numeric, minValue(0), maxValue(1000), transform(Math.round)),
+  proteinPer100g: Grams,
+  fatPer100g: Grams,
+  carbsPer100g: Grams,
+  confidence: fallback(picklist(['high', 'medium', 'low']), 'medium'),
+  notes: TextOrEmpty,
+  tags: texts(),
+  aiAdvice: TextOrEmpty,
+  /** As answered: rows with `name`, `value`, `unit` and sometimes `tag`. */
+  detailedNutrients: fallback(array(unknown()), []),
+  /** As answered: mostly texts. */
+  therapeuticInfo: fallback(
+    object({ benefits: optional(unknown()), methods: optional(unknown()), recipes: optional(unknown()) }),
+    { benefits: '', methods: '', recipes: '' },
+  ),
+})
+export type FoodNutritionAnalysis = InferOutput<typeof FoodNutritionSchema>
+
+export type FoodNutritionInput = {
+  name: string
+  foodCategory: string
+  /** The constitution's id or its name; may be empty. */
+  bodyType?: string
+}
+
+/** What 100 g of a food hold; null when there is no usable answer. */
+export const analyzeFoodNutrition = (input: FoodNutritionInput): Promise<FoodNutritionAnalysis | null> =>
+  askForRecord({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
+
+export const parseFoodNutrition: (answer: string) => FoodNutritionAnalysis | null = readAs(FoodNutritionSchema)
+
+function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInput) {
+  const constitution = getConstitutionName(bodyType)
+  return `你是一位专业的中文营养师和食品数据库专家。请分析以下食物的营养成分（每100g可食用部分）。
+
+食物名称：${name}
+食物分类：${foodCategory}${constitution && `\n用户体质：${constitution}`}
+
+加工食品和菜肴请按常见做法估算平均值。
+
+输出要求：
+- 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号
+- confidence 表示你对数据的把握，数值要在合理范围内
+- tags：3 到 5 个简短标签
+- aiAdvice：50 到 80 字的专业建议
+- detailedNutrients：每100g的热量、蛋白质、脂肪、碳水化合物，以及含量突出的维生素、矿物质和氨基酸；有卖点的可以加 tag，例如“高钙”“低脂”
+- therapeuticInfo：食疗功效、食用方法、搭配或食谱
+
+格式如下：
+{
+  "name": "食物名称",
+  "foodCategory": "分类",
+  "caloriesPer100g": 0,
+  "proteinPer100g": 0.0,
+  "fatPer100g": 0.0,
+  "carbsPer100g": 0.0,
+  "confidence": "high|medium|low",
+  "notes": "简短备注，可省略",
+  "tags": ["标签一", "标签二", "标签三"],
+  "aiAdvice": "专业建议",
+  "detailedNutrients": [
+    { "name": "热量", "value": 0, "unit": "千卡" },
+    { "name": "蛋白质", "value": 0, "unit": "克" },
+    { "name": "脂肪", "value": 0, "unit": "克" },
+    { "name": "钙", "value": 0, "unit": "毫克", "tag": "高钙" }
+  ],
+  "therapeuticInfo": { "benefits": "食疗功效", "methods": "食用方法", "recipes": "搭配或食谱" }
+}`
+}
+
+// --- several foods --------------------------------------------------------------------------------------------------
+
+/** A record as a model wrote it: any field may be missing, or hold something else. */
+export type AsAnswered<T> = { [Name in keyof T]?: unknown }
+
+type ComparedFood = { name: string; calories: number; protein: number; fat: number; carbs: number }
+
+export type FoodComparison = {
+  foodA: ComparedFood
+  foodB: ComparedFood
+  winner: 'A' | 'B'
+  comparisonItems: { name: string; valueA: string; valueB: string; better: 'A' | 'B' | 'none' }[]
+  conclusion: string
+}
+
+export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
+
+/** Null when there is no usable answer. */
+export const compareFoodNutrition = (input: FoodComparisonInput): Promise<AsAnswered<FoodComparison> | null> =>
+  askForRecord({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, parseJsonObject)
+
+const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) =>
+  `你是一位专业的营养学专家。请对以下两种食物进行详细的营养PK。
+
+食物A：${foodA}
+食物B：${foodB}
+用户体质：${getConstitutionName(bodyType) || '未知'}
+
+请比较两者的优劣，从健康程度和与用户体质的契合度判定胜出者。
+
+只输出严格的 JSON，格式如下：
+{
+  "foodA": { "name": "食物A", "calories": 0, "protein": 0, "fat": 0, "carbs": 0 },
+  "foodB": { "name": "食物B", "calories": 0, "protein": 0, "fat": 0, "carbs": 0 },
+  "winner": "A/B",
+  "comparisonItems": [{ "name": "热量对比", "valueA": "A 的数值", "valueB": "B 的数值", "better": "A/B/none" }],
+  "conclusion": "结合用户体质与整体营养价值的总结建议"
+}
+foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余以克计。`
+
+/** Names of foods to compare with; empty when there is no usable answer. */
+export async function suggestFoodRivals(food: string): Promise<unknown[]> {
+  const prompt = `给定食物"${food}"，请推荐三种最适合与它进行营养PK的同类或相关食物。
+只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`
+  try {
+    return parseJsonList(await aiService.generateContent(prompt))
+  } catch {
+    return []
+  }
+}
+
+function parseJsonList(answer: string): unknown[] {
+  const list = parseJsonOrNull(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))
+  return Array.isArray(list) ? list : []
+}
+
+export type FoodRanking = {
+  items: { name: string; score: number; reason: string; keyNutrition: string[] }[]
+  advice: string
+}
+
+export type FoodRankingInput = { category: string; subCategory: string; bodyType: string }
+
+/** The five best foods for a goal or an illness, or the richest in a nutrient; null when there is no usable answer. */
+export const rankFoods = (input: FoodRankingInput): Promise<AsAnswered<FoodRanking> | null> =>
+  askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, parseJsonObject)
+
+const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
+
+function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInput) {
+  const task = NUTRIENT_CATEGORIES.includes(category)
+    ? `请列出【${subCategory}】含量最高的前5种食物。如果是升糖指数、嘌呤、草酸这类特殊指标，就列出数值最高的食物。`
+    : `请列出对以下目标或疾病最有益的前5种食物。
+分类：${category}
+子分类/目标：${subCategory}`
+  return `你是一位高级营养专家。
+${task}
+用户体质：${getConstitutionName(bodyType) || '未知'}
+
+只输出严格的 JSON，格式如下：
+{
+  "items": [{ "name": "食物名称", "score": 98, "reason": "推荐理由或营养含量", "keyNutrition": ["关键成分一", "关键成分二"] }],
+  "advice": "专业建议"
+}
+- score：90 到 100 之间的评分
+- reason：不超过 30 字
+- advice：不超过 50 字，说明怎样摄入这种营养，或针对目标、疾病的整体饮食指导`
+}

@@ -1,0 +1,29 @@
+import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { toCalendarDay } from '@/utils/days'
+
+/** A good-luck sign: its hexagram, title and message, and the areas of life it bears on. */
+export type GoodLuckSign = { 卦: string; name: string; msg: string; focus: string }
+
+/** The titles that the reading is asked to carry, and by which it is taken apart again. */
+export const FORTUNE_READING_TITLES = ['今日主旨', '需要注意', '可执行建议'] as const
+
+export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
+  const { year, month, day } = toCalendarDay(moment)
+  const { pillars, zodiac } = SimpleBaziCalculator.calculateBazi(year, month, day, moment.getHours())
+  return `你是「今日解签师」。请结合用户今日八字与抽到的签文进行解读。
+
+今日八字：
+四柱：${pillars.join(' ')}
+生肖：${zodiac}
+
+签文：
+卦名：${sign.卦}
+签题：${sign.name}
+签语：${sign.msg}
+侧重点：${sign.focus}
+
+要求：
+1. 解读分为三段：${FORTUNE_READING_TITLES.join(' / ')}。每段的标题单独占一行，正文另起一行。
+2. 语言温和而有力量，不说空泛的玄话。
+3. 不要出现数字，也不要解释占卜术语。`
+}

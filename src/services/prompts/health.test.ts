@@ -1,0 +1,74 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { aiService } from '../ai/aiService'
+import { generateBodyMetricsReading } from './bodyMetrics'
+import { buildConstitutionRegimenPrompt } from './constitutionRegimen'
+import {
+  buildDashboardHealthPrompt,
+  DASHBOARD_HEALTH_SUMMARY_CACHE_KEY,
+  generateDashboardHealthSummary,
+} from './health'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const energy = { physical: 70, mental: 50, emotional: 60 }
+const today = { heartRate: 72, sleepHours: 7.5, steps: 9000, moodType: 'happy', period: '', energy }
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers({ now: new Date(2024, 4, 1, 12) })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  ask.mockReset()
+})
+
+test('what was not measured is neither graded nor the focus of the day', () => {
+  const prompt = buildDashboardHealthPrompt({ moodType: '', period: '', energy })
+  expect(prompt).toContain('静息心率：未记录\n睡眠时长：未记录\n今日步数：未记录\n')
+  expect(prompt).toContain('：能量相对平衡。')
+})
+
+test.each([
+  [{ sleepHours: 6.5, heartRate: 110 }, ['6.5 小时【睡眠尚可】', '110 bpm【心率偏快】', '睡眠需要改善']],
+  [{ sleepHours: 8, heartRate: 54 }, ['8.0 小时【睡眠充足】', '54 bpm【心率偏慢】', '心率偏低，如无不适可观察']],
+  [{ sleepHours: 8, heartRate: 57, steps: 2999 }, ['57 bpm【心率良好】', '2999 步【需要活动】', '今日活动量较少']],
+])('the grades and the focus of %j', (measures, parts) => {
+  const prompt = buildDashboardHealthPrompt({ ...today, ...measures })
+  for (const part of parts) expect(prompt).toContain(part)
+})
+
+test('a summary serves six minutes of one day, while the heart rate stays in its class', async () => {
+  ask.mockImplementation(async () => ` 第${ask.mock.calls.length}次 `)
+  expect(await generateDashboardHealthSummary(today)).toBe('第1次')
+  vi.advanceTimersByTime(359_999)
+  expect(await generateDashboardHealthSummary({ ...today, heartRate: 80 })).toBe('第1次')
+  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第2次')
+  vi.advanceTimersByTime(360_000)
+  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第3次')
+
+  vi.setSystemTime(new Date(2024, 4, 2))
+  ask.mockRejectedValueOnce(new Error('offline'))
+  expect(await generateDashboardHealthSummary(today)).toBe('')
+  expect(readText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)).toBeUndefined()
+})
+
+test('a reading looks at what the metrics screen keeps, and leaves out what is empty', async () => {
+  ask.mockResolvedValue('很好')
+  await generateBodyMetricsReading({ heart_rate: '62', waist: '' }, { nickname: '', gender: 'female', age: 30 })
+  const prompt = ask.mock.lastCall![0]
+  expect(prompt).toContain('昵称：朋友\n性别：女\n年龄：30岁')
+  expect(prompt).toContain('【身体指标】\nheart_rate: 62\n\n')
+  expect(prompt).toContain('- 静息心率')
+  expect(prompt).not.toContain('- 血压')
+  ask.mockRejectedValueOnce(new Error('offline'))
+  await expect(generateBodyMetricsReading({}, {})).rejects.toThrow('offline')
+})
+
+test.each([
+  [44.9, '成年期'],
+  [45, '中年期'],
+  [90, '老年期'],
+])('at %d the regimen speaks of %s', (age, stage) => {
+  expect(buildConstitutionRegimenPrompt({ age, bodyType: '气虚质', regimen: '' })).toContain(`${age}岁（${stage}`)
+})

@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { generateLuckyDirection, parseLuckyDirection } from './luckyDirection'
+
+const reading = { direction: ' 东南 ', reason: '木气生发', city: '厦门' }
+
+test.each([
+  ['places under the other name', { places: [' 公园 ', '', 1, '书店', '阳台', '公园', '书店', '阳台'] }],
+  ['a list and texts of the wrong kind', { elements: '海', quote: null, bestPlace: ' ' }],
+])('%s', (_, fields) => {
+  const luckyPlaces = 'places' in fields ? ['公园', '书店', '阳台', '公园', '书店'] : undefined
+  expect(parseLuckyDirection(`\`\`\`json\n${JSON.stringify({ ...reading, ...fields })}\n\`\`\``)).toEqual({
+    direction: '东南',
+    reason: '木气生发',
+    city: '厦门',
+    elements: [],
+    quote: '',
+    luckyPlaces,
+  })
+})
+
+test('a reading without a city is none', () => {
+  expect(parseLuckyDirection('{"direction":"东南","reason":"木气生发"}')).toBeNull()
+})
+
+test('the season and weekday are those of the day that is asked about', async () => {
+  const ask = vi.spyOn(aiService, 'generateContent').mockRejectedValue(new Error('offline'))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const person = { nickname: '', gender: 'male', zodiac: ' ', chineseZodiac: '龙', pillars: [], dailyPillars: [] }
+  expect(await generateLuckyDirection({ ...person, targetDate: '2024-02-10' })).toBeNull()
+  expect(ask.mock.lastCall![0]).toContain('春季；近节气立春（已过6天）；周六。')
+})

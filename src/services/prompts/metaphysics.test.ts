@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { isStandIn } from './answers'
+import { analyzeMercuryRetrograde } from './astrology'
+import { generateHumanDesignReading, HUMAN_DESIGN_AUTHORITY_NOTES, HUMAN_DESIGN_TYPE_NOTES } from './humanDesign'
+import { generateNumerologyReading } from './numerology'
+import { generateZiweiPalaceReading, ZIWEI_PALACE_THEMES } from './ziweiPalaces'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const sentPrompt = () => String(ask.mock.lastCall?.[0])
+
+beforeEach(() => void ask.mockResolvedValue(''))
+
+test.each([
+  ['投影者 (Projector)', '投射者', '脾脏权威 (Spleen)', '直觉权威'],
+  ['显示生产者 (Manifesting Generator)', '显示生产者', '情绪权威 (Emotional)', '情绪权威'],
+])('the human-design terms %s and %s find their notes', async (type, typeName, authority, authorityName) => {
+  const hdData = { type, strategy: '', authority, definition: '', role: '', cross: '' }
+  await generateHumanDesignReading({ profile: DEFAULT_USER_PROFILE, hdData })
+  expect(sentPrompt()).toContain(`${type}（${HUMAN_DESIGN_TYPE_NOTES[typeName]}）`)
+  expect(sentPrompt()).toContain(`${authority}（${HUMAN_DESIGN_AUTHORITY_NOTES[authorityName]}）`)
+})
+
+test('each line of the birth-digit grid is written with its own description', async () => {
+  const input = { nickname: '', lifeNumber: 11, talentNumbers: [19, 1], gridNumbers: [1, 9] }
+  await generateNumerologyReading({ ...input, lines: ['工作模范线', '人际连接线'] })
+  expect(sentPrompt()).toContain('能量连线：工作模范线(组织线：擅长规划与执行)、人际连接线(灵性线：直觉与洞察力)\n')
+  await generateNumerologyReading({ ...input, lines: [] })
+  expect(sentPrompt()).toContain('能量连线：尚未形成明显连线\n')
+})
+
+test('the palace reading lists the key palaces in its own order', async () => {
+  const palace = (name: string, score: number) => ({
+    ...{ name, score, strength: '强', ganzhi: '寅', element: '金', description: '' },
+  })
+  const input = {
+    ...{ nickname: '', zodiac: '', mbti: '', mingGongGanzhi: '寅', overallStrength: '先强后稳' },
+    strongestPalace: palace('部属宫', 88),
+    weakestPalace: palace('命宫', 41),
+  }
+  const palaces = [palace('夫妻宫', 60), palace('命宫', 41), palace('财帛宫', 75)]
+  expect(isStandIn(await generateZiweiPalaceReading({ ...input, palaces }))).toBe(true)
+  expect(sentPrompt()).toContain(`部属宫（强 88） - ${ZIWEI_PALACE_THEMES.部属宫}`)
+  expect(sentPrompt()).toContain('【重点宫位】\n财帛宫：强 75（寅，金）\n夫妻宫：强 60（寅，金）\n\n')
+})
+
+test.each([
+  ['当前没有水逆。', { isActive: false }],
+  ['{"isActive": true, "impacts": "沟通受阻", "impactLevel": "2"}', { isActive: true, impacts: [], impactLevel: 2 }],
+  ['{"summary": "放慢脚步"}', { isActive: false }],
+])('the Mercury report in %j', async (answer, report) => {
+  ask.mockResolvedValueOnce(answer)
+  expect(await analyzeMercuryRetrograde('2026/3/1')).toEqual(report)
+})

@@ -1,0 +1,83 @@
+import { array, type InferOutput, minLength, object, pipe } from 'valibot'
+import type { UserProfile } from '../profile/userProfile'
+import { AnyText, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
+import { askForRecord, askForText, readAs, standIn } from './answers'
+
+/** A Western birth chart. Signs and bodies bear the Chinese names that the prompt lists. */
+export const NatalChartSchema = object({
+  planets: pipe(
+    array(
+      object({
+        name: GivenText,
+        sign: GivenText,
+        degree: Numeric,
+        minutes: NumberOrZero,
+        house: NumberOrZero,
+        isRetrograde: Flag,
+      }),
+    ),
+    minLength(1),
+  ),
+  houses: readableList(object({ number: Numeric, sign: GivenText, degree: Numeric, minutes: NumberOrZero })),
+  aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: NumberOrZero })),
+  ascendant: AnyText,
+  midheaven: AnyText,
+})
+export type NatalChartData = InferOutput<typeof NatalChartSchema>
+
+export const generateNatalChartData = (profile: UserProfile): Promise<NatalChartData | null> =>
+  askForRecord({ prompt: chartPrompt(profile), label: 'AI Birth Chart Data Error:' }, readAs(NatalChartSchema))
+
+const chartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
+  `你是一位精通西洋占星学（回归黄道/Placidus分宫制）的算法专家。请根据以下出生信息推算完整的本命星盘。
+
+注意：所给时间为标准时间，请先根据出生地经度和日期校正为真太阳时（True Solar Time），再进行推算。
+
+用户信息：
+- 出生日期：${birthday}
+- 出生时间：${birthTime} (请视为标准时间，需校正为真太阳时)
+- 出生地点：${birthPlace.city} (经度:${birthPlace.longitude}, 纬度:${birthPlace.latitude})
+
+输出要求：
+1. 只输出严格的 JSON，不要任何解释文字。
+2. planets：日、月、水、金、火、木、土、天、海、冥十颗行星，再加上升点（ASC）和中天（MC）。名称依次写作太阳、月亮、水星、金星、火星、木星、土星、天王星、海王星、冥王星、上升点、中天。
+3. houses：十二宫各自的起始星座与度数，从第1宫到第12宫。
+4. aspects：主要相位，type 只用合相、六分相、三分相、四分相、对分相，行星名称与 planets 一致。
+5. 星座一律使用中文全称：白羊座、金牛座、双子座、巨蟹座、狮子座、处女座、天秤座、天蝎座、射手座、摩羯座、水瓶座、双鱼座。
+
+JSON结构：
+{
+  "planets": [{ "name": "太阳", "sign": "星座", "degree": 0-29, "minutes": 0-59, "house": 1-12, "isRetrograde": false }],
+  "houses": [{ "number": 1-12, "sign": "星座", "degree": 0-29, "minutes": 0-59 }],
+  "aspects": [{ "planet1": "太阳", "planet2": "月亮", "type": "相位", "orb": 容许度数值 }],
+  "ascendant": "上升星座",
+  "midheaven": "中天星座"
+}`
+
+const READING_STAND_INS = {
+  empty: standIn('星图复杂，请稍后再试。'),
+  failed: standIn('星图演算异常，请稍后再试。'),
+}
+
+export const generateNatalChartReading = (chart: NatalChartData, profile: UserProfile) =>
+  askForText({ prompt: readingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
+
+const readingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: UserProfile) =>
+  `你是一位深度心理占星师。请为用户“${nickname}”写一份详细的个人星盘解读。
+
+【星盘数据简述】
+- 主要行星：${planets.map(({ name, sign, degree }) => `${name}在${sign}${degree}度`).join(', ')}
+- 上升点：${ascendant}，中天：${midheaven}
+- 重要相位：${aspects.map(({ planet1, type, planet2 }) => `${planet1}${type}${planet2}`).join(', ')}
+
+【解读任务】
+1. **核心人格**：从太阳、月亮与上升点看性格的底色。
+2. **情感与关系**：从金星、月亮及其相位看情感需要与相处方式。
+3. **事业与抱负**：从中天、土星与木星看志向所在与发展方向。
+4. **成长课题**：指出这张星盘里最核心的一项挑战，以及它想教会人的事。
+5. **AI 建议**：给出一条可以长久受用的人生指引。
+
+【风格要求】
+- 深刻、客观、专业，能够共情
+- 不谈宿命，着眼于心理成长与自我觉醒
+- 各部分用【】标出小标题，纯文本，全文600-800字`

@@ -1,0 +1,116 @@
+import { readText } from '@/platform/keyValueStore'
+import { BaziCalculator } from '@/utils/calendar/baziCalculator'
+import { parseClock, parseDateKey } from '@/utils/days'
+import type { BirthPlace, UserProfile } from '../profile/userProfile'
+import { getConstitutionName } from '../wellness/constitutions'
+import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
+
+/** The profile facts and settings that screens and chat agents hand to prompts. */
+
+const COPIED_FIELDS = [
+  'nickname',
+  'gender',
+  'zodiac',
+  'chineseZodiac',
+  'mbti',
+  'lunarDate',
+  'bodyType',
+  'secondaryBodyType',
+  'temperament',
+  'enneagram',
+  'residencePlace',
+  'birthPlace',
+  'birthday',
+  'birthTime',
+  'chakraStatus',
+] as const
+
+export type UserContextSnapshot = {
+  profile: Partial<Pick<UserProfile, (typeof COPIED_FIELDS)[number]>> & { age?: number; residenceCity?: string }
+  settings: { useAIInterpretation?: boolean; selectedAIModelId?: string; homeTimeAwareEnabled?: boolean }
+  generatedAt: string
+}
+
+/** Earlier profiles kept the residence under other names. */
+type StoredProfile = Partial<UserProfile> & {
+  currentPlace?: Partial<BirthPlace>
+  currentLocation?: Partial<BirthPlace>
+}
+
+export function getUserContextSnapshot(profile?: Partial<UserProfile>): UserContextSnapshot {
+  const source = (profile ?? parseJsonOrNull(readText('userProfile')) ?? {}) as StoredProfile
+  const cities = [source.residencePlace?.city, source.currentPlace?.city, source.currentLocation?.city]
+  const readSwitch = (key: string) => {
+    const value = parseJsonOrNull(readText(key))
+    return typeof value === 'boolean' ? value : undefined
+  }
+  return {
+    profile: {
+      ...Object.fromEntries(COPIED_FIELDS.map((field) => [field, source[field]])),
+      age: asFiniteNumber(source.age),
+      residenceCity: asOptionalString(cities.find(Boolean)),
+    },
+    settings: {
+      useAIInterpretation: readSwitch('useAIInterpretation'),
+      selectedAIModelId: readText('selectedAIModelId'),
+      homeTimeAwareEnabled: readSwitch('homeTimeAwareEnabled'),
+    },
+    generatedAt: new Date().toISOString(),
+  }
+}
+
+const describeSwitch = (on: boolean | undefined) => (on === undefined ? undefined : on ? '开启' : '关闭')
+
+/** The rows by which a screen shows what an agent knows; facts that are missing give no row. */
+export function buildUserContextFields({ profile, settings }: UserContextSnapshot) {
+  const fields: [label: string, value: unknown][] = [
+    ['昵称', profile.nickname],
+    ['性别', profile.gender],
+    ['年龄', profile.age],
+    ['星座', profile.zodiac],
+    ['生肖', profile.chineseZodiac],
+    ['MBTI', profile.mbti],
+    ['农历', profile.lunarDate],
+    ['气质', profile.temperament],
+    ['九型人格', profile.enneagram],
+    ['常住城市', profile.residenceCity],
+    ['体质', getConstitutionName(profile.bodyType)],
+    ['次体质', getConstitutionName(profile.secondaryBodyType)],
+    ['AI 解读', describeSwitch(settings.useAIInterpretation)],
+    ['当前模型', settings.selectedAIModelId],
+    ['首页时令卡片', describeSwitch(settings.homeTimeAwareEnabled)],
+  ]
+  return fields.flatMap(([label, value]) => {
+    const text = typeof value === 'number' ? String(value) : typeof value === 'string' ? value.trim() : ''
+    return text ? [{ label, value: text }] : []
+  })
+}
+
+/** The snapshot as one chat agent gets it: the fengshui master knows the place, the yixue mentor the four pillars. */
+export function buildAgentContextJson({ profile, settings }: UserContextSnapshot, agentId: string): string {
+  const { birthPlace: _birthPlace, ...facts } = profile
+  const described = {
+    ...facts,
+    bodyType: nameConstitution(facts.bodyType),
+    secondaryBodyType: nameConstitution(facts.secondaryBodyType),
+    ...(agentId === 'agent_fengshui_master' && { currentLocation: facts.residencePlace }),
+    ...(agentId === 'agent_yixue_mentor' && { bazi: computePillars(profile) }),
+  }
+  return JSON.stringify({ profile: described, settings })
+}
+
+const nameConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`
+
+function computePillars({ birthday, birthTime, birthPlace, residencePlace }: UserContextSnapshot['profile']) {
+  const birth = parseDateKey(birthday)
+  if (!birth) return undefined
+  const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
+  const longitude = asFiniteNumber(birthPlace?.longitude) ?? asFiniteNumber(residencePlace?.longitude)
+  try {
+    const chart = BaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute, longitude)
+    return { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
+  } catch {
+    // A year beyond the lunar table, on a device without a Chinese calendar: the agent does without the chart.
+    return undefined
+  }
+}

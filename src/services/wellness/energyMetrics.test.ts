@@ -1,0 +1,49 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { updateProfile } from '../profile/profileStore'
+import {
+  computeActivityScore,
+  computeChakraOverall,
+  computeHeartRateScore,
+  computeSleepScore,
+  energyMetricsService,
+} from './energyMetrics'
+import { getMorningMeasurements } from './measurements'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.setSystemTime(new Date(2026, 11, 23, 9))
+  updateProfile((profile) => ({ ...profile, birthday: '', gender: 'male' }))
+})
+const keep = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
+
+test('the indices follow from what is known', () => {
+  const input = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
+  expect(energyMetricsService.getEnergyMetrics(input)).toEqual({
+    physical: 79,
+    mental: 70,
+    emotional: 58,
+    spiritual: 67,
+    totalIndex: 69,
+  })
+})
+
+test('a measurement that was not taken is absent, and its score neutral', () => {
+  keep('user_body_metrics', { heart_rate: '64' })
+  keep('pedometer_data_2026-12-22', { steps: 8200 })
+  keep('solvane_sleep_records', [{ date: '2026-12-23', sleepDuration: 6.5 }])
+  const { stats, period } = energyMetricsService.getDashboardSummaryData()
+  expect(stats).toEqual({ heartRate: 64, sleepHours: 6.5 })
+  expect(period).toBeUndefined()
+  expect(energyMetricsService.getPhysiologicalTrends().at(-2)).toEqual({ date: '2026-12-22', steps: 8200 })
+  expect(getMorningMeasurements(new Date())).toEqual({ sleepHours: 6.5, steps: 8200 })
+  expect([computeSleepScore(undefined), computeActivityScore(0), computeHeartRateScore(undefined)]).toEqual([
+    55, 55, 70,
+  ])
+})
+
+test('scores at their edges', () => {
+  expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
+  expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])
+  expect(computeChakraOverall({ chakraOverallScore: 120 })).toBe(100)
+})

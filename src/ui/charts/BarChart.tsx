@@ -1,0 +1,54 @@
+import { scaleBand, scaleLinear } from 'd3-scale'
+
+type BarChartProps = {
+  label: string
+  bars: readonly { label: string; value: number | undefined }[]
+  /** The bar that has a colour: today's. */
+  highlighted?: number
+  tint?: string
+  /** The top of the scale; without one it follows the values. */
+  max?: number
+  height?: number
+}
+
+const WIDTH = 164
+
+/** Amounts a day. Only the highlighted one has a colour. */
+export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164 }: BarChartProps) {
+  const top = max ?? Math.max(1, ...bars.map(({ value }) => value ?? 0))
+  const x = scaleBand(
+    bars.map((_, index) => index),
+    [0, WIDTH],
+  ).padding(0.5)
+  const y = scaleLinear([0, top], [0, height - 28])
+  const baseline = height - 20
+  return (
+    <svg viewBox={`0 0 ${WIDTH} ${height}`} className="block w-full" role="img" aria-label={label}>
+      <path d={`M0 ${baseline}H${WIDTH}`} stroke="var(--color-line)" />
+      {bars.map((bar, index) => {
+        const length = y(Math.min(top, bar.value ?? 0))
+        const isToday = index === highlighted
+        return (
+          <g key={index}>
+            <rect
+              x={x(index)}
+              y={baseline - length}
+              width={x.bandwidth()}
+              height={length}
+              rx="2"
+              fill={isToday ? `var(--color-${tint})` : 'var(--color-line-strong)'}
+            />
+            <text
+              x={(x(index) ?? 0) + x.bandwidth() / 2}
+              y={height - 4}
+              textAnchor="middle"
+              className={`text-micro ${isToday ? 'fill-paper' : 'fill-faint'}`}
+            >
+              {bar.label}
+            </text>
+          </g>
+        )
+      })}
+    </svg>
+  )
+}

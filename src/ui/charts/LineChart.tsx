@@ -1,0 +1,104 @@
+import { scaleLinear, scalePoint } from 'd3-scale'
+import { curveMonotoneX, line } from 'd3-shape'
+
+type Point = { label: string; value: number | undefined }
+type Series = { name: string; points: readonly Point[]; tint: string; secondary?: boolean }
+type Limit = { value: number; label: string }
+
+type LineChartProps = {
+  /** What the chart shows, for those who can't see it. */
+  label: string
+  /** Series over the same labels; a gap stays where a value is missing. */
+  series: readonly Series[]
+  /** Dashed lines with their names on them. */
+  limits?: readonly Limit[]
+  /** The range of the values; without one it follows them. */
+  domain?: [low: number, high: number]
+  height?: number
+  format?: (value: number) => string
+}
+
+const WIDTH = 350
+const RIGHT = 34
+const TOP = 14
+const BOTTOM = 24
+
+/** Values over time. The newest one stands at the right end of its line, so most readers need no axis. */
+export function LineChart({ label, series, limits = [], domain, height = 124, format = String }: LineChartProps) {
+  const points = series[0]?.points ?? []
+  const values = [
+    ...series.flatMap((each) => each.points.flatMap(({ value }) => value ?? [])),
+    ...limits.map((limit) => limit.value),
+  ]
+  if (values.length === 0) return null
+  const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
+  const x = scalePoint(
+    points.map((_, index) => index),
+    [4, WIDTH - RIGHT - 4],
+  )
+  const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM - 4, TOP])
+  const draw = line<Point>()
+    .defined(({ value }) => value !== undefined)
+    .x((_, index) => x(index) ?? 0)
+    .y(({ value }) => y(value ?? 0))
+    .curve(curveMonotoneX)
+  const baseline = height - BOTTOM
+
+  return (
+    <svg viewBox={`0 0 ${WIDTH} ${height}`} className="block w-full" role="img" aria-label={label}>
+      <path d={`M0 ${baseline}H${WIDTH - RIGHT}`} stroke="var(--color-line)" />
+      {limits.map((limit) => (
+        <g key={limit.label}>
+          <path
+            d={`M0 ${y(limit.value)}H${WIDTH - RIGHT}`}
+            stroke="var(--color-cinnabar)"
+            strokeDasharray="3 4"
+            opacity="0.7"
+          />
+          <text x="0" y={y(limit.value) - 5} className="fill-cinnabar text-micro">
+            {limit.label}
+          </text>
+        </g>
+      ))}
+      {series.map((each) => {
+        const newest = each.points.findLastIndex(({ value }) => value !== undefined)
+        const value = each.points[newest]?.value
+        const colour = `var(--color-${each.tint})`
+        return (
+          <g key={each.name}>
+            <path
+              d={draw(each.points) ?? ''}
+              fill="none"
+              stroke={colour}
+              strokeWidth={each.secondary ? 1.25 : 2}
+              strokeLinecap="round"
+            />
+            {value !== undefined && (
+              <>
+                <circle
+                  cx={x(newest)}
+                  cy={y(value)}
+                  r="3.5"
+                  fill={colour}
+                  stroke="var(--color-ground)"
+                  strokeWidth="2"
+                />
+                <text x={WIDTH} y={y(value) + 4} textAnchor="end" fill={colour} className="nums text-label">
+                  {format(value)}
+                </text>
+              </>
+            )}
+          </g>
+        )
+      })}
+      <text x="0" y={height - 4} className="nums fill-faint text-micro">
+        {points[0]?.label}
+      </text>
+      {points.length > 1 && (
+        <text x={WIDTH - RIGHT} y={height - 4} textAnchor="end" className="nums fill-faint text-micro">
+          {points.at(-1)?.label}
+        </text>
+      )}
+    </svg>
+  )
+}

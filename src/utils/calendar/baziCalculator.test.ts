@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { BaziCalculator } from './baziCalculator'
+import { LunarCalendar } from './lunarCalendar'
+import { SimpleBaziCalculator } from './simpleBaziCalculator'
+
+test.each([
+  [[2000, 1, 1, 12], '己卯 丙子 戊午 戊午', '兔'],
+  [[2008, 8, 8, 20], '戊子 庚申 庚辰 丙戌', '鼠'],
+  [[2024, 2, 10, 12], '甲辰 丙寅 甲辰 庚午', '龙'],
+  [[2024, 2, 2, 12], '癸卯 乙丑 丙申 甲午', '兔'],
+  // 立春 has begun the year of the pillars, while the lunar year, and with it the animal, still is the old one
+  [[2024, 2, 4, 12], '甲辰 丙寅 戊戌 戊午', '兔'],
+  [[1990, 1, 27, 8], '己巳 丁丑 壬辰 甲辰', '马'],
+  // From 23:00 on the hour is the first of twelve, and the day still the same
+  [[2024, 2, 10, 23], '甲辰 丙寅 甲辰 甲子', '龙'],
+] as const)('at %j both calculators and the almanac find %s', ([year, month, day, hour], pillars, zodiac) => {
+  const quick = SimpleBaziCalculator.calculateBazi(year, month, day, hour, 0)
+  const full = BaziCalculator.calculateBazi(year, month, day, hour)
+  const almanac = LunarCalendar.getFullGanzhi(new Date(year, month - 1, day, hour))
+  expect(quick.pillars.join(' ')).toBe(pillars)
+  expect(full.pillars.join(' ')).toBe(pillars)
+  expect(pillars).toContain([almanac.year, almanac.month, almanac.day].join(' '))
+  expect([quick.zodiac, full.zodiac]).toEqual([zodiac, zodiac])
+})
+
+test('where the birth place is known, the sun gives hour and day, and the civil date year and month', () => {
+  const beijing = BaziCalculator.calculateBazi(2024, 2, 10, 12, 0, 116.4)
+  expect(beijing.trueSolarTime).toMatchObject({ hour: 11, minute: 31, dayShift: 0 })
+  expect(beijing.hour).toBe('庚午')
+
+  const west = BaziCalculator.calculateBazi(2024, 2, 10, 0, 30, 90)
+  expect(west.trueSolarTime).toMatchObject({ hour: 22, minute: 15, dayShift: -1 })
+  expect(west.trueSolarTime?.totalMinutes).toBeCloseTo(-104.5, 0)
+  expect(west.pillars).toEqual(['甲辰', '丙寅', '癸卯', '癸亥'])
+})
+
+test('luck walks forwards for a man of a yang year and backwards for a woman', () => {
+  const chart = BaziCalculator.calculateBazi(2024, 2, 10)
+  const [first, second] = BaziCalculator.calculateDaYun(chart, 'male')
+  expect([first, second?.pillar]).toEqual([{ pillar: '丁卯', startAge: 5, endAge: 15 }, '戊辰'])
+  const backwards = BaziCalculator.calculateDaYun(chart, 'female')
+  expect(backwards.map(({ pillar }) => pillar).join(' ')).toBe('乙丑 甲子 癸亥 壬戌 辛酉 庚申 己未 戊午')
+  expect(backwards.at(-1)?.endAge).toBe(85)
+})
+
+test('the analysis weighs stems, branches and hidden stems', () => {
+  // 甲辰 丙寅 甲辰 庚午: worked out by hand
+  const { fiveElements, elementPreference, tenGods } = BaziCalculator.analyzeBazi(
+    BaziCalculator.calculateBazi(2024, 2, 10, 12),
+  )
+  expect(fiveElements.percentages).toEqual({ 金: 10, 木: 38, 水: 3, 火: 24, 土: 24 })
+  expect(elementPreference).toMatchObject({
+    dayElement: '木',
+    strongest: '木',
+    weakest: '水',
+    useGod: '土',
+    happyGods: ['土', '金'],
+    avoidGods: ['木', '火'],
+  })
+  expect(tenGods.count).toMatchObject({ 比肩: 3.8, 食神: 1.6, 七杀: 1.5, 伤官: 0.8, 劫财: 0.6 })
+})
+
+test('the quick verdict counts the day element among stems and branches', () => {
+  const strong = SimpleBaziCalculator.analyzeBazi(SimpleBaziCalculator.calculateBazi(2024, 2, 10, 12, 0))
+  expect(strong).toMatchObject({ dayMaster: '甲', strength: '强', favorableElements: ['金', '水'] })
+  expect(strong.elementCounts).toEqual({ 木: 3, 火: 2, 土: 2, 金: 1, 水: 0 })
+  const weak = SimpleBaziCalculator.analyzeBazi(SimpleBaziCalculator.calculateBazi(2024, 2, 2, 8, 0))
+  expect(weak).toMatchObject({ dayMaster: '丙', strength: '弱', favorableElements: ['木', '火'] })
+})

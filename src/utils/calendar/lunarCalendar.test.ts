@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { addDays, daysBetween, formatDay, noonOf, parseDateKey } from '../days'
+import { getDayEvent, getLunarMonthDay } from './dayEvents'
+import { LunarCalendar } from './lunarCalendar'
+
+const toLunar = (key: string) => {
+  const { year, month, day } = parseDateKey(key)!
+  return LunarCalendar.solarToLunar(year, month, day)
+}
+
+test.each([
+  ['1900-01-31', '1900年 正月初一'],
+  ['2023-03-22', '2023年 闰二月初一'],
+  ['2023-04-20', '2023年 三月初一'],
+  ['2025-01-29', '2025年 正月初一'],
+  ['2025-07-25', '2025年 闰六月初一'],
+  ['2026-02-17', '2026年 正月初一'],
+  ['2027-02-06', '2027年 正月初一'],
+  ['2028-01-26', '2028年 正月初一'],
+  ['2030-02-03', '2030年 正月初一'],
+  ['2033-01-31', '2033年 正月初一'],
+  ['2033-12-22', '2033年 闰冬月初一'],
+  ['2034-02-19', '2034年 正月初一'],
+  ['2050-01-22', '2049年 腊月廿九'],
+  // Before and after the table
+  ['1900-01-30', '1899年 腊月三十'],
+  ['2052-09-30', '2052年 闰八月初八'],
+])('%s is %s', (key, lunar) => {
+  expect(toLunar(key).lunarFullStr).toBe(lunar)
+})
+
+test('every day of the table leads to the lunar calendar and back, one day after the other', () => {
+  const first = parseDateKey('1900-01-31')!
+  const count = daysBetween(first, parseDateKey('2050-01-22')!)
+  const lost: string[] = []
+  for (let index = 0; index <= count; index++) {
+    const day = addDays(first, index)
+    const { lunarYear, lunarMonth, lunarDay, isLeap } = LunarCalendar.solarToLunar(day.year, day.month, day.day)
+    const back = LunarCalendar.lunarToSolar(lunarYear, lunarMonth, lunarDay, isLeap)
+    if (formatDay(back) !== formatDay(day)) lost.push(formatDay(day))
+  }
+  expect(lost).toEqual([])
+})
+
+test('a leap month that the year lacks is read as the regular month', () => {
+  expect(LunarCalendar.lunarToSolar(2023, 2, 1, true)).toEqual({ year: 2023, month: 3, day: 22 })
+  expect(LunarCalendar.lunarToSolar(2024, 2, 1, true)).toEqual(LunarCalendar.lunarToSolar(2024, 2, 1))
+})
+
+test('midnight lies within the first double-hour', () => {
+  const names = [22, 23, 0, 1].map((hour) => LunarCalendar.getShichen(hour).name)
+  expect(names).toEqual(['亥时', '子时', '子时', '丑时'])
+})
+
+test.each([
+  ['2024-10-01', '国庆节', undefined],
+  ['2024-02-10', '春节', '正月初一'],
+  // The year ends on the 30th of its last month, then on the 29th
+  ['2024-02-08', undefined, undefined],
+  ['2024-02-09', '除夕', '腊月三十'],
+  ['2025-01-28', '除夕', '腊月廿九'],
+  ['2027-02-06', '春节', '正月初一'],
+  // The fifth of a leap fifth month is no festival
+  ['2009-06-27', undefined, undefined],
+  // 清明 comes before a festival of the same day
+  ['2024-04-04', '清明', undefined],
+])('on %s falls %s', (key, name, lunarDate) => {
+  const event = getDayEvent(noonOf(parseDateKey(key)!))
+  expect([event?.name, event?.lunarDate]).toEqual([name, lunarDate])
+})
+
+test('the lunar day is that of the local date, at any hour', () => {
+  expect(getLunarMonthDay(new Date(2027, 1, 6, 0, 0))).toEqual({ month: '正月', day: '初一' })
+  expect(getLunarMonthDay(new Date(2027, 1, 6, 23, 59))).toEqual({ month: '正月', day: '初一' })
+})

@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { getLastSolarTerm, getSeason, getSolarTerms } from './solarTerms'
+
+// Dates of the almanac: an ordinary year, the century years, and years in which a term falls next to midnight.
+test.each([
+  [2024, '小寒', 1, 6],
+  [2024, '立春', 2, 4],
+  [2024, '惊蛰', 3, 5],
+  [2024, '夏至', 6, 21],
+  [2024, '冬至', 12, 21],
+  [2025, '立春', 2, 3],
+  [1900, '立春', 2, 4],
+  [1900, '冬至', 12, 22],
+  [2000, '立春', 2, 4],
+  [2000, '冬至', 12, 21],
+  [2100, '立春', 2, 4],
+  [2100, '春分', 3, 20],
+  [2021, '冬至', 12, 21],
+  [2026, '雨水', 2, 18],
+])('in %i %s falls on %i-%i', (year, name, month, day) => {
+  expect(getSolarTerms(year).find((term) => term.name === name)).toEqual({ name, month, day })
+})
+
+test.each([
+  [new Date(2024, 0, 1), '冬'],
+  [new Date(2024, 1, 3, 23, 59), '冬'],
+  [new Date(2024, 1, 4), '春'],
+  [new Date(2024, 4, 4), '春'],
+  [new Date(2024, 4, 5), '夏'],
+  [new Date(2024, 7, 7), '秋'],
+  [new Date(2024, 10, 7), '冬'],
+])('%s lies in %s', (date, season) => {
+  expect(getSeason(date)).toBe(season)
+})
+
+test('the last term may lie in the year before', () => {
+  expect(getLastSolarTerm(new Date(2025, 0, 2, 23))).toEqual({ name: '冬至', daysDiff: 12 })
+  expect(getLastSolarTerm(new Date(2025, 0, 5))).toEqual({ name: '小寒', daysDiff: 0 })
+  expect(getLastSolarTerm(new Date(2025, 0, 10, 1))).toEqual({ name: '小寒', daysDiff: 5 })
+})
