@@ -54,7 +54,7 @@ export function Picture<Name extends InkName>({ inks, glows, children }: Picture
 
 type GlyphProps = { from: string; to: string; children: ReactNode }
 
-/** A simple sign, filled with one gradient that runs over the whole canvas; lines take it with `stroke-(--ink)`. */
+/** A simple sign in one gradient that runs over the whole canvas. Lines only set their width. */
 export function Glyph({ from, to, children }: GlyphProps) {
   const id = useId()
   return (
@@ -62,7 +62,7 @@ export function Glyph({ from, to, children }: GlyphProps) {
       <linearGradient id={id} gradientUnits="userSpaceOnUse" x1="14" y1="6" x2="50" y2="58">
         <Stops colours={[from, to]} />
       </linearGradient>
-      <g fill={`url(#${id})`} style={{ '--ink': `url(#${id})` } as React.CSSProperties}>
+      <g fill={`url(#${id})`} stroke={`url(#${id})`} strokeWidth="0" strokeLinecap="round" strokeLinejoin="round">
         {children}
       </g>
     </Canvas>
