@@ -29,8 +29,16 @@ export const MidAutumn = () => (
         />
         <circle cx="27.5" cy="34" r="1.5" fill="#0c1517" />
         <circle cx="49" cy="54" r="4" fill={paper} />
-        <ellipse cx="20" cy="56" rx="9" ry="3" fill={straw} />
-        <path d="M11 56v3c0 4 18 4 18 0v-3Z" fill={straw} />
+        <path d="M41 44c-6 0-9 4-9 9" fill="none" stroke="#c9bb9f" strokeWidth="1.3" strokeLinecap="round" />
+        <path
+          d="M17.0 43.9A3.0 3.0 0 0 1 22.1 45.5A3.0 3.0 0 0 1 25.2 49.8A3.0 3.0 0 0 1 25.2 55.2A3.0 3.0 0 0 1 22.1 59.5A3.0 3.0 0 0 1 17.0 61.1A3.0 3.0 0 0 1 11.9 59.5A3.0 3.0 0 0 1 8.8 55.2A3.0 3.0 0 0 1 8.8 49.8A3.0 3.0 0 0 1 11.9 45.5A3.0 3.0 0 0 1 17.0 43.9Z"
+          fill={straw}
+        />
+        <circle cx="17" cy="52.5" r="6.8" fill="none" stroke="#f9dfb0" strokeWidth="1.2" />
+        <path
+          d="M17 47.5q3 2.5 0 5-3-2.5 0-5Zm0 10q-3-2.5 0-5 3 2.5 0 5Zm5-5q-2.5 3-5 0 2.5-3 5 0Zm-10 0q2.5-3 5 0-2.5 3-5 0Z"
+          fill="#f9dfb0"
+        />
       </>
     )}
   </Picture>
