@@ -12,11 +12,13 @@ export const LanternFestival = () => (
         <rect x="18" y="5" width="18" height="5" rx="2" fill={gold} />
         <rect x="18" y="40" width="18" height="5" rx="2" fill={gold} />
         <path d="M24 50h6l1.5 13h-9Z" fill={red} />
-        <circle cx="39" cy="45" r="6" fill={paper} />
-        <circle cx="52" cy="45" r="6" fill={paper} />
-        <circle cx="45.5" cy="42" r="6.5" fill={paper} />
+        <g stroke="#cbbc9f" strokeWidth="0.7">
+          <circle cx="38" cy="45" r="6.5" fill={paper} />
+          <circle cx="53" cy="45" r="6.5" fill={paper} />
+          <circle cx="45.5" cy="42" r="7" fill={paper} />
+        </g>
         <path d="M29 47h33c0 7-4 12-10 13.5V62H39v-1.5C33 59 29 54 29 47Z" fill={jade} />
-        <path d="M34 52q3.8 3.5 7.7 0t7.7 0 7.6 0" fill="none" stroke="#e4f6ec" strokeWidth="1.5" />
+        <path d="M31 50.5h29M36 57.5h19" stroke="#dff3e8" strokeWidth="1.3" />
       </>
     )}
   </Picture>

@@ -17,7 +17,7 @@ const INKS = {
 
 export type InkName = keyof typeof INKS
 
-const GLOW = '#ffc46b'
+const GLOW = '#ffb070'
 
 type PictureProps<Name extends InkName> = {
   inks: readonly Name[]
