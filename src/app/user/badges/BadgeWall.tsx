@@ -74,12 +74,12 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
     disabled={!isOwned}
     aria-pressed={isOwned ? isWorn : undefined}
     onClick={onClick}
-    className={`group relative flex flex-col items-center gap-1 rounded-tile border px-2 pt-5 pb-3 text-center ${
+    className={`group relative flex flex-col items-center gap-1 rounded-tile border px-2 pt-4 pb-3 text-center ${
       isWorn ? highlight : 'border-transparent'
     }`}
   >
     <span className={isOwned ? '' : 'opacity-40 grayscale'}>
-      <BadgeMark badge={badge} size={64} />
+      <BadgeMark badge={badge} size={72} />
     </span>
     <span className={`mt-2 text-small ${isOwned ? 'text-paper' : 'text-faint'}`}>{badge.name}</span>
     <span className="text-faint text-micro">{badge.description}</span>

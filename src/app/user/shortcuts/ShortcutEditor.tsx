@@ -84,7 +84,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="flex items-center">
         <IconButton icon={ChevronUp} label="上移" disabled={isFirst} onClick={() => onMove(-1)} />
         <IconButton icon={ChevronDown} label="下移" disabled={isLast} onClick={() => onMove(1)} />
-        <Button small className={`ml-2 ${isVisible ? '!border-(--accent) !text-(--accent)' : ''}`} onClick={onToggle}>
+        <Button kind="link" className={`pl-3 ${isVisible ? '!text-(--accent)' : ''}`} onClick={onToggle}>
           {isVisible ? '隐藏' : '显示'}
         </Button>
       </span>
