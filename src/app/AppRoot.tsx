@@ -10,13 +10,14 @@ import { DebugConsole } from './debug/DebugConsole'
 import { lazyScreen } from './lazyScreen'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
-import { type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
+import { getTopId, type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
 import { OverlayArea } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen, Sky } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
+import { useBadgeGrants } from './useBadgeGrants'
 import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const SideDrawerMenu = lazyScreen(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
@@ -36,6 +37,7 @@ export function AppRoot() {
   useStartUp()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
+  useBadgeGrants(getTopId(state))
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
   const navigateToFeature = (id: string, params?: OverlayParams) => {
