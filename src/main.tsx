@@ -2,7 +2,6 @@ import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
 import { openStore, type StoreTrouble } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
-import { startGameRecords } from './services/games/start'
 import { startBackStack } from './ui/hooks/backStack'
 import { alertDialog, toast } from './ui/notices'
 import './ui/theme/theme.css'
@@ -21,6 +20,7 @@ const warnOfTrouble = (trouble: StoreTrouble) => {
 }
 
 await Promise.all([openStore(warnOfTrouble), openSecrets()])
-startGameRecords()
+// The splash lasts longer than this takes, so the records listen before any game can open.
+void import('./services/games/start').then(({ startGameRecords }) => startGameRecords())
 startBackStack()
 createRoot(root).render(<AppRoot />)

@@ -6,6 +6,7 @@ import { readSettings, subscribeSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
+import { DebugConsole } from './debug/DebugConsole'
 import { lazyScreen } from './lazyScreen'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
@@ -16,9 +17,10 @@ import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen, Sky } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
-import { useOpenOverlayRequests, useStartUp } from './useStartUp'
+import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const SideDrawerMenu = lazyScreen(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
+const UpdateDialog = lazyScreen(async () => (await import('./update/UpdateDialog')).UpdateDialog)
 const GlobalSearchOverlay = lazyScreen(
   async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
@@ -32,6 +34,7 @@ export function AppRoot() {
   const settings = useStored({ read: readSettings, subscribe: subscribeSettings })
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
+  const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
@@ -117,6 +120,12 @@ export function AppRoot() {
             onClose={() => show({ searchOpen: false })}
             onNavigate={({ id, params }) => navigateToFeature(id, params)}
           />
+        </Suspense>
+      )}
+      <DebugConsole enabled={settings.debugEnabled} />
+      {update && (
+        <Suspense>
+          <UpdateDialog info={update} onClose={closeUpdate} />
         </Suspense>
       )}
       <AchievementAnnouncer />

@@ -1,7 +1,8 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
+import type { UpdateInfo } from '@/services/update/updateService'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
 import { preloadScreens } from './lazyScreen'
@@ -19,6 +20,27 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
       }),
     [dispatch],
   )
+}
+
+const UPDATE_CHECK_MS = 5000
+
+/** Looks for a newer build a while after the start, and again after the setting was changed. */
+export function useUpdateCheck(enabled: boolean) {
+  const [update, setUpdate] = useState<UpdateInfo>()
+  useEffect(() => {
+    let cancelled = false
+    const timer = setTimeout(async () => {
+      if (!enabled) return console.log('Auto update is disabled')
+      const { UpdateService } = await import('@/services/update/updateService')
+      const info = await UpdateService.checkUpdate()
+      if (info && !cancelled) setUpdate(info)
+    }, UPDATE_CHECK_MS)
+    return () => {
+      cancelled = true
+      clearTimeout(timer)
+    }
+  }, [enabled])
+  return { update, closeUpdate: () => setUpdate(undefined) }
 }
 
 /** What runs once, when the application starts, behind the splash. */

@@ -2,10 +2,12 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { withSolarTime } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
+import { BadgeWall } from './badges/BadgeWall'
 import { NameScoreConfigs } from './configs/NameScoreConfigs'
 import { FactsGrid } from './info/FactsGrid'
 import { PlaceRows } from './info/PlaceRows'
 import { ProfileBannerCard } from './info/ProfileBannerCard'
+import { ShortcutEditor } from './shortcuts/ShortcutEditor'
 
 const TABS = [
   { id: 'INFO', label: '用户信息' },
@@ -47,6 +49,8 @@ export function UserCentrePanel({
         </>
       )}
       {tab === 'CONFIG' && <NameScoreConfigs profile={profile} onUpdateProfile={onUpdateProfile} />}
+      {tab === 'QUICK_ACTIONS' && <ShortcutEditor profile={profile} onUpdateProfile={onUpdateProfile} />}
+      {tab === 'BADGES' && <BadgeWall profile={profile} onUpdateProfile={onUpdateProfile} />}
     </>
   )
 }

@@ -1,6 +1,8 @@
 import { Star } from 'lucide-react'
+import { findBadge } from '@/services/badges/badges'
 import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { BadgeMark } from '../badges/BadgeMark'
 
 type AvatarProps = {
   profile: UserProfile
@@ -22,6 +24,24 @@ export const Avatar = ({ profile, size, star }: AvatarProps) => (
         {[...getNickname(profile)][0]}
       </span>
     )}
-    {star && <Star size={14} strokeWidth={1.5} className="absolute right-0 bottom-0 fill-gold text-gold" aria-hidden />}
+    <WornBadge id={profile.equippedBadgeId} star={star} />
   </span>
 )
+
+function WornBadge({ id, star }: { id?: string; star?: boolean }) {
+  const badge = findBadge(id)
+  if (badge) {
+    return (
+      <span
+        role="img"
+        aria-label={`勋章：${badge.name}`}
+        className="absolute -right-1.5 -bottom-1 rounded-full bg-ground p-0.5"
+      >
+        <BadgeMark badge={badge} size={20} />
+      </span>
+    )
+  }
+  return (
+    star && <Star size={14} strokeWidth={1.5} className="absolute right-0 bottom-0 fill-gold text-gold" aria-hidden />
+  )
+}

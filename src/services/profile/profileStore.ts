@@ -1,5 +1,6 @@
 import { onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
 import { parseJson, setAside } from '@/platform/storedValue'
+import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge } from './birthFacts'
@@ -8,7 +9,6 @@ import { checkStoredProfile, DEFAULT_USER_PROFILE, type ProfileUpdate, type User
 /** Holds the profile for the whole run. The stored copy follows every change, at most once a frame. */
 
 const PROFILE_KEY = 'userProfile'
-const LEGACY_BADGE_IDS: Record<string, string> = { badge_good_luck_sign: 'badge_blessing_karmic' }
 
 let profile: UserProfile | undefined
 const listeners = new Set<() => void>()
@@ -36,8 +36,6 @@ export function loadInitialProfile(): UserProfile {
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
   }
 }
-
-const renewBadgeId = (id: string) => LEGACY_BADGE_IDS[id] ?? id
 
 export function getProfile(): UserProfile {
   profile ??= loadInitialProfile()

@@ -38,6 +38,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
   const { radius } = dial
   return (
     <svg width={size} height={size} viewBox={`${-radius} ${-radius} ${size} ${size}`} role="img" aria-label="罗盘">
+      <path d={`M0 ${-radius}V${radius}M${-radius} 0H${radius}`} stroke="var(--color-line)" strokeWidth="0.75" />
       <g className="compass-dial" style={{ transform: `rotate(${rotation}deg)` }}>
         <circle r={radius - dial.rim / 2} fill="none" stroke="var(--color-surface)" strokeWidth={dial.rim} />
         <circle r={radius - 0.5} fill="none" stroke="var(--color-line-strong)" />
@@ -48,7 +49,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
           return (
             <path
               key={index}
-              d={`M0 ${-dial.ticks}v${dial.tickLengths[kind]}`}
+              d={`M0 ${-dial.ticks - dial.tickLengths[kind] / 2}v${dial.tickLengths[kind]}`}
               stroke={kind === 'long' ? 'var(--color-soft)' : 'var(--color-line-strong)'}
               transform={`rotate(${index * 5})`}
             />
@@ -67,7 +68,6 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
         <circle r={dial.hub} fill="var(--color-surface)" stroke="var(--color-line-strong)" />
         <circle r={dial.hubCircle} fill="none" stroke="var(--color-gold)" />
       </g>
-      <path d={`M0 ${-radius}V${radius}M${-radius} 0H${radius}`} stroke="var(--color-line-strong)" strokeWidth="0.75" />
       {[0, 90, 180, 270].map((angle) => (
         <rect
           key={angle}

@@ -1,0 +1,35 @@
+import { useSyncExternalStore } from 'react'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { Avatar } from '@/blocks/profile/Avatar'
+import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { BadgeWall } from './BadgeWall'
+
+function Person() {
+  const profile = useSyncExternalStore(subscribeProfile, getProfile)
+  return (
+    <>
+      <Avatar profile={profile} size={48} star />
+      <BadgeWall profile={profile} onUpdateProfile={updateProfile} />
+    </>
+  )
+}
+
+test('the person wears an owned badge with one tap, and takes it off with another', async () => {
+  updateProfile((current) => ({ ...current, ownedBadges: ['badge_agent_tcm', 'badge_qixi'] }))
+  const screen = await render(<Person />)
+  await expect.element(screen.getByRole('button', { name: /^中秋/ })).toBeDisabled()
+
+  const qixi = screen.getByRole('button', { name: /^七夕/ })
+  const worn = screen.getByRole('img', { name: /^勋章/ })
+  await qixi.click()
+  await expect.element(worn).toHaveAccessibleName('勋章：七夕')
+  await expect.poll(() => worn.element().querySelector('svg')).not.toBeNull()
+
+  await screen.getByRole('button', { name: /^本草守望/ }).click()
+  await expect.element(worn).toHaveTextContent('🌿')
+  await expect.element(qixi).toHaveAttribute('aria-pressed', 'false')
+
+  await screen.getByRole('button', { name: /^本草守望/ }).click()
+  await expect.element(worn).not.toBeInTheDocument()
+})

@@ -1,0 +1,93 @@
+import { ChevronDown, ChevronUp } from 'lucide-react'
+import {
+  DEFAULT_HOME_LAYOUT,
+  HOME_FEATURES,
+  type HomeLayout,
+  MAX_HOME_SHORTCUTS,
+} from '@/services/catalogue/homeFeatures'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Button, IconButton } from '@/ui/buttons'
+import { getFeatureIcon } from '@/ui/featureIcons'
+import { alertDialog, toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
+
+type ShortcutEditorProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+
+/** Which features stand on the home tab, and in which order. */
+export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
+  const layout = profile.homeQuickActions
+  const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
+  const save = (homeQuickActions: HomeLayout) => onUpdateProfile((current) => ({ ...current, homeQuickActions }))
+
+  const toggle = (id: string) => {
+    const next = toggleShortcut(layout, id)
+    if (next === layout) void alertDialog(`最多显示 ${MAX_HOME_SHORTCUTS} 个固定入口`)
+    else save(next)
+  }
+  const arrange = (next: HomeLayout, message: string) => {
+    save(next)
+    toast(message, { action: { label: '撤销', run: () => save(layout) } })
+  }
+
+  return (
+    <section className="pt-8">
+      <SectionHead title="功能排序">
+        <span className="flex gap-4">
+          <Button kind="link" onClick={() => arrange(showMostShortcuts(layout), '已显示最多入口')}>
+            显示最多
+          </Button>
+          <Button kind="link" onClick={() => arrange(DEFAULT_HOME_LAYOUT, '已恢复默认排序')}>
+            重置默认
+          </Button>
+        </span>
+      </SectionHead>
+      <p className="nums">
+        已显示 {layout.visibleIds.length}/{MAX_HOME_SHORTCUTS}
+      </p>
+      <p className="mb-3 text-label text-faint">支持自定义顺序与显示数量（最多3行15个）</p>
+      <ul className="rows">
+        {features.map((feature, index) => (
+          <ShortcutRow
+            key={feature.id}
+            feature={feature}
+            isFirst={index === 0}
+            isLast={index === features.length - 1}
+            isVisible={layout.visibleIds.includes(feature.id)}
+            onMove={(step) => save(moveShortcut(layout, feature.id, step))}
+            onToggle={() => toggle(feature.id)}
+          />
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+type ShortcutRowProps = {
+  feature: (typeof HOME_FEATURES)[number]
+  isFirst: boolean
+  isLast: boolean
+  isVisible: boolean
+  onMove: (step: -1 | 1) => void
+  onToggle: () => void
+}
+
+function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible, onMove, onToggle }: ShortcutRowProps) {
+  const Icon = getFeatureIcon(icon)
+  return (
+    <li className="row">
+      <Icon size={20} strokeWidth={1.5} className={isVisible ? 'text-paper' : 'text-faint'} aria-hidden />
+      <span className="min-w-0 flex-1">
+        <span className={`block truncate ${isVisible ? '' : 'text-soft'}`}>{label}</span>
+        <span className="block truncate text-faint text-micro uppercase tracking-wide">{id}</span>
+      </span>
+      <span className="flex items-center">
+        <IconButton icon={ChevronUp} label="上移" disabled={isFirst} onClick={() => onMove(-1)} />
+        <IconButton icon={ChevronDown} label="下移" disabled={isLast} onClick={() => onMove(1)} />
+        <Button kind="link" className={`pl-3 ${isVisible ? '!text-(--accent)' : ''}`} onClick={onToggle}>
+          {isVisible ? '隐藏' : '显示'}
+        </Button>
+      </span>
+    </li>
+  )
+}

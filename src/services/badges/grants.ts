@@ -1,0 +1,40 @@
+import type { DayEvent } from '@/utils/calendar/dayEvents'
+import type { AgentChatStats } from '../agents/agentChatStore'
+import type { UserProfile } from '../profile/userProfile'
+import { AGENT_BADGES, type Badge, CULTURE_BADGES, FESTIVAL_BADGES } from './badges'
+
+/** The rules by which badges are granted. Each gives the profile back untouched where there is nothing to grant. */
+
+/** Set to "true" once a task that an agent suggested was added to the to-do list. */
+export const AGENT_TODO_KEY = 'solvane_agent_todo_unlocked_v1'
+
+/** For the start of the application. */
+export function grantFestivalBadge(profile: UserProfile, event: DayEvent | null): UserProfile {
+  if (!event?.isFestival) return profile
+  const earned = FESTIVAL_BADGES.filter(({ condition }) => condition.festivalName === event.name)
+  return grant(profile, earned, '[Badge] Unlocked: ', 'name')
+}
+
+/** For a reported action; the detail of a window event can be anything. */
+export function grantActionBadge(profile: UserProfile, detail: unknown): UserProfile {
+  const { actionId } = (detail ?? {}) as { actionId?: unknown }
+  const earned = CULTURE_BADGES.filter(({ condition }) => condition.actionId === actionId)
+  return grant(profile, earned, '[Badge] Unlocked by action: ', 'name')
+}
+
+/** For the chats so far, and the text under `AGENT_TODO_KEY`. */
+export function grantAgentBadges(profile: UserProfile, { topAgents }: AgentChatStats, todoFlag: string | undefined) {
+  const isEarned = ({ condition }: Badge) =>
+    condition.type === 'agent_chat_count'
+      ? topAgents.some(({ agentId, count }) => agentId === condition.agentId && count >= condition.count)
+      : todoFlag === 'true'
+  return grant(profile, AGENT_BADGES.filter(isEarned), '[Badge] Unlocked agent badges: ', 'id')
+}
+
+function grant(profile: UserProfile, earned: Badge[], announcement: string, label: 'id' | 'name'): UserProfile {
+  const owned = profile.ownedBadges ?? []
+  const gained = earned.filter(({ id }) => !owned.includes(id))
+  if (gained.length === 0) return profile
+  console.log(announcement + gained.map((badge) => badge[label]).join(', '))
+  return { ...profile, ownedBadges: [...owned, ...gained.map(({ id }) => id)] }
+}
