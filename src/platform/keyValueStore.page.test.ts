@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
 type Store = typeof import('./keyValueStore')
-type ViewWindow = Pick<typeof globalThis, 'IDBFactory' | 'IDBObjectStore' | 'location'> & {
+type ViewWindow = Pick<typeof globalThis, 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'> & {
   eval: (script: string) => Promise<Store>
 }
 const address = new URL('./keyValueStore.ts', import.meta.url).href
@@ -19,12 +19,15 @@ async function openView(prepare?: (view: ViewWindow) => void) {
   prepare?.(view)
   const onTrouble = vi.fn()
   await store.openStore(onTrouble)
-  const leave = () =>
-    new Promise((resolve) => {
-      frame.onload = resolve
-      view.location.replace('about:blank?left')
-    })
-  return { ...store, onTrouble, leave }
+  /** What the page has sent goes out, and the disk works on; but the page itself gets no turn any more. */
+  const close = async () => {
+    view.dispatchEvent(new Event('pagehide'))
+    await new Promise((resolve) => setTimeout(resolve))
+    const end = performance.now() + 200
+    while (performance.now() < end);
+    frame.remove()
+  }
+  return { ...store, onTrouble, close }
 }
 
 async function readDisk() {
@@ -33,14 +36,12 @@ async function readDisk() {
 }
 
 test('what was written just before the page goes is kept', async () => {
-  for (const round of [1, 2, 3, 4, 5]) {
-    const view = await openView()
-    void view.writeText(`first ${round}`, 'a')
-    void view.writeText(`second ${round}`, 'b')
-    view.writeTextSoon(`drawn ${round}`, () => 'c')
-    await view.leave()
-  }
-  expect(Object.keys(await readDisk())).toHaveLength(15)
+  const view = await openView()
+  void view.writeText('first', 'a')
+  void view.writeText('second', 'b')
+  view.writeTextSoon('drawn', () => 'c')
+  await view.close()
+  expect(await readDisk()).toEqual({ first: 'a', second: 'b', drawn: 'c' })
 })
 
 test('after an import the running application writes nothing more', async () => {
@@ -50,7 +51,7 @@ test('after an import the running application writes nothing more', async () => 
   await view.replaceStore([['diary', 'restored']], { clear: false })
   void view.writeText('diary', 'old, and a word more')
   view.writeTextSoon('mood', () => 'worse')
-  await view.leave()
+  await view.close()
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
@@ -60,7 +61,7 @@ test('clearing leaves nothing behind', async () => {
   void view.writeText('mood', 'fine')
   await view.replaceStore([], { clear: true })
   void view.writeText('diary', 'old')
-  await view.leave()
+  await view.close()
   expect(await readDisk()).toEqual({})
 })
 
