@@ -1,4 +1,6 @@
 import { useEffect, useState } from 'react'
+import { moveModelKeysToSecrets } from '@/services/ai/models'
+import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
@@ -50,6 +52,10 @@ export function useStartUp() {
     seedBookmarkLibrary()
     keepSettings()
     keepProfile()
+    // Web views throw stored data away when a phone runs low, unless they were asked to keep it.
+    void navigator.storage?.persist?.()
+    void moveModelKeysToSecrets()
+    void moveProxyPasswordToSecrets()
     void preloadScreens()
   }, [])
 }
