@@ -8,7 +8,7 @@ const TodoSchema = looseObject({
   id: text,
   description: text,
   category: text,
-  tags: unknown(),
+  tags: optional(unknown()),
   /** A date key, or empty for no due date. */
   dueDate: text,
   /** HH:MM, or empty. */
