@@ -22,10 +22,12 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
       title="风水罗盘"
       onBack={onBack}
       actions={
-        <Chip>
-          <MapPin size={12} strokeWidth={1.5} aria-hidden />
-          {position ? describePlace(position) : UNKNOWN}
-        </Chip>
+        <span className="mr-2">
+          <Chip>
+            <MapPin size={12} strokeWidth={1.5} aria-hidden />
+            {position ? describePlace(position) : UNKNOWN}
+          </Chip>
+        </span>
       }
     >
       <div className="flex items-end justify-between pt-6">

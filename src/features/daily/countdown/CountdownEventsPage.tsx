@@ -7,33 +7,45 @@ import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
-import { useNow } from '../time/useNow'
+import { describeTimeLeft } from '../time/timeTexts'
+import { useClock, useNow } from '../time/useClock'
 import {
   type CountdownEvent,
   countdownEvents,
   createCountdownEvent,
-  describeTimeLeft,
   getTimeLeft,
   sortCountdownEvents,
   toLocalMinute,
 } from './countdownEvents'
 
 const DAY_MS = 86_400_000
+/** Events are set to a minute, so their order changes on whole minutes only. */
+const MINUTE = 60_000
 
 export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
-  const now = useNow(1000)
+  const now = useNow(MINUTE)
   const remove = (event: CountdownEvent) => {
-    const before = events
+    const place = events.indexOf(event)
+    const restore = () => void countdownEvents.change((current) => current.toSpliced(place, 0, event))
     void countdownEvents.change((current) => current.filter(({ id }) => id !== event.id))
-    toast(`已删除「${event.title}」`, { action: { label: '撤销', run: () => void countdownEvents.write(before) } })
+    toast(`已删除「${event.title}」`, { action: { label: '撤销', run: restore } })
   }
   return (
-    <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
+    <PageFrame
+      title="倒计时"
+      subtitle="Custom Events"
+      onBack={onBack}
+      actions={
+        <span className="mr-2">
+          <Chip>{events.length} 条</Chip>
+        </span>
+      }
+    >
       <AddEvent />
       <ul className="rows mt-8 border-line border-t">
         {sortCountdownEvents(events, now).map((event) => (
-          <EventRow key={event.id} event={event} timeLeft={getTimeLeft(event, now)} onDelete={() => remove(event)} />
+          <EventRow key={event.id} event={event} onDelete={() => remove(event)} />
         ))}
       </ul>
       {events.length === 0 && <EmptyState emblem="时" heading="还没有倒计时事件。先添加一个你关心的时间点。" />}
@@ -66,18 +78,23 @@ function AddEvent() {
   )
 }
 
-type EventRowProps = { event: CountdownEvent; timeLeft: number; onDelete: () => void }
+const ARRIVED = '已到时，庆祝一下这个时刻'
 
-function EventRow({ event, timeLeft, onDelete }: EventRowProps) {
+function describeStatus(event: CountdownEvent, now: Date): string {
+  const timeLeft = getTimeLeft(event, now)
+  return timeLeft > 0 ? `剩余 ${describeTimeLeft(timeLeft)}` : ARRIVED
+}
+
+type EventRowProps = { event: CountdownEvent; onDelete: () => void }
+
+function EventRow({ event, onDelete }: EventRowProps) {
   const target = new Date(event.targetAt)
-  const arrived = timeLeft <= 0
+  const status = useClock((now) => describeStatus(event, now))
   return (
     <li className="row">
       <div className="min-w-0 flex-1">
         <p className="truncate text-heading">{event.title}</p>
-        <p className={`nums mt-0.5 text-small ${arrived ? 'text-gold' : 'text-paper'}`}>
-          {arrived ? '已到时，庆祝一下这个时刻' : `剩余 ${describeTimeLeft(timeLeft)}`}
-        </p>
+        <p className={`nums mt-0.5 text-small ${status === ARRIVED ? 'text-gold' : 'text-paper'}`}>{status}</p>
         <p className="nums text-label text-faint">
           目标时间：
           {Number.isNaN(target.getTime())

@@ -1,6 +1,5 @@
 import { fallback, type InferOutput, minLength, object, optional, pipe, string, trim } from 'valibot'
 import { storedList } from '@/platform/storedValue'
-import { splitDuration } from '../time/timeProgress'
 
 const given = pipe(string(), trim(), minLength(1))
 const CountdownEventSchema = object({
@@ -32,14 +31,6 @@ export function sortCountdownEvents(events: readonly CountdownEvent[], now: Date
   return [...events].sort(
     (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || Date.parse(a.targetAt) - Date.parse(b.targetAt) || 0,
   )
-}
-
-/** 1天 2时 0分 0秒; leading parts that are zero are left out. */
-export function describeTimeLeft(ms: number): string {
-  const { days, hours, minutes, seconds } = splitDuration(ms)
-  const parts = [`${days}天`, `${hours}时`, `${minutes}分`, `${seconds}秒`]
-  const first = [days, hours, minutes].findIndex((value) => value > 0)
-  return parts.slice(first < 0 ? 3 : first).join(' ')
 }
 
 /** `YYYY-MM-DDTHH:MM` on the device's clock, as a date-and-time field holds it. */

@@ -8,9 +8,7 @@ import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { getDayEvent } from '@/utils/calendar/dayEvents'
-import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { formatClock, toCalendarDay } from '@/utils/days'
+import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import {
   findNextLunarNewYear,
@@ -18,16 +16,15 @@ import {
   getWeekProgress,
   getYearProgress,
   isFestive,
-  isLunarNewYear,
-  splitDuration,
   toPercent,
 } from './timeProgress'
-import { useNow } from './useNow'
+import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
+import { useClock, useNow } from './useClock'
 
-const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 /** Spring green, summer amber, autumn orange, winter blue. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre']
 const LIST_STEP = 10_000
+const MINUTE = 60_000
 
 type TimeAwarePageProps = {
   profile: UserProfile
@@ -75,7 +72,7 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
   <section className="mt-section">
     <SectionHead title={title}>
       {action && (
-        <Button kind="link" onClick={onAction}>
+        <Button kind="link" className="justify-end" onClick={onAction}>
           {action}
         </Button>
       )}
@@ -84,65 +81,49 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
   </section>
 )
 
-/** The only part that follows every second. */
 function Now() {
-  const now = useNow(1000)
-  const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
-  const nextNewYear = useMemo(() => findNextLunarNewYear(new Date()), [today])
-  const { year, month, day } = toCalendarDay(now)
-  const lunar = LunarCalendar.formatLunarDate(LunarCalendar.solarToLunar(year, month, day))
+  const now = useNow(MINUTE)
+  const nextNewYear = useNextNewYear()
+  const lunar = getLunarMonthDay(now)
   const festive = isFestive(now, nextNewYear)
   return (
     <section className={`panel mt-6 ${festive ? 'panel-festive' : 'panel-line'}`}>
-      <p className="nums flex justify-between text-label text-faint">
-        <span>
-          {WEEKDAYS[now.getDay()]} · {now.toLocaleDateString('zh-CN')}
-        </span>
-        <span>{lunar ? `农历：${lunar}` : '把注意力带回此刻'}</span>
+      <p className="flex justify-between text-label text-faint">
+        <span>现在</span>
+        <span>{lunar.day ? `农历：${lunar.month}${lunar.day}` : '把注意力带回此刻'}</span>
       </p>
-      <p className="figure nums mt-3 text-display" role="timer" aria-label="现在">
-        {formatClock(now.getHours(), now.getMinutes())}:{String(now.getSeconds()).padStart(2, '0')}
-      </p>
-      {festive && <p className="nums mt-3 text-gold text-small">{greet(now, nextNewYear)}</p>}
+      <Clock />
+      <p className="nums mt-1 text-label text-soft">{describeDate(now)}</p>
+      {festive && <Greeting nextNewYear={nextNewYear} />}
     </section>
   )
 }
 
-/** On the new year itself a greeting, before it the time that is left. */
-function greet(now: Date, nextNewYear: Date | undefined): string {
-  const event = getDayEvent(now)?.name
-  if (isLunarNewYear(now) || event === '春节') return '新春快乐，万事胜意'
-  const countdown = describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0)
-  if (countdown) return `距农历新年 ${countdown}`
-  return event === '元旦' ? '新年快乐，愿你开年顺遂' : '新年快乐，喜乐常在'
+function useNextNewYear() {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
+  return useMemo(() => findNextLunarNewYear(new Date()), [today])
 }
 
-function describeCountdown(ms: number): string {
-  if (ms <= 0) return ''
-  const { days, hours, minutes, seconds } = splitDuration(ms)
-  if (days > 0) return `${days}天${hours}时`
-  if (hours > 0) return `${hours}时${minutes}分${seconds}秒`
-  return minutes > 0 ? `${minutes}分${seconds}秒` : `${seconds}秒`
-}
+const Clock = () => (
+  <p className="figure nums mt-2 text-display" role="timer" aria-label="现在">
+    {useClock(writeClockToSecond)}
+  </p>
+)
 
-/** 2h 5m, 5m 12s, 12s */
-function describeDuration(ms: number): string {
-  const { days, hours, minutes, seconds } = splitDuration(ms)
-  const allHours = days * 24 + hours
-  if (allHours > 0) return `${allHours}h ${minutes}m`
-  return minutes > 0 ? `${minutes}m ${seconds}s` : `${seconds}s`
-}
+const Greeting = ({ nextNewYear }: { nextNewYear: Date | undefined }) => (
+  <p className="nums mt-3 text-gold text-small">{useClock((now) => greet(now, nextNewYear))}</p>
+)
 
 function DayAndWeek() {
-  const now = useNow(1000)
-  const day = getDayProgress(now)
+  const now = useNow(MINUTE)
+  const dayLeft = useClock((moment) => describeDuration(getDayProgress(moment).remaining))
   const week = getWeekProgress(now)
   const lastDay = new Date(week.endOfWeek.getTime() - 1)
   const dates = [week.startOfWeek, lastDay].map((date) => date.toLocaleDateString('zh-CN')).join(' - ')
   return (
     <div className="mt-3 grid grid-cols-2 gap-3">
-      <ShareTile title="今日" share={day.pct} note={`剩余 ${describeDuration(day.remaining)}`} />
+      <ShareTile title="今日" share={getDayProgress(now).pct} note={`剩余 ${dayLeft}`} />
       <ShareTile title="本周" share={week.pct} note={dates} />
     </div>
   )
@@ -161,9 +142,10 @@ const ShareTile = ({ title, share, note }: { title: string; share: number; note:
 )
 
 function Years({ profile }: { profile: UserProfile }) {
-  const now = useNow(60_000)
+  const now = useNow(MINUTE)
   const year = getYearProgress(now)
   const life = getLifeProgress(profile, now)
+  const festive = isFestive(now, useNextNewYear())
   const tint = SEASON_TINTS[Math.floor(((now.getMonth() + 1) % 12) / 3)]!
   return (
     <Section title="宏观">
@@ -173,7 +155,7 @@ function Years({ profile }: { profile: UserProfile }) {
       </p>
       <Bar percent={year.pct * 100} tint={tint} label="年度" className="mt-2" />
       <p className="nums mt-5 text-small">已出生 {life.daysAlive} 天</p>
-      <Bar percent={life.pct * 100} tint="paper" label="人生" className="mt-2" />
+      <Bar percent={life.pct * 100} tint={festive ? 'gold' : 'paper'} label="人生" className="mt-2" />
       <p className="nums mt-2 text-label text-faint">
         年龄 {life.age} / 预期 {life.expectedLifespan} · 已出生 {life.daysAlive} 天
       </p>
@@ -192,10 +174,10 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
   return (
     <Section title="今日任务">
       <div className="-mt-2 mb-4 flex gap-6">
-        <Button kind="link" onClick={onOpenTasks}>
+        <Button kind="link" className="justify-start" onClick={onOpenTasks}>
           待办
         </Button>
-        <Button kind="link" onClick={onOpenHabit}>
+        <Button kind="link" className="justify-start" onClick={onOpenHabit}>
           习惯
         </Button>
       </div>
@@ -285,7 +267,7 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
 }
 
 function FocusSuggestion({ onOpenFocus }: { onOpenFocus: () => void }) {
-  const minutes = suggestFocusMinutes(getDayProgress(useNow(60_000)).remaining)
+  const minutes = useClock((now) => suggestFocusMinutes(getDayProgress(now).remaining))
   return (
     <Section title="干预">
       <p className="figure text-title">建议 {minutes} 分钟</p>

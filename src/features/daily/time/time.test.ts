@@ -1,0 +1,94 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { countTodosDueToday } from './dueToday'
+import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
+import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
+import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
+
+beforeEach(forgetEverything)
+
+const HOUR = 3_600_000
+
+test.each([
+  ['2026-01-15T00:00:00', '24小时0分钟 (100%)'],
+  ['2026-01-15T18:52:30', '5小时7分钟 (21%)'],
+  ['2026-01-15T23:59:30', '0分钟 (0%)'],
+])('what is left of the day at %s', (moment, text) => {
+  expect(describeDayLeft(new Date(moment))).toBe(text)
+})
+
+test.each([
+  ['2026-01-12T00:00', '0%', 12],
+  ['2026-01-18T23:59', '100%', 12],
+])('the week at %s began on Monday', (moment, share, monday) => {
+  const { pct, startOfWeek } = getWeekProgress(new Date(moment))
+  expect([toPercent(pct), startOfWeek.getDate()]).toEqual([share, monday])
+})
+
+test('durations leave out what is zero at their beginning', () => {
+  expect([0, 12 * 60_000, 7.2 * HOUR, 291 * HOUR].map((ms) => describeCountdown(ms))).toEqual([
+    '',
+    '12分',
+    '7时12分',
+    '12天3时',
+  ])
+  expect([5000, 90_000, HOUR].map((ms) => describeCountdown(ms, { toSecond: true }))).toEqual([
+    '5秒',
+    '1分30秒',
+    '1时0分0秒',
+  ])
+  expect([5000, 90_000, 26 * HOUR].map(describeTimeLeft)).toEqual(['5秒', '1分 30秒', '1天 2时 0分 0秒'])
+  expect([10_000, 2 * HOUR, 8423.2 * HOUR].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
+})
+
+// The observatory's new moons, not those of older tables, which are a day late in 2027.
+test.each([
+  ['2026-02-14T00:00', true, '距农历新年 3天0时', '2026-02-17'],
+  ['2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
+  ['2026-02-17T08:00', true, '新春快乐，万事胜意', '2027-02-06'],
+  ['2027-01-01T00:00', true, '距农历新年 36天0时', '2027-02-06'],
+])('the new year seen from %s', (moment, festive, greeting, newYear) => {
+  const now = new Date(moment)
+  const next = findNextLunarNewYear(now)
+  expect(next).toEqual(new Date(`${newYear}T00:00`))
+  expect(isFestive(now, next)).toBe(festive)
+  expect(greet(now, next)).toBe(greeting)
+})
+
+test('a to-do is due until its minute is over, and the list leaves out what has no name', () => {
+  const todo = (id: string, dueDate: string, dueTime = '', more = {}) => ({
+    id,
+    description: id,
+    dueDate,
+    dueTime,
+    ...more,
+  })
+  const todos = [
+    todo('nine', '2026-01-15', '09:00'),
+    todo('any time', '2026-01-15'),
+    todo('early', '2026-01-14', '08:00'),
+    todo('yesterday', '2026-01-14'),
+    todo('done', '2026-01-14', '', { completed: true }),
+    todo('tomorrow', '2026-01-16'),
+    todo('', '2026-01-15'),
+  ]
+  void writeText('solvane_todo_list', JSON.stringify(todos))
+  expect(countTodosDueToday(new Date('2026-01-15T09:00:59'))).toEqual({ todayActive: 3, overdueActive: 2 })
+  expect(countTodosDueToday(new Date('2026-01-15T09:01'))).toEqual({ todayActive: 2, overdueActive: 3 })
+  const { today, overdue } = loadTodoBuckets(new Date('2026-01-15T09:01'))
+  expect(today.map(({ id }) => id)).toEqual(['any time'])
+  expect(overdue.map(({ id }) => id)).toEqual(['yesterday', 'early', 'nine'])
+})
+
+test('the day of birth is the first of a life', () => {
+  const now = new Date('2026-01-15T00:30')
+  const count = (birthday: string, age = 30) => getLifeProgress({ age, birthday }, now).daysAlive
+  expect([count('2026-01-15'), count('2026-02-01'), count('')]).toEqual([1, 0, 10_957])
+  expect(getLifeProgress({ age: 95, birthday: '' }, now).pct).toBe(1)
+})
+
+test('a block of focus fits into what is left of the day', () => {
+  expect([60, 59, 40, 39, 20, 19].map((minutes) => suggestFocusMinutes(minutes * 60_000))).toEqual([
+    50, 25, 25, 15, 15, 10,
+  ])
+})

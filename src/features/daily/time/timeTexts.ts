@@ -1,0 +1,70 @@
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { formatClock } from '@/utils/days'
+import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
+
+/** The time as the home card and the time page write it. */
+
+export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+export const describeDate = (now: Date) => `${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
+
+export const writeClock = (now: Date) => formatClock(now.getHours(), now.getMinutes())
+
+export const writeClockToSecond = (now: Date) => `${writeClock(now)}:${String(now.getSeconds()).padStart(2, '0')}`
+
+/** 5小时7分钟 (21%) */
+export function describeDayLeft(now: Date): string {
+  const { remaining, pct } = getDayProgress(now)
+  const minutesLeft = Math.floor(remaining / 60_000)
+  const hours = Math.floor(minutesLeft / 60)
+  return `${hours > 0 ? `${hours}小时` : ''}${minutesLeft % 60}分钟 (${toPercent(1 - pct)})`
+}
+
+type Part = readonly [value: number, unit: string]
+
+/** Parts of a duration from the first one that is not zero on; the last part always stands. */
+function dropLeadingZeros(parts: readonly Part[]): string[] {
+  const first = parts.findIndex(([value]) => value > 0)
+  return parts.slice(first < 0 ? -1 : first).map(([value, unit]) => value + unit)
+}
+
+/** 12天3时, 7时12分, 12分; nothing once the time has come. `toSecond` also counts the seconds of the last day. */
+export function describeCountdown(ms: number, { toSecond = false } = {}): string {
+  if (ms <= 0) return ''
+  const { days, hours, minutes, seconds } = splitDuration(ms)
+  if (days > 0) return `${days}天${hours}时`
+  const clock: Part[] = [
+    [hours, '时'],
+    [minutes, '分'],
+  ]
+  return dropLeadingZeros(toSecond ? [...clock, [seconds, '秒']] : clock).join('')
+}
+
+/** 1天 2时 0分 0秒 */
+export function describeTimeLeft(ms: number): string {
+  const { days, hours, minutes, seconds } = splitDuration(ms)
+  const parts: Part[] = [
+    [days, '天'],
+    [hours, '时'],
+    [minutes, '分'],
+    [seconds, '秒'],
+  ]
+  return dropLeadingZeros(parts).join(' ')
+}
+
+/** 2h 5m, 5m 12s, 12s */
+export function describeDuration(ms: number): string {
+  const { days, hours, minutes, seconds } = splitDuration(ms)
+  const allHours = days * 24 + hours
+  if (allHours > 0) return `${allHours}h ${minutes}m`
+  return minutes > 0 ? `${minutes}m ${seconds}s` : `${seconds}s`
+}
+
+/** On the new year itself a greeting, before it the time that is left. */
+export function greet(now: Date, nextNewYear: Date | undefined): string {
+  const event = getDayEvent(now)?.name
+  if (isLunarNewYear(now) || event === '春节') return '新春快乐，万事胜意'
+  const countdown = describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0, { toSecond: true })
+  if (countdown) return `距农历新年 ${countdown}`
+  return event === '元旦' ? '新年快乐，愿你开年顺遂' : '新年快乐，喜乐常在'
+}
