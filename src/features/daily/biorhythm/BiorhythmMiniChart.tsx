@@ -55,10 +55,16 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
   )
 }
 
-/** Daily points of a slow sine lie so close that straight pieces between them read as a curve. */
+/** A curve through the daily points that leaves each in the direction from its neighbour to the next. */
 function drawCurve(points: readonly { x: number; y: number }[]): string {
   const half = (HEIGHT - TOP) / 2
-  return `M${points
-    .map(({ x, y }) => `${(((x + 15) / 30) * WIDTH).toFixed(1)} ${(HEIGHT / 2 - (y / 100) * half).toFixed(1)}`)
-    .join('L')}`
+  const places = points.map(({ x, y }) => [((x + 15) / 30) * WIDTH, HEIGHT / 2 - (y / 100) * half] as const)
+  const at = (index: number) => places[Math.min(places.length - 1, Math.max(0, index))]!
+  const lean = (index: number, axis: 0 | 1, way: 1 | -1) =>
+    (at(index)[axis] + (way * (at(index + 1)[axis] - at(index - 1)[axis])) / 6).toFixed(1)
+  const pieces = places.slice(1).map(([x, y], index) => {
+    const [from, to] = [index, index + 1]
+    return `C${lean(from, 0, 1)} ${lean(from, 1, 1)} ${lean(to, 0, -1)} ${lean(to, 1, -1)} ${x.toFixed(1)} ${y.toFixed(1)}`
+  })
+  return `M${at(0).join(' ')}${pieces.join('')}`
 }

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
@@ -10,6 +9,7 @@ import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
 import { ADVICE_TEXTS, adviceFor, askForAdvice } from './readings'
 import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
+import { useRhythmReading } from './useRhythmReading'
 
 const DAYS = 30
 const TICKS = [0, 7, 14, 21, 29]
@@ -29,11 +29,11 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
     value: Math.round([day.p, day.e, day.i][cycle]!),
   }))
   const dateKey = getDateKey(now)
-  const reading = useAiAnswer({
+  const { reading, local } = useRhythmReading({
     id: `${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
     ...adviceFor(dateKey, birth),
-    auto: true,
+    texts: ADVICE_TEXTS,
   })
   const { date } = day
   return (
@@ -68,12 +68,7 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
         </div>
       </section>
       <div className="mt-section">
-        <AiPanel
-          title="AI 周期智慧导航"
-          reading={reading}
-          local={reading.status === 'failed' ? ADVICE_TEXTS.failed : ADVICE_TEXTS.empty}
-          waiting="正在解析未来三十日的星命能量场..."
-        />
+        <AiPanel title="AI 周期智慧导航" reading={reading} local={local} waiting="正在解析未来三十日的星命能量场..." />
         <p className="mt-1 pl-[18px] text-micro text-faint">Personalized Lifecycle Suggestions</p>
         <dl className="rows mt-6 border-line border-y text-small">
           <div className="py-4">

@@ -1,4 +1,4 @@
-import { curveMonotoneX, line } from 'd3-shape'
+import { curveNatural, line } from 'd3-shape'
 import type { PointerEvent } from 'react'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 
@@ -24,7 +24,7 @@ export function CycleChart({ label, curves, marked, markLabel, ticks, onPick }: 
   const last = (curves[0]?.length ?? 1) - 1
   const x = (index: number) => (index / last) * WIDTH
   const y = (value: number) => TOP + ((100 - value) / 200) * (HEIGHT - TOP - BOTTOM)
-  const draw = line<number>((_, index) => x(index), y).curve(curveMonotoneX)
+  const draw = line<number>((_, index) => x(index), y).curve(curveNatural)
 
   const pick = (event: PointerEvent<SVGSVGElement>) => {
     if (!onPick || (event.type === 'pointermove' && event.buttons === 0)) return

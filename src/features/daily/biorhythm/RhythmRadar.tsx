@@ -6,7 +6,11 @@ type Entry = { label: string; value: number; color: string }
 const SIZE = 240
 const CENTRE = SIZE / 2
 const RADIUS = SIZE / 2 - 40
-const RINGS = [-50, 0, 50, 100]
+const RINGS = [-100, -50, 0, 50, 100]
+/** Labels stand beyond the scores, which may reach 15 px out of the largest ring. */
+const LABELS = RADIUS + 30
+
+const ANCHORS = ['middle', 'start', 'end'] as const
 
 /** The three scores of a day on three axes; -100 lies at the centre and 0 halfway out. */
 export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
@@ -23,7 +27,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
         <g key={ring}>
           <circle cx={CENTRE} cy={CENTRE} r={toRadius(ring)} fill="none" stroke="var(--color-line)" />
           {ring !== 0 && (
-            <text x={CENTRE + 4} y={CENTRE - toRadius(ring) - 2} className="nums fill-faint text-[8px]">
+            <text x={CENTRE + 14} y={CENTRE - toRadius(ring) - 2} className="nums fill-faint text-[8px]">
               {ring}
             </text>
           )}
@@ -31,11 +35,11 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
       ))}
       {entries.map(({ label, color }, index) => {
         const [x, y] = place(index, RADIUS)
-        const [labelX, labelY] = place(index, RADIUS + 20)
+        const [labelX, labelY] = place(index, LABELS)
         return (
           <g key={label}>
             <path d={`M${CENTRE} ${CENTRE}L${x} ${y}`} stroke="var(--color-line)" />
-            <text x={labelX} y={labelY + 4} textAnchor="middle" fill={color} className="text-label">
+            <text x={labelX} y={labelY + 4} textAnchor={ANCHORS[index]} fill={color} className="text-label">
               {label}
             </text>
           </g>
