@@ -39,16 +39,16 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <ul className="rows mt-2">
-          {today.goodHours.map((hour) => (
-            <GoodHour key={hour.shichen} hour={hour} />
+          {today.goodHours.map((hour, index) => (
+            <GoodHour key={index} hour={hour} />
           ))}
         </ul>
       </Block>
       {today.avoidHours && today.avoidHours.length > 0 && (
         <Block title="建议回避：">
           <ul className="rows">
-            {today.avoidHours.map(({ shichen, timeRange, reason }) => (
-              <li key={shichen} className="py-3 text-small">
+            {today.avoidHours.map(({ shichen, timeRange, reason }, index) => (
+              <li key={index} className="py-3 text-small">
                 <span className="text-cinnabar">{shichen}</span> <span className="nums text-faint">{timeRange}</span>
                 <span className="block text-soft">{reason}</span>
               </li>
@@ -121,11 +121,11 @@ function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps
   const enhanceAuspiciousGuide = async () => {
     if (busy) return
     setBusy(true)
-    setAnswer((current) => ({ ...current, key, error: undefined }))
     /** What arrives for another day is kept under that day, and not shown here. */
     const show = (change: { guide?: AuspiciousGuide; error?: string }) => {
       if (shownKey.current === key) setAnswer((current) => ({ ...(current.key === key && current), key, ...change }))
     }
+    show({ error: undefined })
     try {
       const guide = await generateAuspiciousHours({
         selectedDate: selected,

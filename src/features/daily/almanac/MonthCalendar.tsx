@@ -46,7 +46,7 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
             <button
               key={dateKey}
               type="button"
-              aria-label={`${date.getDate()} 日，${date.getMonth() + 1} 月，${level}`}
+              aria-label={`${date.getMonth() + 1}月${date.getDate()}日，${level}`}
               aria-pressed={isSelected}
               className={`relative mx-auto grid size-11 place-items-center rounded-control ${colour} ${
                 isInMonth || isSelected ? '' : 'text-faint'

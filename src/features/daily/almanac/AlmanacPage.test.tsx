@@ -1,0 +1,32 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { AlmanacPage } from './AlmanacPage'
+
+afterEach(() => void vi.useRealTimers())
+
+const highlight = { kind: 'good', date: '2026-01-04', title: '适合签约', note: '评分93' }
+const guide = {
+  today: { date: '2026-01-01', summary: '元旦先歇一歇', goodHours: [{ shichen: '巳', timeRange: '', reason: '清爽' }] },
+  week: { range: '本周', highlights: [highlight] },
+  month: { range: '本月', highlights: [highlight] },
+}
+
+test("a model's guide stays with its day, and a failure leaves the day's own guide", async () => {
+  vi.useFakeTimers({ now: new Date('2026-01-01T12:00'), toFake: ['Date'] })
+  const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
+  const screen = await render(<AlmanacPage profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  await expect.element(screen.getByText('今日平，五行偏土，宜先做“动土”，避免“结婚”。')).toBeVisible()
+  await screen.getByRole('button', { name: '生成' }).click()
+  await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
+
+  ask.mockRejectedValueOnce(new Error('网络断了'))
+  await screen.getByRole('button', { name: '1月4日，大吉' }).click()
+  await screen.getByRole('button', { name: '生成' }).click()
+  await expect.element(screen.getByText('网络断了')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('元旦先歇一歇')
+
+  await screen.getByRole('button', { name: '1月1日，平' }).click()
+  await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
+})
