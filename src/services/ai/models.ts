@@ -67,6 +67,9 @@ export const getBuiltInModels = (): AIModelConfig[] =>
 
 export const isBuiltInModel = (id: string) => AI_CONFIG.MODELS.some((model) => model.id === id)
 
+/** Whether a model can be asked at all: a built-in one answers only with the person's own key. */
+export const isReady = (id: string) => !isBuiltInModel(id) || Boolean(readSecret(builtInSecret(id)))
+
 /** Keeps the endpoint and key of a built-in model; its name and model name are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const keptKey = writeSecret(builtInSecret(id), API_KEY)
