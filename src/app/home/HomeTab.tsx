@@ -39,20 +39,22 @@ export const HomeTab = ({
     <TodayFortuneCard profile={profile} onClick={() => navigateToFeature('bazi')} />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
     <div className="grid gap-section">
-      <DailyWisdomCard
-        profile={profile}
-        useAIInterpretation={settings.useAIInterpretation}
-        selectedAIModelId={settings.selectedAIModelId}
-        onOpenRegimen={open.onOpenRegimen}
-        onOpenEvent={open.onOpenEvent}
-      />
-      {settings.homeTimeAwareEnabled && (
-        <TimeAwareCard
+      <div className="grid gap-3">
+        <DailyWisdomCard
           profile={profile}
-          onOpenPage={() => onOpenOverlay('time_aware')}
-          onOpenFocus={() => onOpenOverlay('focus_clock')}
+          useAIInterpretation={settings.useAIInterpretation}
+          selectedAIModelId={settings.selectedAIModelId}
+          onOpenRegimen={open.onOpenRegimen}
+          onOpenEvent={open.onOpenEvent}
         />
-      )}
+        {settings.homeTimeAwareEnabled && (
+          <TimeAwareCard
+            profile={profile}
+            onOpenPage={() => onOpenOverlay('time_aware')}
+            onOpenFocus={() => onOpenOverlay('focus_clock')}
+          />
+        )}
+      </div>
       {settings.homeBiorhythmEnabled && (
         <BiorhythmMiniChart birthDate={profile.birthday} onClick={() => onOpenOverlay('biorhythm')} />
       )}

@@ -1,5 +1,6 @@
 import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
+import { isReady } from '@/services/ai/models'
 import { type DailyWisdom, getDailyWisdom, peekDailyWisdom } from '@/services/day/dailyWisdom'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
@@ -26,7 +27,9 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const { profile, onOpenEvent, onOpenRegimen } = props
   const today = useToday()
   const day = useMemo(() => readDay(today, profile.birthday), [today, profile.birthday])
-  const { wisdom, loading } = useDailyWisdom(props, today)
+  // Without a model to ask, the text stands at once and the card needs no room for a longer one.
+  const asks = props.useAIInterpretation && isReady(props.selectedAIModelId)
+  const { wisdom, loading } = useDailyWisdom(props, asks, today)
   const kind = describeKind(day.event)
   return (
     <div className="grid gap-6">
@@ -50,7 +53,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           <span className="flex-1 text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
-        <span className="mt-4 block min-h-32">
+        <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
           {loading ? (
             <span className="flex items-center gap-3 text-small text-soft" role="status">
               <i className="spinner" />
@@ -58,8 +61,10 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
             </span>
           ) : (
             <>
-              <span className="block text-heading leading-relaxed">「{wisdom?.poetic}」</span>
-              <span className="mt-3 block text-small text-soft">{wisdom?.plain}</span>
+              <span className={`leading-relaxed ${isLong(wisdom?.poetic) ? 'text-body' : 'text-heading'}`}>
+                「{wisdom?.poetic}」
+              </span>
+              <span className="mt-3 text-small text-soft">{wisdom?.plain}</span>
             </>
           )}
         </span>
@@ -75,6 +80,8 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
     </div>
   )
 }
+
+const isLong = (text = '') => text.length > 48
 
 function readDay(today: string, birthday: string) {
   const now = new Date(`${today}T12:00`)
@@ -104,14 +111,14 @@ function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon
 }
 
 /** The newest load counts. It begins with what is known, so that the card does not wait for it. */
-function useDailyWisdom({ profile, useAIInterpretation, selectedAIModelId }: DailyWisdomCardProps, today: string) {
-  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(profile, useAIInterpretation))
+function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, asks: boolean, today: string) {
+  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(profile, asks))
   const [loading, setLoading] = useState(wisdom === undefined)
   const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = profile
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: these fields of the profile, the model and the day decide the text.
   useEffect(() => {
-    const known = peekDailyWisdom(profile, useAIInterpretation)
+    const known = peekDailyWisdom(profile, asks)
     if (known) {
       setWisdom(known)
       setLoading(false)
@@ -119,7 +126,7 @@ function useDailyWisdom({ profile, useAIInterpretation, selectedAIModelId }: Dai
     }
     let superseded = false
     setLoading(true)
-    void getDailyWisdom(profile, useAIInterpretation).then((loaded) => {
+    void getDailyWisdom(profile, asks).then((loaded) => {
       if (superseded) return
       setWisdom(loaded)
       setLoading(false)
@@ -127,17 +134,7 @@ function useDailyWisdom({ profile, useAIInterpretation, selectedAIModelId }: Dai
     return () => {
       superseded = true
     }
-  }, [
-    today,
-    useAIInterpretation,
-    selectedAIModelId,
-    nickname,
-    zodiac,
-    mbti,
-    bodyType,
-    chakraOverallScore,
-    chakraLastUpdated,
-  ])
+  }, [today, asks, selectedAIModelId, nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated])
   return { wisdom, loading }
 }
 
