@@ -54,7 +54,7 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
 
 const ELEMENT_DOTS = { 木: 'bg-wood', 火: 'bg-fire', 土: 'bg-earth', 金: 'bg-metal', 水: 'bg-water' }
 
-/** Runs the particle field until the returned function stops it; with reduced motion it stands still. */
+/** Runs the particle field while it is in sight, until the returned function stops it; with reduced motion it stands still. */
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {
   const context = canvas.getContext('2d')
   if (!context) return undefined
@@ -62,31 +62,39 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
   const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
   const density = Math.min(devicePixelRatio, MAX_DENSITY)
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches
+  let width = 0
+  let height = 0
   let frame = 0
 
-  const resize = () => {
-    canvas.width = canvas.clientWidth * density
-    canvas.height = canvas.clientHeight * density
-    context.setTransform(density, 0, 0, density, 0, 0)
-    if (still) draw()
-  }
   const draw = () => {
-    const { clientWidth: width, clientHeight: height } = canvas
     context.clearRect(0, 0, width, height)
     for (const particle of particles) {
       moveParticle(particle, width, height)
       drawParticle(context, particle, glows.get(particle.color)!)
     }
   }
+  const resize = () => {
+    width = canvas.clientWidth
+    height = canvas.clientHeight
+    canvas.width = width * density
+    canvas.height = height * density
+    context.setTransform(density, 0, 0, density, 0, 0)
+    draw()
+  }
   const run = () => {
     draw()
     frame = requestAnimationFrame(run)
   }
+  const sight = new IntersectionObserver((changes) => {
+    cancelAnimationFrame(frame)
+    if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
+  })
   resize()
   addEventListener('resize', resize)
-  if (!still) run()
+  if (!still) sight.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
+    sight.disconnect()
     removeEventListener('resize', resize)
   }
 }
