@@ -7,6 +7,7 @@ import type { AiAnswer } from './useAiAnswer'
 
 type AiPanelProps = {
   title: string
+  subtitle?: string
   reading: AiAnswer<string>
   /** The application's own text, which shows until there is an answer and whenever there is none. */
   local: string
@@ -18,13 +19,24 @@ type AiPanelProps = {
 }
 
 /** Words from an AI model, as a note beside the page: they appear as they arrive, and another try is one tap away. */
-export function AiPanel({ title, reading, local, waiting, failed = 'AI 暂时没有回应', children }: AiPanelProps) {
+export function AiPanel({
+  title,
+  subtitle,
+  reading,
+  local,
+  waiting,
+  failed = 'AI 暂时没有回应',
+  children,
+}: AiPanelProps) {
   const { answer, status, arriving, ask, stop } = reading
   const text = arriving || answer || local
   return (
     <section className="ai" aria-busy={status === 'waiting'}>
       <div className="ai-head">
-        <h3>{title}</h3>
+        <h3>
+          {title}
+          {subtitle && <small className="block font-sans font-normal text-faint text-micro">{subtitle}</small>}
+        </h3>
         {status === 'waiting' && (
           <Button kind="link" onClick={stop}>
             停止

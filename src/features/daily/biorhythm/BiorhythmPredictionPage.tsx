@@ -69,7 +69,6 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
       </section>
       <div className="mt-section">
         <AiPanel title="AI 周期智慧导航" reading={reading} local={local} waiting="正在解析未来三十日的星命能量场..." />
-        <p className="mt-1 pl-[18px] text-micro text-faint">Personalized Lifecycle Suggestions</p>
         <dl className="rows mt-6 border-line border-y text-small">
           <div className="py-4">
             <dt className="text-jade">关键窗口</dt>

@@ -35,7 +35,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   return (
     <section className={`panel relative overflow-hidden ${festive ? 'panel-festive' : ''}`}>
       <span
-        className="absolute inset-y-0 right-0 bg-raised opacity-50 transition-[width] duration-value"
+        className={`absolute inset-y-0 right-0 transition-[width] duration-value ${festive ? 'bg-cinnabar/10' : 'bg-raised/50'}`}
         style={{ width: `${(1 - getDayProgress(now).pct) * 100}%` }}
         aria-hidden
       />

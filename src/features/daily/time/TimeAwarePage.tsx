@@ -93,7 +93,7 @@ function Now() {
         <span>{lunar.day ? `农历：${lunar.month}${lunar.day}` : '把注意力带回此刻'}</span>
       </p>
       <Clock />
-      <p className="nums mt-1 text-label text-soft">{describeDate(now)}</p>
+      <p className="nums mt-2 text-label text-soft">{describeDate(now)}</p>
       {festive && <Greeting nextNewYear={nextNewYear} />}
     </section>
   )
