@@ -6,7 +6,7 @@ import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { CompassDial } from './CompassDial'
-import { followHeading, nameDirection, needsPermission, requestCompass, turnTo } from './heading'
+import { followHeading, nameDirection, requestCompass, turnTo } from './heading'
 
 const UNKNOWN = '--'
 const USUAL_SIZE = 340
@@ -83,15 +83,20 @@ function usePosition() {
 function useHeading() {
   const [heading, setHeading] = useState(0)
   const [rotation, setRotation] = useState(0)
-  const [locked, setLocked] = useState(needsPermission)
+  const [allowed, setAllowed] = useState<boolean>()
   useEffect(() => {
-    if (locked) return
+    requestCompass().then(setAllowed, () => setAllowed(false))
+  }, [])
+  useEffect(() => {
+    if (!allowed) return
     return followHeading((next) => {
       setHeading(next)
       setRotation((current) => turnTo(current, next))
     })
-  }, [locked])
-  return { heading, rotation, locked, unlock: async () => setLocked(!(await requestCompass())) }
+  }, [allowed])
+  const unlock = () =>
+    void requestCompass().then(setAllowed, (error) => console.error('Compass permission error', error))
+  return { heading, rotation, locked: allowed === false, unlock }
 }
 
 function useDialSize(box: React.RefObject<HTMLDivElement | null>) {

@@ -24,19 +24,12 @@ export function turnTo(current: number, heading: number): number {
   return current + difference
 }
 
-type PermissionRequest = { requestPermission?: () => Promise<'granted' | 'denied'> }
+type Sensor = { requestPermission?: () => Promise<'granted' | 'denied'> }
 
-/** iPhones give their sensors only after a tap has asked for them. */
-export const needsPermission = () =>
-  typeof (globalThis.DeviceOrientationEvent as PermissionRequest | undefined)?.requestPermission === 'function'
-
+/** Whether the sensors may be read. iPhones refuse with an error unless a tap asks. */
 export async function requestCompass(): Promise<boolean> {
-  try {
-    return (await (DeviceOrientationEvent as PermissionRequest).requestPermission?.()) === 'granted'
-  } catch (error) {
-    console.error('Compass permission error', error)
-    return false
-  }
+  const sensor = globalThis.DeviceOrientationEvent as Sensor | undefined
+  return !sensor?.requestPermission || (await sensor.requestPermission()) === 'granted'
 }
 
 /** Follows the heading. A phone that tells its absolute orientation is no longer asked for the relative one. */
