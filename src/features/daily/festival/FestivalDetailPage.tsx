@@ -90,7 +90,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
           正在生成更贴合你的建议…
         </p>
       ) : (
-        <p className="ai-text min-h-14">{answer ?? USUAL_TIP}</p>
+        <p className="ai-text min-h-14">{(useAIInterpretation && answer) || USUAL_TIP}</p>
       )}
     </section>
   )

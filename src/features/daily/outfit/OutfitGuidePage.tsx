@@ -85,7 +85,7 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 /** A model's guide for the chosen day; a late answer for another day is dropped. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const [guide, setGuide] = useState<DressingGuide | null>(null)
-  const [loading, setLoading] = useState(false)
+  const [loading, setLoading] = useState(enabled)
   const dateKey = getDateKey(date)
   useEffect(() => {
     if (!enabled) {
