@@ -11,7 +11,7 @@ export type GuideRow = {
 
 const habits = (...items: string[]): GuideSection => ({ title: '过节习惯', items })
 const care = (...items: string[]): GuideSection => ({ title: '养生提示', items })
-const theme = (...items: string[]): GuideSection => ({ title: '习俗与主题', items })
+const meaning = (...items: string[]): GuideSection => ({ title: '习俗与主题', items })
 
 export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
   春节: {
@@ -26,18 +26,18 @@ export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
   },
   除夕: {
     subtitle: '辞旧迎新 · 阖家团圆',
-    description: '一年的最后一夜，灯火不熄，等的是人齐，也是心安。',
+    description: '农历年的最后一夜，灯火不熄，等的是人齐，也是心安。',
     sections: [
-      theme('吃年夜饭，守岁，给孩子压岁钱。', '寓意：把旧事留在门外，把平安请进家里。'),
+      meaning('吃年夜饭，守岁，给孩子压岁钱。', '寓意：把旧事留在门外，把平安请进家里。'),
       habits('饭前拍一张全家福。', '睡前写下今年最感谢的一件事。'),
       care('年夜饭慢慢吃，七分饱就放筷。', '守岁累了就睡，团圆不在熬到几点。'),
     ],
   },
   元旦: {
     subtitle: '岁序更新 · 从容起步',
-    description: '公历新年的第一天，适合把日历翻到新的一页，也把自己轻轻放回原点。',
+    description: '公历新年的第一天，日历换了新的，去年没做完的事，也可以重新开头。',
     sections: [
-      theme('迎新倒数，登高看日出，互道新年好。', '寓意：元为始，旦为晨，一切从今天的清晨开始。'),
+      meaning('迎新倒数，登高看日出，互道新年好。', '寓意：元为始，旦为晨，一切从今天的清晨开始。'),
       habits('给新的一年只定一个小目标。', '整理抽屉里过期的东西。'),
       care('跨年晚睡后，第二天照常起床，午间补觉。', '早晨喝一碗热粥，暖胃醒神。'),
     ],
@@ -45,7 +45,7 @@ export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
   元宵节: {
     subtitle: '灯火可亲 · 月圆人和',
     description: '新年的第一个月圆之夜，街上看灯，家里吃元宵，年到这里才算过完。',
-    origin: '汉代已有正月十五燃灯祭祀的记载，至唐宋成为举城赏灯的盛会。',
+    origin: '相传起于汉代正月里彻夜燃灯的祭祀，到唐宋成了举城赏灯的盛会。',
     customs: ['吃元宵', '赏花灯', '猜灯谜', '舞龙', '踩高跷', '走百病'],
     sections: [
       habits('晚饭后出门走一圈，看看街上的灯。', '出一个灯谜，让家里人猜。'),
@@ -66,16 +66,16 @@ export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
     subtitle: '艾草盈门 · 仲夏安康',
     description: '仲夏时节湿热渐重，古人挂艾佩香、竞渡食粽，求的是一个平安。',
     origin: '起于先民仲夏辟疫和祭龙的习俗，后来与纪念屈原的故事融在一起。',
-    customs: ['赛龙舟', '包粽子', '挂艾草菖蒲', '佩香囊', '系五彩绳', '喝雄黄酒的旧俗'],
+    customs: ['赛龙舟', '包粽子', '挂艾草菖蒲', '佩香囊', '系五彩绳', '点雄黄'],
     sections: [
       habits('在门口挂一束艾草。', '亲手包几个粽子，分给邻居。'),
-      care('粽子趁热吃，一天别超过两个。', '雄黄有毒，喝雄黄酒的旧俗看看就好。', '出门避开正午，带上水。'),
+      care('粽子趁热吃，一天别超过两个。', '雄黄含砷，不喝雄黄酒，也别往孩子额上涂。', '出门避开正午，带上水。'),
     ],
   },
   七夕节: {
     subtitle: '星河迢递 · 心意相通',
     description: '牛郎织女隔河相望的夜晚，原本是姑娘们乞巧的日子，如今也用来说一句想念。',
-    origin: '源自对牵牛、织女二星的崇拜，汉代宫中已有七月七日穿针的记载。',
+    origin: '源自对牵牛、织女二星的崇拜，相传汉宫女子已在这夜穿七孔针。',
     customs: ['穿针乞巧', '吃巧果', '拜织女', '看星星'],
     sections: [
       habits('抬头找一找织女星和牛郎星。', '给在意的人写一句不敷衍的话。'),
@@ -105,7 +105,7 @@ export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
   重阳节: {
     subtitle: '登高望远 · 敬老延年',
     description: '九月初九，两阳相重，登高看秋，也回头看看家里的老人。',
-    origin: '源于秋收祭天与祈寿的古俗，九为阳数之极，故称重阳。',
+    origin: '九是阳数，月与日都逢九，所以叫重阳，佩茱萸、饮菊酒相传始于汉代。',
     customs: ['登高', '赏菊', '插茱萸', '吃重阳糕', '饮菊花酒', '敬老'],
     sections: [
       habits('陪老人走一段平缓的路。', '给长辈打电话，多听少说。'),
@@ -136,7 +136,7 @@ export const FESTIVAL_GUIDES: Readonly<Record<string, GuideRow>> = {
     subtitle: '山河锦绣 · 举国同庆',
     description: '秋高气爽的长假，适合看看远方，也适合好好睡几天。',
     sections: [
-      theme('看升旗，出游，走亲访友。', '寓意：山河无恙，家国同安。'),
+      meaning('看升旗，出游，走亲访友。', '寓意：山河无恙，家国同安。'),
       habits('行程留一天空白，不安排任何事。', '出门前检查门窗和燃气。'),
       care('长途坐车每小时起身活动一次。', '最后一天把作息调回平常。'),
     ],

@@ -42,7 +42,7 @@ export const ELEMENT_OUTFIT_GUIDE: Readonly<Record<FiveElement, ElementOutfitGui
   水: {
     summary: '如水般清透，智慧流转',
     outfitSuggestion: '轻薄流动的雪纺或丝绸，走起来有风。颜色往深里去，墨蓝配灰影黑。',
-    dietSuggestion: '黑芝麻、黑豆向来是养肾的食物。水要分几次喝够，别等到口渴。',
+    dietSuggestion: '黑芝麻、黑豆，老话说能养肾。水要分几次喝够，别等到口渴。',
     luckyColor: '墨蓝、灰影黑',
     luckyFood: '黑芝麻、蓝莓',
   },
@@ -52,7 +52,7 @@ type ConstitutionOutfitGuide = { outfit: string; diet: string }
 
 export const CONSTITUTION_OUTFIT_GUIDE: Readonly<Record<string, ConstitutionOutfitGuide>> = {
   平和质: { outfit: '各类材质均可，重点在于色彩协调。', diet: '顺其自然，荤素搭配均衡即可。' },
-  气虚质: { outfit: '注意保暖，起风的日子别穿得太薄。', diet: '黄芪、党参可少量入汤，生冷的先放一放。' },
+  气虚质: { outfit: '注意保暖，起风的日子别穿得太薄。', diet: '黄芪、党参可少量入汤，感冒时停用，生冷少碰。' },
   阳虚质: { outfit: '多穿羊毛与丝绸，后背和脚踝要盖住。', diet: '姜片煮水、羊肉炖汤都合适，冰饮免了。' },
   阴虚质: { outfit: '选透气的棉或真丝，避开化纤贴身。', diet: '百合、蜂蜜清热滋润，辛辣减半。' },
   痰湿质: { outfit: '衣料要干爽，尺码放宽半号。', diet: '冬瓜、薏米利水化湿，油和糖少一些。' },
