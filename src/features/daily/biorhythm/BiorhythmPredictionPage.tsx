@@ -68,7 +68,13 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
         </div>
       </section>
       <div className="mt-section">
-        <AiPanel title="AI 周期智慧导航" reading={reading} local={local} waiting="正在解析未来三十日的星命能量场..." />
+        <AiPanel
+          title="AI 周期智慧导航"
+          subtitle="Personalized Lifecycle Suggestions"
+          reading={reading}
+          local={local}
+          waiting="正在解析未来三十日的星命能量场..."
+        />
         <dl className="rows mt-6 border-line border-y text-small">
           <div className="py-4">
             <dt className="text-jade">关键窗口</dt>
