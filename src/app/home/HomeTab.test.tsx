@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { writeSecret } from '@/platform/secretStore'
+import { aiService } from '@/services/ai/aiService'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { readSettings } from '@/services/settings'
+import { HomeTab } from './HomeTab'
+
+beforeEach(() => forgetEverything())
+afterEach(() => {
+  vi.useRealTimers()
+  void writeSecret('built_in_model:kimi-k2.5', '')
+})
+
+const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
+const renderHome = () =>
+  render(<HomeTab profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
+
+test('every card follows the new day when the phone wakes up', async () => {
+  vi.useFakeTimers({ now: new Date('2026-02-16T22:10'), toFake: ['Date'] })
+  const screen = await renderHome()
+  for (const text of ['吉时 · 除夕', '辛酉', '距农历新年 1时50分 · 待办 0 · 习惯 0', '1小时50分钟 (8%)']) {
+    await expect.element(screen.getByText(text)).toBeVisible()
+  }
+  vi.setSystemTime(new Date('2026-02-17T07:00'))
+  document.dispatchEvent(new Event('visibilitychange'))
+  for (const text of ['吉时 · 春节', '壬戌', '正月初一 · 春季', '17小时0分钟 (71%)']) {
+    await expect.element(screen.getByText(text)).toBeVisible()
+  }
+  await screen.getByText('万象更新，宜欢聚有度').click()
+  expect(open.onOpenEvent).toHaveBeenCalledWith(expect.objectContaining({ name: '春节', lunarDate: '正月初一' }))
+})
+
+test("nothing moves when a model's answer arrives, however long it is", async () => {
+  void writeSecret('built_in_model:kimi-k2.5', 'key')
+  let answer = (_text: string) => {}
+  vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const screen = await renderHome()
+  await expect.element(screen.getByText(/^正在洞察.*天机\.\.\.$/)).toBeVisible()
+  const height = screen.container.scrollHeight
+  answer(JSON.stringify({ poetic: '静'.repeat(80), plain: '歇'.repeat(45), regimenId: 'yinxu' }))
+  const wisdom = screen.getByText('静'.repeat(80))
+  await expect.element(wisdom).toBeVisible()
+  expect(screen.container.scrollHeight).toBe(height)
+  await wisdom.click()
+  expect(open.onOpenRegimen).toHaveBeenCalledWith('yinxu')
+})

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { energyMetricsService } from '@/services/wellness/energyMetrics'
+import { getShownTags, pickDailyTheme } from './dayThemes'
+
+const guidance = energyMetricsService.getCelestialGuidance()
+const term = (name: string) => pickDailyTheme({ name, isFestival: false, isSolarTerm: true }, guidance)
+const festival = (name: string) => pickDailyTheme({ name, isFestival: true, isSolarTerm: false }, guidance)
+
+test('a day without a theme of its own takes the guidance of the day', () => {
+  expect(pickDailyTheme(null, guidance)).toBeUndefined()
+  expect(term('立春')?.headline).toBe('阳气初生，宜舒展身心')
+  expect(term('小寒')).toMatchObject({ headline: '顺应小寒节律，调整身心', tags: ['节气', '时令'] })
+  expect(festival('情人节')).toMatchObject({
+    headline: '情人节当日，重在从容有序',
+    yi: '深度沟通、户外运动。',
+    ji: '冲动消费、深夜熬夜。',
+  })
+  const silent = pickDailyTheme({ name: '大寒', isFestival: false, isSolarTerm: true }, { dos: [], donts: [] })
+  expect(silent).toMatchObject({ yi: '规律作息', ji: '情绪内耗' })
+})
+
+test('tags about food are not shown', () => {
+  expect(getShownTags(term('雨水')!)).toEqual([])
+  expect(getShownTags(term('谷雨')!)).toEqual(['健脾'])
+})
