@@ -1,13 +1,11 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { writeSecret } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { readSettings } from '@/services/settings'
 import { HomeTab } from './HomeTab'
 
-beforeEach(() => forgetEverything())
 afterEach(() => {
   vi.useRealTimers()
   void writeSecret('built_in_model:kimi-k2.5', '')
