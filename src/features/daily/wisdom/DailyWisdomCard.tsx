@@ -162,7 +162,7 @@ const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
       <span className="mt-1 block text-small text-soft">
         <span className="text-cinnabar">忌:</span> {theme.ji}
       </span>
-      <span className="mt-3 flex gap-2">
+      <span className="mt-3 flex gap-2 empty:hidden">
         {getShownTags(theme).map((tag) => (
           <Chip key={tag} line>
             {tag}
