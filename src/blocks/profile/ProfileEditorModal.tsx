@@ -29,7 +29,7 @@ type ProfileEditorModalProps = {
 
 /** Edits who the person is and when and where they were born. It works on a copy, which only saving writes back. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  const [original] = useState(profile)
+  const [saved, setSaved] = useState(profile)
   const [draft, setDraft] = useState(profile)
   const [scoring, setScoring] = useState(false)
   const [message, showMessage] = useMessageLine()
@@ -40,6 +40,10 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
+  const reset = (to: UserProfile) => {
+    setSaved(to)
+    setDraft(to)
+  }
   const save = () => {
     let before = profile
     let after = profile
@@ -51,16 +55,23 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     agentChatMemory
       .updateProfileIndex(before, after)
       .catch((error) => console.warn('Failed to update profile index:', error))
+    reset(after)
     onClose()
   }
+  const mayDismiss = async () => {
+    if (draft === saved) return true
+    const discarded = await askToDiscard()
+    if (discarded) reset(saved)
+    return discarded
+  }
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
-  const lunarDate = draft.birthday === original.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
+  const lunarDate = draft.birthday === saved.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
 
   return (
     <Modal
       title="修改配置"
       onClose={onClose}
-      mayDismiss={() => draft === original || askToDiscard()}
+      mayDismiss={mayDismiss}
       footer={
         <Button kind="primary" type="submit" form={form} className="w-full">
           保存配置
