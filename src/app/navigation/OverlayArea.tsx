@@ -19,15 +19,14 @@ type OverlayAreaProps = {
 export const OverlayArea = ({ stack, createHost, onHome, onPop }: OverlayAreaProps) =>
   stack.map((open, index) => {
     const row = Object.hasOwn(OVERLAYS, open.id) ? OVERLAYS[open.id] : undefined
-    const onBack = row?.back === 'home' ? onHome : onPop
-    return (
-      <OverlayPage
-        key={open.key}
-        row={row}
-        host={{ ...createHost(open.params), onBack }}
-        visible={index === stack.length - 1}
-      />
-    )
+    const host = createHost(open.params)
+    const onBack = () => {
+      const back = typeof row?.back === 'function' ? row.back(host.profile) : row?.back
+      if (typeof back === 'object') host.open(back.open)
+      else if (back === 'home') onHome()
+      else onPop()
+    }
+    return <OverlayPage key={open.key} row={row} host={{ ...host, onBack }} visible={index === stack.length - 1} />
   })
 
 type OverlayPageProps = { row: OverlayRow | undefined; host: OverlayHost; visible: boolean }

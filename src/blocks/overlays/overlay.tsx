@@ -22,12 +22,14 @@ export type OverlayHost = {
   dayEvent?: DayEvent
 }
 
+/** `home` closes every overlay; `pop` returns to the one below; an id opens that screen. */
+export type BackStep = 'home' | 'pop' | { open: string }
+
 export type OverlayRow = {
   render: (host: OverlayHost) => ReactNode
   /** Fetches the screen's code ahead of its first opening. */
   preload: () => Promise<unknown>
-  /** `home` closes every overlay; `pop` returns to the one below. */
-  back: 'home' | 'pop'
+  back: BackStep | ((profile: UserProfile) => BackStep)
   /** The screen scrolls itself in an area of fixed height. */
   fullHeight: boolean
 }
