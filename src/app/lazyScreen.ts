@@ -1,11 +1,12 @@
-import { type ComponentType, lazy } from 'react'
+import type { ComponentType } from 'react'
+import { lazyPart } from '@/ui/lazyPart'
 
 const waiting: (() => Promise<unknown>)[] = []
 
 /** A part of the frame that loads when it is first drawn, or earlier, while the application is idle. */
-export function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
+export function lazyScreen<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   waiting.push(load)
-  return lazy(async () => ({ default: await load() }))
+  return lazyPart(load)
 }
 
 /** Fetches what will probably be opened next, one after the other, so that a tap finds it there. */

@@ -1,8 +1,7 @@
 import { Activity, Suspense } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
-import { Button } from '@/ui/buttons'
 import { useBack } from '@/ui/hooks/backStack'
-import { FailedState } from '@/ui/states'
+import { ScreenFailure } from '@/ui/states'
 import type { OpenOverlay, OverlayParams } from './navigation'
 import { OVERLAYS } from './overlayTable'
 import { ScreenBoundary } from './ScreenBoundary'
@@ -37,19 +36,11 @@ function OverlayPage({ row, host, visible }: OverlayPageProps) {
     <Activity mode={visible ? 'visible' : 'hidden'}>
       <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
         <ScreenBoundary onBack={host.onBack}>
-          <Suspense fallback={null}>{row?.render(host) ?? <MissingPage onBack={host.onBack} />}</Suspense>
+          <Suspense fallback={null}>
+            {row?.render(host) ?? <ScreenFailure heading="这里暂时没有内容" onBack={host.onBack} />}
+          </Suspense>
         </ScreenBoundary>
       </div>
     </Activity>
   )
 }
-
-const MissingPage = ({ onBack }: { onBack: () => void }) => (
-  <div className="grid min-h-[60dvh] place-content-center">
-    <FailedState heading="这里暂时没有内容">
-      <Button small onClick={onBack}>
-        返回
-      </Button>
-    </FailedState>
-  </div>
-)

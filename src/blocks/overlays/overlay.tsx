@@ -1,5 +1,6 @@
-import { type ComponentType, lazy, type ReactNode } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { UpcomingScreen } from './UpcomingScreen'
 
@@ -46,7 +47,7 @@ export function overlay<Props extends object>(
   props: (host: OverlayHost) => Props | null,
   { back = 'home', fullHeight = false }: RowOptions = {},
 ): OverlayRow {
-  const Screen = lazy(async () => ({ default: await load() }))
+  const Screen = lazyPart(load)
   const render = (host: OverlayHost) => {
     const given = props(host)
     return given && <Screen {...given} />

@@ -1,10 +1,11 @@
-import { lazy, Suspense, useId, useState } from 'react'
+import { Suspense, useId, useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
 import { applyProfileEdit } from '@/services/profile/editProfile'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
@@ -12,7 +13,7 @@ import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
 import { useMessageLine } from './useMessageLine'
 
-const NameScoreModal = lazy(async () => ({ default: (await import('../nameScore/NameScoreModal')).NameScoreModal }))
+const NameScoreModal = lazyPart(async () => (await import('../nameScore/NameScoreModal')).NameScoreModal)
 
 const GENDERS = [
   { value: 'male', label: '男' },
