@@ -1,7 +1,7 @@
 import { Activity, Suspense } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
 import { useBack } from '@/ui/hooks/backStack'
-import { ScreenFailure } from '@/ui/states'
+import { ScreenFailure, WaitingState } from '@/ui/states'
 import type { OpenOverlay, OverlayParams } from './navigation'
 import { OVERLAYS } from './overlayTable'
 import { ScreenBoundary } from './ScreenBoundary'
@@ -36,7 +36,7 @@ function OverlayPage({ row, host, visible }: OverlayPageProps) {
     <Activity mode={visible ? 'visible' : 'hidden'}>
       <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
         <ScreenBoundary onBack={host.onBack}>
-          <Suspense fallback={null}>
+          <Suspense fallback={<Opening />}>
             {row?.render(host) ?? <ScreenFailure heading="这里暂时没有内容" onBack={host.onBack} />}
           </Suspense>
         </ScreenBoundary>
@@ -44,3 +44,10 @@ function OverlayPage({ row, host, visible }: OverlayPageProps) {
     </Activity>
   )
 }
+
+/** Shows only when a screen takes its time, so that the others open without a flicker. */
+const Opening = () => (
+  <div className="appear-late grid min-h-[60dvh] place-content-center">
+    <WaitingState text="正在打开" />
+  </div>
+)
