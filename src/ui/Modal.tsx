@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { type DOMAttributes, type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
+import { type DOMAttributes, type MouseEvent, type ReactNode, useId, useLayoutEffect, useRef } from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 
@@ -18,7 +18,8 @@ type ModalLayerProps = TouchHandlers & {
 export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
-  useEffect(() => {
+  // Closed while it is still in the page, the dialog gives the focus back to where it came from.
+  useLayoutEffect(() => {
     const element = dialog.current
     element?.showModal()
     return () => element?.close()
