@@ -57,11 +57,12 @@ export const ZiweiPalace = () => (
 /** The gourd, whose name sounds like fortune. */
 export const BlessingKarmic = () => (
   <Glyph from="#ffdf9e" to="#e0607a">
-    <path d="M32 8c0-3 2-5 7-5" fill="none" strokeWidth="3" />
-    <path d="M32 8c6.5 0 11 4.5 11 10.5 0 4-2.5 7-6 9.5H27c-3.5-2.5-6-5.5-6-9.5C21 12.5 25.5 8 32 8Z" />
-    <path d="M27 30.8h9c5 0 7 4 13 2" fill="none" strokeWidth="2.5" />
+    <path d="M32 11c0-5 2-8 7-9" fill="none" strokeWidth="2.5" />
+    <path d="M31 8C27 9 22 7 20 2c5-1 10 1 11 6Z" />
+    <path d="M32 10c6 0 10 4 10 9.5 0 4-3 6-4.5 8.5h-11c-1.5-2.5-4.5-4.5-4.5-8.5C22 14 26 10 32 10Z" />
+    <path d="M27.5 30.5h9" strokeWidth="2.2" />
     <path
-      d="M28 33.5h8C44 35.5 50 40 50 47.5 50 56 42 62 32 62s-18-6-18-14.5c0-7.5 6-12 14-14ZM32 38.5q-5 4 0 8.5 5-4.5 0-8.5Zm0 19q5-4 0-8.5-5 4.5 0 8.5ZM22.5 48q4 5 8.5 0-4.5-5-8.5 0Zm19 0q-4-5-8.5 0 4.5 5 8.5 0Z"
+      d="M26.5 33h11c2 3.5 12.5 5 12.5 15 0 8.5-7.5 14-18 14s-18-5.5-18-14c0-10 10.5-11.5 12.5-15ZM32 39q-5 4 0 8.5 5-4.5 0-8.5Zm0 19q5-4 0-8.5-5 4.5 0 8.5ZM22.5 48.5q4 5 8.5 0-4.5-5-8.5 0Zm19 0q-4-5-8.5 0 4.5 5 8.5 0Z"
       fillRule="evenodd"
     />
   </Glyph>
