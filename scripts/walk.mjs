@@ -25,7 +25,11 @@ function listOverlayIds() {
 
 /** The page's security policy refuses a script tag, so the checker runs through the page's own evaluation. */
 async function checkPage(page, name) {
-  const text = (await page.locator('#root').innerText()).trim()
+  let text = ''
+  for (let tries = 0; tries < 50 && !text; tries++) {
+    text = (await page.locator('#root').innerText()).trim()
+    if (!text) await page.waitForTimeout(100)
+  }
   if (!text) faults.push(`${name}: nothing is drawn`)
   if (text.includes('这个页面出了点问题')) faults.push(`${name}: the screen failed`)
   const found = await page.evaluate(async () => {

@@ -1,10 +1,9 @@
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
-import { openStore } from './platform/keyValueStore'
+import { openStore, type StoreTrouble } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
-import { startGameRecords } from './services/games/start'
 import { startBackStack } from './ui/hooks/backStack'
-import { toast } from './ui/notices'
+import { alertDialog, toast } from './ui/notices'
 import './ui/theme/theme.css'
 
 const root = document.getElementById('root')
@@ -12,13 +11,16 @@ if (!root) throw new Error('Could not find root element to mount to')
 
 let warned = false
 /** Said once: every further write would fail for the same reason. */
-const warnOfFullStore = () => {
+const warnOfTrouble = (trouble: StoreTrouble) => {
   if (warned) return
   warned = true
+  if (trouble === 'closed')
+    return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请关闭应用，再重新打开。')
   toast('存储空间已满，刚才的内容还没有保存。请在「用户 · 数据/知识」导出备份并清理。', { tone: 'warning' })
 }
 
-await Promise.all([openStore(warnOfFullStore), openSecrets()])
-startGameRecords()
+await Promise.all([openStore(warnOfTrouble), openSecrets()])
+// The splash lasts longer than this takes, so the records listen before any game can open.
+void import('./services/games/start').then(({ startGameRecords }) => startGameRecords())
 startBackStack()
 createRoot(root).render(<AppRoot />)

@@ -6,19 +6,22 @@ import { readSettings, subscribeSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
+import { DebugConsole } from './debug/DebugConsole'
 import { lazyScreen } from './lazyScreen'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
-import { type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
+import { getTopId, type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
 import { OverlayArea } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen, Sky } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
-import { useOpenOverlayRequests, useStartUp } from './useStartUp'
+import { useBadgeGrants } from './useBadgeGrants'
+import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const SideDrawerMenu = lazyScreen(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
+const UpdateDialog = lazyScreen(async () => (await import('./update/UpdateDialog')).UpdateDialog)
 const GlobalSearchOverlay = lazyScreen(
   async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
@@ -32,7 +35,9 @@ export function AppRoot() {
   const settings = useStored({ read: readSettings, subscribe: subscribeSettings })
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
+  const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
+  useBadgeGrants(getTopId(state))
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
   const navigateToFeature = (id: string, params?: OverlayParams) => {
@@ -117,6 +122,12 @@ export function AppRoot() {
             onClose={() => show({ searchOpen: false })}
             onNavigate={({ id, params }) => navigateToFeature(id, params)}
           />
+        </Suspense>
+      )}
+      <DebugConsole enabled={settings.debugEnabled} />
+      {update && (
+        <Suspense>
+          <UpdateDialog info={update} onClose={closeUpdate} />
         </Suspense>
       )}
       <AchievementAnnouncer />

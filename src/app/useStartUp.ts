@@ -1,7 +1,10 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
+import { moveModelKeysToSecrets } from '@/services/ai/models'
+import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
+import type { UpdateInfo } from '@/services/update/updateService'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
 import { preloadScreens } from './lazyScreen'
@@ -21,6 +24,27 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
   )
 }
 
+const UPDATE_CHECK_MS = 5000
+
+/** Looks for a newer build a while after the start, and again after the setting was changed. */
+export function useUpdateCheck(enabled: boolean) {
+  const [update, setUpdate] = useState<UpdateInfo>()
+  useEffect(() => {
+    let cancelled = false
+    const timer = setTimeout(async () => {
+      if (!enabled) return console.log('Auto update is disabled')
+      const { UpdateService } = await import('@/services/update/updateService')
+      const info = await UpdateService.checkUpdate()
+      if (info && !cancelled) setUpdate(info)
+    }, UPDATE_CHECK_MS)
+    return () => {
+      cancelled = true
+      clearTimeout(timer)
+    }
+  }, [enabled])
+  return { update, closeUpdate: () => setUpdate(undefined) }
+}
+
 /** What runs once, when the application starts, behind the splash. */
 export function useStartUp() {
   useEffect(() => {
@@ -28,6 +52,10 @@ export function useStartUp() {
     seedBookmarkLibrary()
     keepSettings()
     keepProfile()
+    // Web views throw stored data away when a phone runs low, unless they were asked to keep it.
+    void navigator.storage?.persist?.()
+    void moveModelKeysToSecrets()
+    void moveProxyPasswordToSecrets()
     void preloadScreens()
   }, [])
 }

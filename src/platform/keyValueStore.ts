@@ -13,6 +13,8 @@ interface StoreSchema extends DBSchema {
 type Change = [key: string, text: string | undefined]
 /** Hears of each key that changes, and whether another view changed it. */
 type StoreListener = (key: string, fromOtherView: boolean) => void
+/** `closed`: nothing of this run will be kept. `full`: the disk refused something, and may do so again. */
+export type StoreTrouble = 'closed' | 'full'
 type Message = { changes: Change[] } | { replaced: true }
 
 const values = new Map<string, string>()
@@ -28,7 +30,7 @@ let opened = false
 let frozen = false
 let frame = 0
 let writing: Promise<unknown> | undefined
-let reportTrouble: () => void = () => {}
+let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
 const openDatabase = () =>
   openDB<StoreSchema>('solvane_store', 1, {
@@ -41,7 +43,7 @@ const openDatabase = () =>
   })
 
 /** Loads every entry. Runs once, before the first screen. */
-export async function openStore(onTrouble: () => void) {
+export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
   opened = true
   try {
@@ -50,11 +52,14 @@ export async function openStore(onTrouble: () => void) {
     for (const [index, key] of keys.entries()) values.set(key, texts[index] as string)
   } catch (error) {
     console.error('The store could not be opened:', error)
+    // What could not be read may still be there, and must not be written over.
+    frozen = true
+    onTrouble('closed')
   }
   channel = new BroadcastChannel('solvane_store')
   channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
-  document.addEventListener('visibilitychange', () => document.hidden && writeFrameValues())
-  addEventListener('pagehide', writeFrameValues)
+  document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
+  addEventListener('pagehide', writeAtOnce)
 }
 
 export function readText(key: string): string | undefined {
@@ -103,19 +108,16 @@ export function removeOtherDays(prefix: string, dateKey: string) {
  * holds they are void, since the application must start anew on the new data; when it fails, nothing has changed and
  * they go out.
  */
-export async function replaceStore(entries: Iterable<[string, string]>, options: { clear: boolean }) {
+export async function replaceStore(entries: [string, string][], { clear }: { clear: boolean }) {
   writeFrameValues()
-  await writing
+  while (writing) await writing
+  if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')
   frozen = true
   try {
-    const db = database ?? (opened ? await openDatabase() : undefined)
-    if (db) {
-      const transaction = db.transaction('entries', 'readwrite')
-      if (options.clear) void transaction.store.clear()
-      for (const [key, text] of entries) void transaction.store.put(text, key).catch(() => {})
-      await transaction.done
-    }
-    if (options.clear) values.clear()
+    // A text that the disk refused before goes along, or else the new start would lose it.
+    const refused = clear ? [] : listChanges([...unsaved])
+    if (opened) await transact([...refused, ...entries], clear)
+    if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
     channel?.postMessage({ replaced: true } satisfies Message)
   } catch (error) {
@@ -134,6 +136,12 @@ function keep(key: string): Promise<boolean> {
 function writeFrameValues() {
   cancelFrame()
   for (const [key, make] of [...frameValues]) void writeText(key, make())
+}
+
+/** The page may not come back: no write waits for its turn any more. The database itself keeps their order. */
+function writeAtOnce() {
+  writeFrameValues()
+  if (!frozen && opened && unsaved.size > 0) void writeBatch([...unsaved])
 }
 
 function cancelFrame() {
@@ -157,26 +165,21 @@ async function writeUnsaved(): Promise<void> {
 
 async function writeBatch(keys: string[]) {
   try {
-    const changes = keys.map((key): Change => [key, values.get(key)])
-    for (const [key] of changes) unsaved.delete(key)
-    const kept = (await commit(changes)) ? changes : await commitOneByOne(changes)
+    for (const key of keys) unsaved.delete(key)
+    const changes = listChanges(keys)
+    const kept = (await commit(changes)) ? changes : await commitOneByOne(keys)
     if (kept.length > 0) channel?.postMessage({ changes: kept } satisfies Message)
-    if (kept.length < changes.length) reportTrouble()
+    if (kept.length < keys.length) reportTrouble('full')
   } finally {
     writing = undefined
   }
 }
 
+const listChanges = (keys: string[]) => keys.map((key): Change => [key, values.get(key)])
+
 async function commit(changes: Change[]): Promise<boolean> {
   try {
-    database ??= await openDatabase()
-    const transaction = database.transaction('entries', 'readwrite')
-    for (const [key, text] of changes) {
-      const request = text === undefined ? transaction.store.delete(key) : transaction.store.put(text, key)
-      // A failed request ends the transaction, whose own failure is the one that counts.
-      void request.catch(() => {})
-    }
-    await transaction.done
+    await transact(changes)
     return true
   } catch (error) {
     console.warn('The store refused a write:', error)
@@ -185,14 +188,36 @@ async function commit(changes: Change[]): Promise<boolean> {
 }
 
 /** A full store refuses a whole transaction for one large text; the small ones beside it may still fit. */
-async function commitOneByOne(changes: Change[]): Promise<Change[]> {
+async function commitOneByOne(keys: string[]): Promise<Change[]> {
   const kept: Change[] = []
-  for (const change of changes) {
-    if (changes.length > 1 && (await commit([change]))) kept.push(change)
-    else unsaved.add(change[0])
+  for (const key of keys) {
+    const changes = listChanges([key])
+    if (keys.length > 1 && (await commit(changes))) kept.push(...changes)
+    else unsaved.add(key)
   }
   return kept
 }
+
+/** Makes all of the changes or none of them. */
+async function transact(changes: Change[], clear = false) {
+  database ??= await openDatabase()
+  const transaction = database.transaction('entries', 'readwrite')
+  const { store, done } = transaction
+  try {
+    if (clear) send(store.clear())
+    for (const [key, text] of changes) send(text === undefined ? store.delete(key) : store.put(text, key))
+    // Without this the database waits for the page's next word, and drops everything when the page closes first.
+    transaction.commit()
+  } catch (error) {
+    send(done)
+    transaction.abort()
+    throw error
+  }
+  await done
+}
+
+/** A failed request ends its transaction, whose own failure is the one that counts. */
+const send = (request: Promise<unknown>) => void request.catch(() => {})
 
 function hear(message: Message) {
   if ('replaced' in message) {

@@ -48,11 +48,11 @@ export function PickerField({
   error,
   empty = '请选择',
   ...input
-}: Omit<InputProps, 'end'> & { type: 'date' | 'time'; empty?: string }) {
-  const Icon = type === 'date' ? Calendar : Clock
+}: Omit<InputProps, 'end'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
+  const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame label={label} note={note} error={error}>
-      <span className={value ? 'value nums' : 'value text-faint'}>{value || empty}</span>
+      <span className={value ? 'value nums' : 'value text-faint'}>{value.replace('T', ' ') || empty}</span>
       <input
         {...input}
         type={type}

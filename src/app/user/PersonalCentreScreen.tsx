@@ -8,6 +8,7 @@ import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettin
 import { UserCentrePanel } from './UserCentrePanel'
 
 const EnergyDashboard = lazyScreen(async () => (await import('@/features/health/EnergyDashboard')).EnergyDashboard)
+const DataCentrePanel = lazyScreen(async () => (await import('./data/DataCentrePanel')).DataCentrePanel)
 const GrowthCentreDashboard = lazyScreen(
   async () => (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,
 )
@@ -108,6 +109,9 @@ export function PersonalCentreScreen({
           />
         )}
         {category === 'GROWTH' && <GrowthCentreDashboard profile={profile} />}
+        {category === 'DATA' && (
+          <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
+        )}
       </Suspense>
       <footer className="mt-section text-center text-micro text-faint">
         <p>Solvane · 健康生活玄学指南</p>
@@ -150,6 +154,8 @@ function useDoubleTap(onDoubleTap: () => void) {
       if (!tap || event.timeStamp - tap.time > DOUBLE_TAP_MS) return
       if (Math.hypot(event.clientX - tap.x, event.clientY - tap.y) > DOUBLE_TAP_PX) return
       event.stopPropagation()
+      // A second click also marks the word below it.
+      getSelection()?.removeAllRanges()
       onDoubleTap()
     },
   }

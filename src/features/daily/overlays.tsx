@@ -1,12 +1,50 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const dailyOverlays = {
-  fengshui: upcoming('风水罗盘'),
-  biorhythm: upcoming('今日节律'),
-  biorhythm_prediction: upcoming('节律预测', { back: 'pop' }),
-  dress: upcoming('穿衣指南'),
-  time_aware: upcoming('时间感知'),
-  countdown_events: upcoming('倒数日', { back: 'pop' }),
-  event_detail: upcoming('节日与节气'),
-  almanac: upcoming('黄历择吉'),
+  fengshui: overlay(
+    async () => (await import('./compass/FengShuiCompass')).FengShuiCompass,
+    ({ onBack }) => ({ onBack }),
+  ),
+  biorhythm: overlay(
+    async () => (await import('./biorhythm/BiorhythmPage')).BiorhythmPage,
+    ({ profile, onBack, open }) => ({
+      birthDate: profile.birthday,
+      onBack,
+      onOpenPrediction: () => open('biorhythm_prediction'),
+    }),
+  ),
+  biorhythm_prediction: overlay(
+    async () => (await import('./biorhythm/BiorhythmPredictionPage')).BiorhythmPredictionPage,
+    ({ profile, onBack }) => ({ birthDate: profile.birthday, onBack }),
+    { back: 'pop' },
+  ),
+  dress: overlay(
+    async () => (await import('./outfit/OutfitGuidePage')).OutfitGuidePage,
+    ({ profile, useAIInterpretation, onBack }) => ({ profile, useAIInterpretation, onBack }),
+  ),
+  time_aware: overlay(
+    async () => (await import('./time/TimeAwarePage')).TimeAwarePage,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenFocus: () => open('focus_clock'),
+      onOpenTasks: () => open('tasks'),
+      onOpenHabit: () => open('habit'),
+      onOpenGoals: () => open('goals'),
+    }),
+  ),
+  countdown_events: overlay(
+    async () => (await import('./countdown/CountdownEventsPage')).CountdownEventsPage,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  event_detail: overlay(
+    async () => (await import('./festival/FestivalDetailPage')).FestivalDetailPage,
+    ({ dayEvent, profile, useAIInterpretation, selectedAIModelId, onBack }) =>
+      dayEvent ? { event: dayEvent, profile, useAIInterpretation, selectedAIModelId, onBack } : null,
+  ),
+  almanac: overlay(
+    async () => (await import('./almanac/AlmanacPage')).AlmanacPage,
+    ({ profile, onBack }) => ({ profile, onBack }),
+  ),
 } satisfies OverlayTable

@@ -1,42 +1,60 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
 import { writeSecret } from '@/platform/secretStore'
+import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
 import { moveModelKeysToSecrets, saveBuiltInModel } from './models'
 
-const answers: Response[] = []
-const request = vi.fn(async (_address: string, _init: RequestInit) => answers.shift() ?? Response.error())
-const sentBody = () => JSON.parse(String(request.mock.lastCall?.[1].body))
+type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
 
-const streamOf = (...pieces: (string | Uint8Array)[]) => {
-  const encoder = new TextEncoder()
-  const bytes = pieces.map((piece) => (typeof piece === 'string' ? encoder.encode(piece) : piece))
-  return new Response(
-    new ReadableStream({
-      start(controller) {
-        for (const chunk of bytes) controller.enqueue(chunk)
-        controller.close()
-      },
-    }),
-  )
-}
+/** A model's server that speaks both protocols: it gives the answers laid out for it, one a request. */
+const answers: Answer[] = []
+const requests: { url?: string; headers: IncomingMessage['headers']; body: unknown }[] = []
+const server = createServer(async (request: IncomingMessage, response: ServerResponse) => {
+  const sent: Buffer[] = []
+  for await (const piece of request) sent.push(piece)
+  requests.push({ url: request.url, headers: request.headers, body: JSON.parse(Buffer.concat(sent).toString()) })
+  const { status = 200, pieces, broken } = answers.shift() ?? { pieces: [], broken: true }
+  response.writeHead(status)
+  for (const piece of pieces) {
+    response.write(piece)
+    await new Promise((resolve) => setTimeout(resolve, 5))
+  }
+  if (broken) response.destroy()
+  else response.end()
+})
+let host = ''
+
+const chatAnswer = (content: string) => ({ pieces: [JSON.stringify({ choices: [{ message: { content } }] })] })
 const delta = (content: string) => `data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n`
+const geminiAnswer = (...texts: string[]) =>
+  JSON.stringify({ candidates: [{ content: { parts: texts.map((text) => ({ text })) } }] })
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => void server.listen(0, '127.0.0.1', resolve))
+  host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+})
+afterAll(() => void server.close())
 
 beforeEach(() => {
   forgetEverything()
   answers.length = 0
-  vi.stubGlobal('fetch', request)
+  requests.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void writeSecret('built_in_model:kimi-k2.5', 'kimi-key')
-  void writeSecret('built_in_model:gemini-3-flash', 'gemini-key')
+  const [kimi, gemini] = aiService.getAvailableModels()
+  void saveBuiltInModel({ ...kimi!, API_KEY: 'kimi-key', ServiceEndPoint: `${host}/v1/chat/completions` })
+  const relay = `${host}/relay/v1beta/models/x:generateContent`
+  void saveBuiltInModel({ ...gemini!, API_KEY: 'gemini-key', ServiceEndPoint: relay })
 })
-afterEach(() => vi.restoreAllMocks())
+afterEach(() => void vi.restoreAllMocks())
 
 test('a chat model gets the history and the prompt, with its key as bearer', async () => {
-  answers.push(Response.json({ choices: [{ message: { content: '平安' } }] }))
+  answers.push(chatAnswer('平安'))
   expect(await aiService.generateContent('今日如何', [{ role: 'assistant', content: '你好' }])).toBe('平安')
-  expect(request.mock.lastCall?.[1].headers).toMatchObject({ Authorization: 'Bearer kimi-key' })
-  expect(sentBody()).toEqual({
+  expect(requests[0]).toMatchObject({ url: '/v1/chat/completions', headers: { authorization: 'Bearer kimi-key' } })
+  expect(requests[0]?.body).toEqual({
     model: 'kimi-k2.5',
     messages: [
       { role: 'assistant', content: '你好' },
@@ -46,36 +64,57 @@ test('a chat model gets the history and the prompt, with its key as bearer', asy
   })
 })
 
-test('a streamed answer survives lines and characters that are split between two reads', async () => {
-  const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\n${delta('安康')}data: [DONE]\n`)
-  answers.push(streamOf(whole.slice(0, 95), whole.slice(95, 96), whole.slice(96)))
-  const pieces: string[] = []
-  expect(await aiService.generateContentStream('节气', (piece) => pieces.push(piece))).toBe('冬至安康')
-  expect(pieces).toEqual(['冬至', '安康'])
+test('a streamed answer is whole wherever its bytes are cut, with or without a last line feed', async () => {
+  const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\ndata:${delta('安康').slice(6, -1)}`)
+  for (const cut of [3, 47, 95, 96, whole.length - 2]) {
+    answers.push({ pieces: [whole.slice(0, cut), whole.slice(cut)] })
+    const pieces: string[] = []
+    expect(await aiService.generateContentStream('节气', (piece) => pieces.push(piece))).toBe('冬至安康')
+    expect(pieces).toEqual(['冬至', '安康'])
+  }
 })
 
-test('what is left at the end of a stream without a last line feed counts', async () => {
-  answers.push(streamOf(delta('一'), delta('阳').trimEnd()))
-  expect(await aiService.generateContentStream('节气', () => {})).toBe('一阳')
-})
-
-test('Gemini is asked at the host of its endpoint, with the key in the header', async () => {
+test('Gemini is asked below the address of its endpoint, with the key in the header', async () => {
   void writeText('selectedAIModelId', 'gemini-3-flash')
-  const [, gemini] = aiService.getAvailableModels()
-  await saveBuiltInModel({ ...gemini!, ServiceEndPoint: 'https://relay.example/v1beta/models/x:generateContent' })
-  answers.push(Response.json({ candidates: [{ content: { parts: [{ text: '甲' }, { text: '子' }] } }] }))
+  answers.push({ pieces: [geminiAnswer('甲', '子')] })
   expect(await aiService.generateContent('干支')).toBe('甲子')
-  expect(request.mock.lastCall?.[0]).toBe('https://relay.example/v1beta/models/gemini-3-flash-preview:generateContent')
-  expect(request.mock.lastCall?.[1].headers).toMatchObject({ 'x-goog-api-key': 'gemini-key' })
+  expect(requests[0]?.url).toBe('/relay/v1beta/models/gemini-3-flash-preview:generateContent')
+  expect(requests[0]?.headers).toMatchObject({ 'x-goog-api-key': 'gemini-key' })
+
+  answers.push({ pieces: [`data: ${geminiAnswer('乙')}\r\n\r\n`, `data: ${geminiAnswer('丑')}\r\n\r\n`] })
+  expect(await aiService.generateContentStream('干支', () => {})).toBe('乙丑')
+
+  answers.push({ pieces: [JSON.stringify({ promptFeedback: { blockReason: 'SAFETY' } })] })
+  await expect(aiService.generateContent('干支')).rejects.toThrow('SAFETY')
 })
 
-test('a failure tells its status, and a built-in model without a key fails before any request', async () => {
-  answers.push(new Response('', { status: 429 }))
-  await expect(aiService.generateContent('问')).rejects.toThrow('AI Request failed with status 429')
+test.each([
+  ['a server fault', { status: 500, pieces: ['oops'] }, 'AI Request failed with status 500'],
+  ['an empty body', { pieces: [] }, 'JSON'],
+  ['a dropped connection', { pieces: ['{"choices":'], broken: true }, 'terminated'],
+])('%s is a failure', async (_name, answer: Answer, message) => {
+  answers.push(answer)
+  await expect(aiService.generateContent('问')).rejects.toThrow(message)
+})
+
+test('a stream that breaks off is a failure, and the caller can abort a request', async () => {
+  answers.push({ pieces: [delta('一')], broken: true }, { pieces: [delta('一'), delta('阳'), delta('生')] })
+  await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('terminated')
+  const leaving = new AbortController()
+  const answer = aiService.generateContentStream('问', () => leaving.abort(), undefined, leaving.signal)
+  await expect(answer).rejects.toThrow('abort')
+})
+
+test('a model that is asked too often is asked again', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  answers.push({ status: 429, pieces: [] }, { status: 429, pieces: [] }, chatAnswer('吉'))
+  expect(await retryOn429(() => aiService.generateContent('问'), 2, 1)).toBe('吉')
+})
+
+test('a built-in model without a key fails before any request', async () => {
   void writeSecret('built_in_model:kimi-k2.5', '')
-  request.mockClear()
   await expect(aiService.generateContent('问')).rejects.toThrow('Kimi K2.5')
-  expect(request).not.toHaveBeenCalled()
+  expect(requests).toEqual([])
 })
 
 test('a removed model gives way to the default one, and an unknown selection to the first', async () => {

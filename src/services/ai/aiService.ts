@@ -48,11 +48,12 @@ export class AIService {
 
   isGoogleSDK = (model: AIModelConfig) => model.id.toLowerCase().includes('gemini') && Boolean(model.MODEL_NAME)
 
-  async generateContent(prompt: string, history?: AIChatMessage[]): Promise<string> {
+  /** An aborted request fails like any other; closing a screen is no reason to abort, the answer is still kept. */
+  async generateContent(prompt: string, history?: AIChatMessage[], signal?: AbortSignal): Promise<string> {
     const model = this.prepareRequest(prompt, history)
     const gemini = this.isGoogleSDK(model)
     try {
-      const answer = await (gemini ? askGemini : askChat)(model, prompt, history)
+      const answer = await (gemini ? askGemini : askChat)(model, prompt, history, signal)
       if (logsRequests()) console.log('🤖 AI Response:', answer)
       return answer
     } catch (error) {
@@ -65,11 +66,12 @@ export class AIService {
     prompt: string,
     onChunk: (text: string) => void,
     history?: AIChatMessage[],
+    signal?: AbortSignal,
   ): Promise<string> {
     const model = this.prepareRequest(prompt, history)
     const gemini = this.isGoogleSDK(model)
     try {
-      const answer = await (gemini ? streamGemini : streamChat)(model, prompt, onChunk, history)
+      const answer = await (gemini ? streamGemini : streamChat)(model, prompt, onChunk, history, signal)
       if (logsRequests()) console.log('🤖 AI Stream Response:', answer)
       return answer
     } catch (error) {
@@ -125,12 +127,12 @@ export class AIService {
 
   private prepareRequest(prompt: string, history?: AIChatMessage[]): AIModelConfig {
     const model = this.getCurrentModel()
-    if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
-    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
     if (logsRequests()) {
       console.log('🔧 Debug mode enabled - generating curl command')
       this.logCurlCommand(model, prompt, history)
     }
+    if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
+    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
     return model
   }
 }

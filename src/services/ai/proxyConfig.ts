@@ -1,4 +1,5 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
+import { readText } from '@/platform/keyValueStore'
 import { readSecret, writeSecret } from '@/platform/secretStore'
 import { storedValue } from '@/platform/storedValue'
 
@@ -29,7 +30,10 @@ const StoredProxy = object({
   password: fallback(optional(string()), undefined),
 })
 
-const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxy, () => ({ ...DEFAULT, password: undefined }))
+const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxy, () => {
+  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is unreadable')
+  return { ...DEFAULT, password: undefined }
+})
 
 export function loadProxyConfig(): ProxyConfig {
   const config = stored.read()

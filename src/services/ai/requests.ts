@@ -21,16 +21,22 @@ export const buildChatMessages = (prompt: string, history: AIChatMessage[] = [])
   { role: 'user', content: prompt },
 ]
 
-export const postChat = (model: AIModelConfig, body: object) =>
+export const postChat = (model: AIModelConfig, body: object, signal?: AbortSignal) =>
   fetch(model.ServiceEndPoint ?? '', {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${model.API_KEY}` },
     body: JSON.stringify(body),
+    signal,
   })
 
-export async function askChat(model: AIModelConfig, prompt: string, history?: AIChatMessage[]): Promise<string> {
+export async function askChat(
+  model: AIModelConfig,
+  prompt: string,
+  history?: AIChatMessage[],
+  signal?: AbortSignal,
+): Promise<string> {
   const messages = buildChatMessages(prompt, history)
-  const response = await postChat(model, { model: model.deploymentName, messages, stream: false })
+  const response = await postChat(model, { model: model.deploymentName, messages, stream: false }, signal)
   if (!response.ok) throw new AIRequestError('AI Request failed with status ', response.status)
   const answer = await response.json()
   return answer.choices[0].message.content ?? ''
@@ -41,9 +47,10 @@ export async function streamChat(
   prompt: string,
   onChunk: (text: string) => void,
   history?: AIChatMessage[],
+  signal?: AbortSignal,
 ): Promise<string> {
   const messages = buildChatMessages(prompt, history)
-  const response = await postChat(model, { model: model.deploymentName, messages, stream: true })
+  const response = await postChat(model, { model: model.deploymentName, messages, stream: true }, signal)
   if (!response.ok) throw new AIRequestError('AI Stream Request failed with status ', response.status)
   let answer = ''
   for await (const events of readEvents(response)) {
@@ -62,7 +69,13 @@ export async function streamChat(
 
 const EMBEDDING_MODEL = { name: 'gemini-embedding-2', dimensions: 768 }
 
-type GeminiAnswer = { candidates?: { content?: { parts?: { text?: string; thought?: boolean }[] } }[] }
+type GeminiAnswer = {
+  candidates?: { content?: { parts?: { text?: string; thought?: boolean }[] }; finishReason?: string }[]
+  promptFeedback?: { blockReason?: string }
+}
+
+/** The reasons to end an answer that mean it was withheld. */
+const WITHHELD = ['SAFETY', 'RECITATION', 'LANGUAGE', 'BLOCKLIST', 'PROHIBITED_CONTENT', 'SPII']
 
 export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = []) => [
   ...history.map(({ role, content }) => ({
@@ -72,15 +85,20 @@ export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = [
   { role: 'user', parts: [{ text: prompt }] },
 ]
 
-/** The address of one of the API's methods; scheme and host come from the model's endpoint. */
+/** The address of one of the API's methods; what stands before the models comes from the model's endpoint. */
 export function geminiAddress(model: AIModelConfig, method: string, modelName = model.MODEL_NAME) {
-  const host = URL.parse?.(model.ServiceEndPoint ?? '')?.origin ?? ADDRESSES.gemini
-  return `${host}/v1beta/models/${modelName}:${method}`
+  const [base] = (model.ServiceEndPoint ?? '').split('/models/')
+  return `${base || `${ADDRESSES.gemini}/v1beta`}/models/${modelName}:${method}`
 }
 
-export async function askGemini(model: AIModelConfig, prompt: string, history?: AIChatMessage[]): Promise<string> {
+export async function askGemini(
+  model: AIModelConfig,
+  prompt: string,
+  history?: AIChatMessage[],
+  signal?: AbortSignal,
+): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
-  const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents })
+  const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents }, signal)
   return readGeminiText(await response.json())
 }
 
@@ -89,9 +107,11 @@ export async function streamGemini(
   prompt: string,
   onChunk: (text: string) => void,
   history?: AIChatMessage[],
+  signal?: AbortSignal,
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
-  const response = await postGemini(model, `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`, { contents })
+  const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
+  const response = await postGemini(model, address, { contents }, signal)
   let answer = ''
   for await (const events of readEvents(response)) {
     for (const event of events) {
@@ -115,26 +135,31 @@ export async function embedWithGemini(model: AIModelConfig, text: string): Promi
   return values
 }
 
-async function postGemini(model: AIModelConfig, address: string, body: object) {
+async function postGemini(model: AIModelConfig, address: string, body: object, signal?: AbortSignal) {
   const response = await fetch(address, {
     method: 'POST',
     headers: { 'Content-Type': 'application/json', 'x-goog-api-key': model.API_KEY },
     body: JSON.stringify(body),
+    signal,
   })
   if (!response.ok) throw new AIRequestError('Gemini Request failed with status ', response.status)
   return response
 }
 
 /** The first candidate's text; a model's notes to itself are no part of the answer. */
-const readGeminiText = (answer: GeminiAnswer) =>
-  (answer.candidates?.[0]?.content?.parts ?? [])
+function readGeminiText({ candidates: [first] = [], promptFeedback }: GeminiAnswer) {
+  const reason = first ? first.finishReason : promptFeedback?.blockReason
+  if (reason && (!first || WITHHELD.includes(reason))) throw new Error(`Gemini withheld the answer: ${reason}`)
+  const parts = first?.content?.parts ?? []
+  return parts
     .filter((part) => !part.thought)
     .map((part) => part.text ?? '')
     .join('')
+}
 
 // --- streamed answers ---------------------------------------------------------------------------------------------
 
-const DATA = 'data: '
+const DATA = 'data:'
 
 /** The data texts of a streamed answer, a list for each read; a line split between two reads is carried over. */
 async function* readEvents(response: Response): AsyncGenerator<string[]> {

@@ -91,7 +91,7 @@ export function buildLocalDailyWisdom(profile: UserProfile, eventName?: string, 
       ? `${suggestion}；${meridian.healthTip}`
       : suggestion
 
-  const greeting = `亲爱的${profile.nickname || '你'}，${eventName ? `逢${eventName}，` : ''}`
+  const greeting = `亲爱的${profile.nickname.trim() || '你'}，${eventName ? `逢${eventName}，` : ''}`
   const organ = meridian ? `${meridian.organ}当令，` : ''
   const touch = findChakraTouch(profile)
   return {

@@ -54,7 +54,7 @@ const HourWindowSchema = object({
 })
 const DayHighlightSchema = object({ kind: picklist(['good', 'avoid']), date: Text, title: Text, note: Text })
 
-const AuspiciousGuideSchema = object({
+export const AuspiciousGuideSchema = object({
   today: object({
     date: Text,
     summary: Text,

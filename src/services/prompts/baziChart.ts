@@ -2,7 +2,8 @@ import { array, type InferOutput, length, minLength, object, pipe } from 'valibo
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { birthTimeLines, genderWord } from './birthChart'
+import { birthTimeLines } from './birthChart'
+import { nameGender } from './wording'
 
 /** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
 const RETRIES = 3
@@ -20,9 +21,9 @@ export const BaziChartSchema = object({
         shiShen: AnyText,
         tianGan: GivenText,
         diZhi: GivenText,
-        cangGan: texts(),
-        /** The ten gods of the hidden stems, in their order. */
-        zhiShen: texts(),
+        cangGan: readableList(AnyText),
+        /** The ten gods of the hidden stems, one for each; an empty one keeps its place. */
+        zhiShen: readableList(AnyText),
         naYin: AnyText,
         kongWang: AnyText,
         diShi: AnyText,
@@ -53,7 +54,7 @@ const birthPrompt = (profile: UserProfile, solarTime?: string) =>
 
 用户信息：
 - 姓名：${profile.nickname}
-- 性别：${genderWord(profile)}
+- 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${birthTimeLines(profile, solarTime, '推演')}
 - 出生地经度：${profile.birthPlace.longitude}
@@ -119,7 +120,7 @@ const yearPrompt = (profile: UserProfile, year: number, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
 
 用户信息：
-- 出生信息：${profile.birthday} ${genderWord(profile)}
+- 出生信息：${profile.birthday} ${nameGender(profile.gender)}
 ${birthTimeLines(profile, solarTime, '推演')}
 - 当前年份：${year}
 

@@ -1,10 +1,6 @@
 import type { UserProfile } from '../profile/userProfile'
 
-/** What the prompts for a Chinese birth chart say alike. */
-
-export const genderWord = ({ gender }: UserProfile) => (gender === 'male' ? '男' : '女')
-
-/** The lines on the birth time; `purpose` says what the true solar time is to be used for. */
+/** The lines on the birth time in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
 export const birthTimeLines = ({ birthTime }: UserProfile, solarTime: string | undefined, purpose: '排盘' | '推演') =>
   solarTime
     ? `- 用户出生时间（标准时间）：${birthTime}

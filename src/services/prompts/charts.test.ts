@@ -10,12 +10,18 @@ const ask = vi.spyOn(aiService, 'generateContent')
 const sentPrompt = () => String(ask.mock.lastCall?.[0])
 const answerWith = (value: unknown) => void ask.mockResolvedValueOnce(`推算如下：\n${JSON.stringify(value)}\n以上。`)
 
-const pillar = { tianGan: '甲', diZhi: '子', cangGan: ['癸'], shenSha: null }
+const pillar = {
+  tianGan: '甲',
+  diZhi: '寅',
+  cangGan: ['甲', '丙', '戊'],
+  zhiShen: [null, '食神', '偏财'],
+  shenSha: null,
+}
 
 test('a bazi chart keeps what is usable and needs its four pillars', async () => {
   answerWith({ pillars: Array(4).fill(pillar), solarTerm: '大寒' })
   expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toMatchObject({
-    pillars: Array(4).fill({ tianGan: '甲', cangGan: ['癸'], shenSha: [], naYin: '' }),
+    pillars: Array(4).fill({ diZhi: '寅', zhiShen: ['', '食神', '偏财'], shenSha: [], naYin: '' }),
     fiveElements: [],
     solarTerm: '大寒',
   })

@@ -1,5 +1,6 @@
 import type { UserProfile } from '../profile/userProfile'
 import { askForText, standIn } from './answers'
+import { nameGender } from './wording'
 
 export const HUMAN_DESIGN_TYPE_NOTES: Readonly<Record<string, string>> = {
   显示者: '发起型能量场，善于开创与启动，需要 informing 他人以减少阻力',
@@ -43,8 +44,6 @@ function findNote(notes: Readonly<Record<string, string>>, term: string) {
   return notes[OTHER_NAMES[name] ?? name]
 }
 
-const GENDERS = { male: '男', female: '女' }
-
 const humanDesignPrompt = (
   profile: UserProfile,
   { type, strategy, authority, definition, role, cross }: HumanDesignData,
@@ -53,7 +52,7 @@ const humanDesignPrompt = (
 
 【用户档案】
 姓名：${profile.nickname || '朋友'}
-性别：${GENDERS[profile.gender] ?? '未知'}
+性别：${nameGender(profile.gender, '未知')}
 年龄：${profile.age || '未知'}岁
 
 【人类图核心信息】

@@ -1,5 +1,6 @@
-import { nullable, number, object, string } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { type InferOutput, number, object, string } from 'valibot'
+import { writeText } from '@/platform/keyValueStore'
+import { readCached } from '../cachedValue'
 import type { MentalAgeResult, UserProfile } from '../profile/userProfile'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { askForText, isStandIn, standIn } from './answers'
@@ -23,7 +24,7 @@ type MentalAge = Pick<MentalAgeResult, 'age' | 'scores'>
 
 /** The last analysis, and the inputs that it was written for. */
 const MentalAgeAnalysisCache = object({ signature: string(), cachedAt: number(), value: string() })
-const cache = storedValue(MENTAL_AGE_ANALYSIS_CACHE_KEY, nullable(MentalAgeAnalysisCache), () => null)
+type MentalAgeAnalysisCache = InferOutput<typeof MentalAgeAnalysisCache>
 
 /** Reads a mental-age result together with the chakra data; `onChunk` gets the text piece by piece. */
 export async function generateMentalAgeAnalysis(
@@ -33,7 +34,7 @@ export async function generateMentalAgeAnalysis(
 ): Promise<string> {
   const startedAt = Date.now()
   const signature = getSignature(profile, result)
-  const known = cache.read()
+  const known = readCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, MentalAgeAnalysisCache)
   if (known?.signature === signature && startedAt - known.cachedAt < MENTAL_AGE_ANALYSIS_TTL_MS) {
     onChunk?.(known.value)
     return known.value
@@ -43,9 +44,12 @@ export async function generateMentalAgeAnalysis(
     { prompt, label: 'AI Mental Age Analysis Error:', onChunk },
     { empty: '', failed: FAILED },
   )
-  if (!isStandIn(text)) void cache.write({ signature, cachedAt: startedAt, value: text })
+  if (!isStandIn(text)) keepAnalysis({ signature, cachedAt: startedAt, value: text })
   return text
 }
+
+const keepAnalysis = (analysis: MentalAgeAnalysisCache) =>
+  void writeText(MENTAL_AGE_ANALYSIS_CACHE_KEY, JSON.stringify(analysis))
 
 const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: MentalAge) =>
   [

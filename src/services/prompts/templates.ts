@@ -9,7 +9,7 @@ export type PromptTemplate = {
 }
 
 // The placeholders below are filled by the template engine, not by the language.
-const FINANCE = `你是一位专业又幽默的财务健康顾问，像一位懂理财的老朋友那样说话。
+const FINANCE = `你是一位专业又幽默的财务健康顾问。
 
 【\${period}财务快照】
 收入：\${income} 元
@@ -111,7 +111,7 @@ export const PROMPT_TEMPLATES = {
           },
         ],
       },
-      text('\n4. 用一句理财名言或一句俏皮话收尾。\n\n全文 120-160 字。'),
+      text('\n4. 用一句理财名言或一句俏皮话收尾。\n\n全文 120-160 字，语气像一位懂理财的老朋友。'),
     ],
   },
   gemini_divination_analysis_v1: {

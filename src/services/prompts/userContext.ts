@@ -106,6 +106,11 @@ function computePillars({ birthday, birthTime, birthPlace, residencePlace }: Use
   if (!birth) return undefined
   const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
   const longitude = asFiniteNumber(birthPlace?.longitude) ?? asFiniteNumber(residencePlace?.longitude)
-  const chart = BaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute, longitude)
-  return { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
+  try {
+    const chart = BaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute, longitude)
+    return { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
+  } catch {
+    // A year beyond the lunar table, on a device without a Chinese calendar: the agent does without the chart.
+    return undefined
+  }
 }

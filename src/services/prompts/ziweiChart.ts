@@ -3,7 +3,8 @@ import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { birthTimeLines, genderWord } from './birthChart'
+import { birthTimeLines } from './birthChart'
+import { nameGender } from './wording'
 
 const PalaceSchema = object({
   name: GivenText,
@@ -44,7 +45,7 @@ const chartPrompt = (profile: UserProfile, solarTime?: string) =>
 
 用户信息：
 - 姓名/昵称：${profile.nickname}
-- 性别：${genderWord(profile)}
+- 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${birthTimeLines(profile, solarTime, '排盘')}
 - 出生地点经度：${profile.birthPlace.longitude}

@@ -6,7 +6,7 @@ export type ConstitutionQuestion = { id: string; typeId: ConstitutionId; text: s
 const SIGNS: Readonly<Record<ConstitutionId, readonly string[]>> = {
   pinghe: [
     '精力充沛，不易疲劳',
-    '按时吃睡，消化顺畅',
+    '三餐作息规律，消化良好',
     '很少生病，冷热都能适应',
     '情绪平稳，不大起大落',
     '舌色脉象正常，没有不适',
@@ -43,7 +43,7 @@ const SIGNS: Readonly<Record<ConstitutionId, readonly string[]>> = {
   xueyu: [
     '面色晦暗，唇甲发紫',
     '固定部位刺痛，夜里加重',
-    '容易淤青，舌下青筋粗胀',
+    '容易瘀青，舌下青筋粗胀',
     '痛经，经血色暗有血块',
     '舌质紫暗，脉来不流畅',
   ],
@@ -51,7 +51,7 @@ const SIGNS: Readonly<Record<ConstitutionId, readonly string[]>> = {
     '情绪低落，容易伤感',
     '胸胁胀闷，常嗳气/叹气',
     '入睡难，易醒/多梦',
-    '喉中像有异物，吞吐不出',
+    '喉中像有异物，咽不下吐不出',
     '舌色淡红，脉绷如琴弦',
   ],
   tebing: [

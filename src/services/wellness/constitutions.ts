@@ -35,16 +35,16 @@ export const CONSTITUTION_TYPES: readonly ConstitutionType[] = [
   {
     id: 'yinxu',
     name: '阴虚质',
-    desc: '阴液不足，润养不够，虚火容易上浮',
+    desc: '阴液不足，滋养不够，虚火容易上浮',
     symptoms: '口干咽燥，午后潮热，夜里盗汗，手脚心发热，大便偏干，舌红少苔，脉细数',
-    regimen: '百合银耳润喉咽，太极轻练早安眠',
+    regimen: '百合银耳润咽干，太极慢练早入眠',
   },
   {
     id: 'tanshi',
     name: '痰湿质',
     desc: '水湿停聚，痰浊内生，身体发沉',
     symptoms: '身体困重，腹部松软肥满，面部油腻，痰多胸闷，嘴里发黏，舌苔厚腻，脉滑',
-    regimen: '少甜少油薏米粥，天天慢跑微汗透',
+    regimen: '少糖少油莫贪睡，天天快走汗微微',
   },
   {
     id: 'shire',
@@ -65,7 +65,7 @@ export const CONSTITUTION_TYPES: readonly ConstitutionType[] = [
     name: '气郁质',
     desc: '气机郁结，心事多，情绪不易舒展',
     symptoms: '情绪低落，敏感多虑，胸胁胀闷，常叹气或打嗝，睡不踏实，舌淡红、苔薄白，脉弦',
-    regimen: '玫瑰陈皮泡茶喝，出门走走唱首歌',
+    regimen: '玫瑰陈皮泡茶喝，早睡多走常唱歌',
   },
   {
     id: 'tebing',

@@ -13,7 +13,7 @@ export function diaryList<T>(key: string, record: BaseSchema<unknown, T, BaseIss
     read(): T[] {
       const records = list.read()
       const text = readText(key)
-      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(complaints.unreadable, text)
+      if (records.length === 0 && text && !Array.isArray(parseJson(text))) console.error(complaints.unreadable, key)
       return records
     },
 

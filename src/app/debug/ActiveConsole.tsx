@@ -1,0 +1,27 @@
+import { Bug } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { captureOutput } from './captureOutput'
+import { DebugPanel } from './DebugPanel'
+import { useFloatingButton } from './useFloatingButton'
+
+/** A button that floats where the person drags it, and the log panel that it opens. */
+export function ActiveConsole() {
+  const [open, setOpen] = useState(false)
+  const { position, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
+  useEffect(captureOutput, [])
+  return (
+    <div data-swipes>
+      {open && <DebugPanel onClose={() => setOpen(false)} />}
+      <button
+        type="button"
+        aria-label="Debug"
+        aria-expanded={open}
+        className="fixed top-0 left-0 z-50 grid size-12 touch-none place-items-center rounded-full border border-line-strong bg-raised text-soft shadow-float"
+        style={{ transform: `translate(${position.x}px, ${position.y}px)` }}
+        {...handlers}
+      >
+        <Bug size={20} strokeWidth={1.5} aria-hidden />
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,66 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { debugLog } from '@/services/debugLog'
+import { DebugConsole } from './DebugConsole'
+
+const open = async () => {
+  debugLog.clear()
+  const screen = await render(<DebugConsole enabled />)
+  await expect.element(screen.getByLabelText('Debug')).toBeVisible()
+  return screen
+}
+
+test('console output and uncaught failures reach the log, and are copied as filtered', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
+  const screen = await open()
+  const loop: { self?: unknown } = {}
+  loop.self = loop
+  console.warn('第一次', { tries: 1 }, 5n, loop)
+  console.warn()
+  dispatchEvent(new ErrorEvent('error', { error: new TypeError('broken'), cancelable: true }))
+  expect(warn).toHaveBeenCalledTimes(2)
+  const uncaught = debugLog.getLogs().find(({ message }) => message === 'window.error')
+  expect(uncaught?.data).toMatchObject({ error: expect.stringMatching(/^TypeError: broken\n +at /) })
+
+  await screen.getByLabelText('Debug').click()
+  for (const _ of ['error', 'warn']) await screen.getByLabelText('Filter').click()
+  await screen.getByLabelText('Copy').click()
+  const lines = copy.mock.lastCall![0].split('\n').map((line) => line.replace(/^\[\S+Z\] /, ''))
+  expect(lines).toEqual([
+    'WARN  []',
+    'WARN 第一次 {"tries":1} 5 [object Object] 第一次,[object Object],5,[object Object]',
+  ])
+})
+
+test('switched off, it lets the console go and leaves the log', async () => {
+  const { log } = console
+  const screen = await open()
+  expect(console.log).not.toBe(log)
+  await screen.rerender(<DebugConsole enabled={false} />)
+  expect(console.log).toBe(log)
+  expect(debugLog.getLogs().map(({ message }) => message)).toEqual(['Debug 模式已关闭', 'Debug 模式已开启'])
+})
+
+test('the button stays where it was dragged, and a shaky tap opens the panel', async () => {
+  await writeText('debugFloatPos', '{"x":900,"y":300}')
+  const screen = await open()
+  const button = screen.getByLabelText('Debug').element()
+  expect(button.getBoundingClientRect()).toMatchObject({ x: innerWidth - 56, y: 300 })
+  const point = (type: string, x: number, y: number) =>
+    button.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, clientX: x, clientY: y }))
+  vi.spyOn(button, 'setPointerCapture').mockImplementation(() => {})
+  const drag = (dx: number, dy: number) => {
+    point('pointerdown', 300, 300)
+    point('pointermove', 300 + dx, 300 + dy)
+    point('pointerup', 300 + dx, 300 + dy)
+    button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  }
+  drag(-100, 2000)
+  expect(JSON.parse(readText('debugFloatPos')!)).toEqual({ x: innerWidth - 156, y: innerHeight - 56 })
+  expect(screen.getByRole('heading').query()).toBeNull()
+  drag(-3, 3)
+  await expect.element(screen.getByRole('heading')).toBeVisible()
+})

@@ -1,0 +1,16 @@
+import { lazy, Suspense } from 'react'
+import { readSettings, subscribeSettings } from '@/services/settings'
+import { useStored } from '@/ui/hooks/useStored'
+
+const ActiveConsole = lazy(async () => ({ default: (await import('./ActiveConsole')).ActiveConsole }))
+
+/** The log on the device itself. It is there, and loaded, only while debug mode is on. */
+export function DebugConsole({ enabled }: { enabled?: boolean }) {
+  const { debugEnabled } = useStored({ read: readSettings, subscribe: subscribeSettings })
+  if (!(enabled ?? debugEnabled)) return null
+  return (
+    <Suspense>
+      <ActiveConsole />
+    </Suspense>
+  )
+}

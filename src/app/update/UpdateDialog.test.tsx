@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import type { DownloadProgress, UpdateInfo } from '@/services/update/updateService'
+import { UpdateDialog } from './UpdateDialog'
+
+const plugin = vi.hoisted(() => ({
+  installUpdate: vi.fn(),
+  addListener: vi.fn(),
+  removeAllListeners: vi.fn(async () => {}),
+}))
+const shell = vi.hoisted(() => ({ present: true }))
+vi.mock('@/platform/shell', () => ({
+  isNativeShell: () => shell.present,
+  nativeRequest: vi.fn(),
+  shellPlugin: () => (shell.present ? plugin : undefined),
+}))
+
+const info: UpdateInfo = {
+  ...{ versionName: '2.5', versionCode: 7, buildNumber: 2500, url: 'https://updates.example/app.apk' },
+  ...{ releaseDate: '2026-12-01', releaseNotes: '1. 一\n2. 二', forceUpdate: false },
+}
+let report: (progress: DownloadProgress) => void = () => {}
+const remove = vi.fn()
+
+beforeEach(() => {
+  shell.present = true
+  plugin.installUpdate.mockResolvedValue(undefined)
+  plugin.addListener.mockImplementation(async (_, listener) => {
+    report = listener
+    return { remove }
+  })
+})
+
+test('a forced update follows the download, and can be tried again after a cancelled installer', async () => {
+  const onClose = vi.fn()
+  const screen = await render(<UpdateDialog info={{ ...info, forceUpdate: true }} onClose={onClose} />)
+  expect(screen.getByRole('button').elements()).toHaveLength(1)
+  await screen.getByRole('button', { name: '立即更新' }).click()
+  report({ downloaded: 0, total: -1, status: 2 })
+  await expect.element(screen.getByText('0%')).toBeVisible()
+  report({ downloaded: 1536, total: 1024 ** 2, status: 2 })
+  await expect.element(screen.getByText('1.5 KB / 1 MB')).toBeVisible()
+  report({ downloaded: 0, total: 0, status: 8 })
+  await expect.element(screen.getByRole('status')).toHaveTextContent('下载完成')
+  await expect.element(screen.getByRole('button')).toBeDisabled()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(screen.getByRole('button', { name: '立即更新' })).toBeEnabled()
+  expect(onClose).not.toHaveBeenCalled()
+  await screen.unmount()
+  expect(remove).toHaveBeenCalledOnce()
+})
+
+test('a failure says why, and the update can wait', async () => {
+  plugin.installUpdate.mockRejectedValueOnce(new Error('签名不符')).mockRejectedValueOnce(new Error())
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const onClose = vi.fn()
+  const screen = await render(<UpdateDialog info={info} onClose={onClose} />)
+  for (const message of ['签名不符', '启动下载失败，请稍后重试']) {
+    await screen.getByRole('button', { name: '立即更新' }).click()
+    await expect.element(screen.getByRole('alert')).toHaveTextContent(message)
+  }
+  await screen.getByRole('button', { name: '以后再说' }).click()
+  expect(onClose).toHaveBeenCalledOnce()
+})
+
+test('in a browser even a forced update closes once the package address was opened', async () => {
+  shell.present = false
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const onClose = vi.fn()
+  const screen = await render(<UpdateDialog info={{ ...info, forceUpdate: true }} onClose={onClose} />)
+  await screen.getByRole('button', { name: '立即更新' }).click()
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
+  expect(open).toHaveBeenCalledWith(info.url, '_blank', 'noopener')
+})

@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react'
+import {
+  DOWNLOAD_FINISHED,
+  type DownloadProgress,
+  type UpdateInfo,
+  UpdateService,
+} from '@/services/update/updateService'
+
+type UpdateState = 'idle' | 'downloading' | 'success' | 'error'
+
+/** The way of a package onto the phone, as the installer's events tell it. */
+export function useUpdate(info: UpdateInfo, onLeave: () => void) {
+  const [state, setState] = useState<UpdateState>('idle')
+  const [progress, setProgress] = useState<DownloadProgress>()
+  const [error, setError] = useState('')
+
+  useEffect(() => {
+    const subscription = UpdateService.addProgressListener((event) => {
+      if (event.total > 0) setProgress(event)
+      if (event.status === DOWNLOAD_FINISHED) setState('success')
+    })
+    return () => {
+      subscription.remove()
+      UpdateService.removeAllListeners()
+    }
+  }, [])
+
+  // Whoever comes back from the installer has cancelled it: an installed build would have started anew.
+  useEffect(() => {
+    const onReturn = () => {
+      if (!document.hidden) setState((current) => (current === 'success' ? 'idle' : current))
+    }
+    document.addEventListener('visibilitychange', onReturn)
+    addEventListener('focus', onReturn)
+    return () => {
+      document.removeEventListener('visibilitychange', onReturn)
+      removeEventListener('focus', onReturn)
+    }
+  }, [])
+
+  const start = async () => {
+    setState('downloading')
+    setProgress(undefined)
+    try {
+      if ((await UpdateService.performUpdate(info)) === 'browser') onLeave()
+    } catch (failure) {
+      setError((failure instanceof Error && failure.message) || '启动下载失败，请稍后重试')
+      setState('error')
+    }
+  }
+  return { state, progress, error, start }
+}

@@ -1,0 +1,36 @@
+import { useEffect } from 'react'
+import { readText } from '@/platform/keyValueStore'
+import { agentChatStore } from '@/services/agents/agentChatStore'
+import { AGENT_TODO_KEY, grantActionBadge, grantAgentBadges, grantFestivalBadge } from '@/services/badges/grants'
+import { updateProfile } from '@/services/profile/profileStore'
+import { onWindowEvent } from '@/services/windowEvents'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+
+const FESTIVAL_CHECK_MS = 2000
+const AGENT_CHECK_MS = 3000
+
+/** Grants badges: for a festival at the start, for what features report, and for chats after each change of screen. */
+export function useBadgeGrants(topOverlayId: string | undefined) {
+  useEffect(() => {
+    const timer = setTimeout(
+      () => updateProfile((profile) => grantFestivalBadge(profile, getDayEvent(new Date()))),
+      FESTIVAL_CHECK_MS,
+    )
+    return () => clearTimeout(timer)
+  }, [])
+
+  useEffect(
+    () =>
+      onWindowEvent('solvane_badge_action', (detail) => updateProfile((profile) => grantActionBadge(profile, detail))),
+    [],
+  )
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screen starts the wait anew.
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const stats = agentChatStore.getStats()
+      updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))
+    }, AGENT_CHECK_MS)
+    return () => clearTimeout(timer)
+  }, [topOverlayId])
+}

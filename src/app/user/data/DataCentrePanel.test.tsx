@@ -1,0 +1,87 @@
+import { openDB } from 'idb'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readSecret, writeSecret } from '@/platform/secretStore'
+import { getProfile, updateProfile } from '@/services/profile/profileStore'
+import { Notices } from '@/ui/notices'
+import { DataCentrePanel } from './DataCentrePanel'
+
+// The restart would end the test: the clock stands still, and its timer never runs.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
+afterEach(() => void vi.useRealTimers())
+
+const open = () =>
+  render(
+    <>
+      <DataCentrePanel profile={getProfile()} onUpdateProfile={updateProfile} onNavigate={() => {}} />
+      <Notices />
+    </>,
+  )
+
+/** Stands in for the phone's file chooser. */
+const choose = (content: string) =>
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
+    const chosen = new DataTransfer()
+    chosen.items.add(new File([content], 'backup.json'))
+    this.files = chosen.files
+    this.dispatchEvent(new Event('change'))
+  })
+
+test('an exported backup brings back what was there, and keeps what came later', async () => {
+  const createObjectURL = vi.spyOn(URL, 'createObjectURL')
+  await writeText('diary', '["第一天"]')
+  const screen = await open()
+  await screen.getByRole('button', { name: '导出' }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导出成功')
+  const backup = await (createObjectURL.mock.lastCall![0] as Blob).text()
+
+  await writeText('diary', '[]')
+  await writeText('mood', '好')
+  choose('{"diary":')
+  await screen.getByRole('button', { name: '导入' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：备份文件不是标准 JSON。')
+  expect(readText('diary')).toBe('[]')
+
+  choose(backup)
+  await screen.getByRole('button', { name: '导入' }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')
+  expect([readText('diary'), readText('mood')]).toEqual(['["第一天"]', '好'])
+  await expect.element(screen.getByRole('button', { name: '导入' })).toBeDisabled()
+})
+
+test('clearing takes the conversations and the secrets along, and leaves the knowledge bases', async () => {
+  const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'solvane_kb_v1']
+  const connections = await Promise.all(databases.map((name) => openDB(name, 1)))
+  await writeText('diary', '[]')
+  await writeSecret('key', 'sk-1')
+  const screen = await open()
+  await screen.getByRole('button', { name: '清空' }).click()
+  await screen.getByRole('button', { name: '保留数据' }).click()
+  expect(storedKeys()).toEqual(['diary'])
+
+  await screen.getByRole('button', { name: '清空' }).click()
+  await screen.getByRole('button', { name: '清空数据' }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('已清空本地数据')
+  expect([storedKeys(), readSecret('key')]).toEqual([[], undefined])
+  for (const connection of connections) connection.close()
+  const listLeft = async () => {
+    const names = (await indexedDB.databases()).map(({ name }) => name)
+    return databases.filter((name) => names.includes(name))
+  }
+  await expect.poll(listLeft).toEqual(['solvane_kb_v1'])
+})
+
+test('a refused profile text stays in the dialog until it is mended', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: 'JSON 还原' }).click()
+  await screen.getByLabelText('用户资料 JSON').fill('{"nickname":"小满"')
+  await screen.getByRole('button', { name: '还原', exact: true }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('JSON 解析失败')
+  await screen.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: 'JSON 还原' }).click()
+  await screen.getByLabelText('用户资料 JSON').fill('{"nickname":"小满"}')
+  await screen.getByRole('button', { name: '还原', exact: true }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('用户数据已还原：更新 1 项')
+  expect(getProfile().nickname).toBe('小满')
+})

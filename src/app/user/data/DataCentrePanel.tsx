@@ -1,0 +1,91 @@
+import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
+import { type CSSProperties, lazy, Suspense, useState } from 'react'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Tabs } from '@/ui/fields'
+import { SectionHead } from '@/ui/PageFrame'
+import { ProfileCard } from './ProfileCard'
+import { RestoreDialog } from './RestoreDialog'
+import { StorageCard } from './StorageCard'
+import { type BackupStatus, useBackup } from './useBackup'
+import { useRestore } from './useRestore'
+
+const loadAgentTabs = () => import('@/features/agents/dataCentreTabs')
+const KnowledgeBaseManager = lazy(async () => ({ default: (await loadAgentTabs()).KnowledgeBaseManager }))
+const SavedContentScreen = lazy(async () => ({ default: (await loadAgentTabs()).SavedContentScreen }))
+const AgentManager = lazy(async () => ({ default: (await loadAgentTabs()).AgentManager }))
+
+const TABS = [
+  { id: 'data', label: '基础数据' },
+  { id: 'knowledge', label: '知识库' },
+  { id: 'saved', label: '已收藏' },
+  { id: 'agents', label: 'AI 助手' },
+] as const
+type TabId = (typeof TABS)[number]['id']
+
+type DataCentrePanelProps = {
+  profile?: UserProfile
+  onUpdateProfile?: UpdateProfile
+  onNavigate: (id: string, params?: Record<string, unknown>) => void
+}
+
+/** The one place where the person's data leaves and enters the device as a whole. */
+export function DataCentrePanel({ profile, onUpdateProfile, onNavigate }: DataCentrePanelProps) {
+  const [tab, setTab] = useState<TabId>('data')
+  const backup = useBackup()
+  const restore = useRestore(profile && onUpdateProfile)
+  return (
+    <section>
+      <SectionHead title="数据中心" />
+      <p className="-mt-2 mb-4 text-small text-soft">常规数据管理、收藏、知识库与智能体统一入口。</p>
+      <Tabs label="数据中心" value={tab} tabs={TABS} onChange={setTab} />
+      {backup.status && <Banner key={backup.status.message} {...backup.status} />}
+      {restore.notice && <Banner type="success" message={restore.notice} />}
+      {tab === 'data' && (
+        <>
+          <StorageCard
+            usage={backup.usage}
+            busy={backup.busy}
+            onExport={backup.exportData}
+            onImport={backup.importData}
+            onClear={backup.clearData}
+          />
+          <ProfileCard profile={profile} onUpdateProfile={onUpdateProfile} onRestore={restore.open} />
+        </>
+      )}
+      <Suspense>
+        {tab === 'knowledge' && <KnowledgeBaseManager />}
+        {tab === 'saved' && <SavedContentScreen />}
+        {tab === 'agents' && <AgentManager onChat={(agentId) => onNavigate('agent_chat', { agentId })} />}
+      </Suspense>
+      {restore.dialog && <RestoreDialog {...restore.dialog} />}
+    </section>
+  )
+}
+
+const scrollIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
+const TONES: Record<BackupStatus['type'], { tint: string; icon?: LucideIcon }> = {
+  success: { tint: 'var(--color-jade)', icon: Check },
+  error: { tint: 'var(--color-cinnabar)', icon: TriangleAlert },
+  loading: { tint: 'var(--color-azure)' },
+}
+
+/** Comes into view when it appears, since what it tells of was done further down. */
+function Banner({ type, message }: BackupStatus) {
+  const { tint, icon: Icon } = TONES[type]
+  return (
+    <p
+      ref={scrollIntoView}
+      role={type === 'error' ? 'alert' : 'status'}
+      className="panel panel-tint mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
+      style={{ '--tint': tint } as CSSProperties}
+    >
+      {Icon ? (
+        <Icon size={18} strokeWidth={1.5} className="flex-none" color={tint} aria-hidden />
+      ) : (
+        <i className="spinner" />
+      )}
+      {message}
+    </p>
+  )
+}

@@ -1,0 +1,55 @@
+import { Button } from '@/ui/buttons'
+import { TextArea } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+
+const EXAMPLE = JSON.stringify(
+  {
+    nickname: '晨星',
+    realName: '林知远',
+    gender: 'male',
+    birthday: '1990-01-27',
+    birthTime: '08:30',
+    shichen: '辰时',
+  },
+  null,
+  2,
+)
+
+type RestoreDialogProps = {
+  text: string
+  error: string
+  onChange: (text: string) => void
+  onRestore: () => void
+  onClose: () => void
+}
+
+export const RestoreDialog = ({ text, error, onChange, onRestore, onClose }: RestoreDialogProps) => (
+  <Modal
+    title="还原用户配置"
+    closeLabel="关闭还原弹窗"
+    onClose={onClose}
+    footer={
+      <div className="grid grid-cols-2 gap-3">
+        <Button onClick={onClose}>取消</Button>
+        <Button kind="primary" onClick={onRestore}>
+          还原
+        </Button>
+      </div>
+    }
+  >
+    <p className="mb-4 text-small text-soft">
+      粘贴用户资料 JSON（字段不完整或不匹配会自动跳过）。为避免头像异常，avatar/backgroundImage 会自动忽略。
+    </p>
+    <TextArea
+      label="用户资料 JSON"
+      className="font-mono text-small"
+      rows={12}
+      spellCheck={false}
+      autoCapitalize="none"
+      placeholder={EXAMPLE}
+      value={text}
+      onChange={onChange}
+      error={error}
+    />
+  </Modal>
+)

@@ -1,0 +1,50 @@
+import { Download, Trash2, Upload } from 'lucide-react'
+import type { StorageUsage } from '@/services/backup/backup'
+import { Button } from '@/ui/buttons'
+
+type StorageCardProps = {
+  usage: StorageUsage
+  busy: boolean
+  onExport: () => void
+  onImport: () => void
+  onClear: () => void
+}
+
+export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: StorageCardProps) => (
+  <section className="pt-6">
+    <div className="flex items-end justify-between">
+      <p>
+        <span className="block text-small text-soft">当前存储占用</span>
+        <span className="figure text-display">{usage.totalKb.toFixed(2)}</span>
+        <span className="ml-2 text-small text-faint">KB</span>
+      </p>
+      <p className="text-right">
+        <span className="block text-small text-soft">数据项</span>
+        <span className="figure text-figure">{usage.count}</span>
+      </p>
+    </div>
+    <h3 className="mt-6 mb-1 text-small text-soft">主要数据占用</h3>
+    <ul className="rows border-line border-y">
+      {usage.details.map(({ key, kb }) => (
+        <li key={key} className="flex gap-4 py-2 text-small">
+          <span className="min-w-0 flex-1 truncate">{key}</span>
+          <span className="nums text-faint">{kb.toFixed(1)} KB</span>
+        </li>
+      ))}
+    </ul>
+    <div className="mt-6 grid grid-cols-3 gap-3">
+      <Button kind="primary" icon={Download} disabled={busy} onClick={onExport}>
+        导出
+      </Button>
+      <Button icon={Upload} disabled={busy} onClick={onImport}>
+        导入
+      </Button>
+      <Button kind="danger" icon={Trash2} disabled={busy} onClick={onClear}>
+        清空
+      </Button>
+    </div>
+    <p className="mt-3 text-label text-faint">
+      备份不含 AI 密钥、代理密码、知识库和对话记忆，换设备后需要重新填写密钥。
+    </p>
+  </section>
+)

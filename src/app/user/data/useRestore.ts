@@ -1,0 +1,35 @@
+import { useEffect, useState } from 'react'
+import { restoreProfileFromJson } from '@/services/backup/profileFile'
+import type { UpdateProfile } from '@/services/profile/userProfile'
+
+const NOTICE_MS = 3500
+
+/** The restore dialog and its notice. What was typed stays when the dialog closes, until it was restored. */
+export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
+  const [isOpen, setOpen] = useState(false)
+  const [text, setText] = useState('')
+  const [error, setError] = useState('')
+  const [notice, setNotice] = useState('')
+  useEffect(() => {
+    if (!notice) return
+    const timer = setTimeout(() => setNotice(''), NOTICE_MS)
+    return () => clearTimeout(timer)
+  }, [notice])
+
+  const onRestore = () => {
+    try {
+      const count = restoreProfileFromJson(text, onUpdateProfile)
+      setNotice(`用户数据已还原：更新 ${count} 项（头像/背景图已自动忽略）。`)
+      setOpen(false)
+      setText('')
+    } catch (failure) {
+      setError((failure as Error).message)
+    }
+  }
+  const open = () => {
+    setError('')
+    setOpen(true)
+  }
+  const dialog = isOpen ? { text, error, onChange: setText, onRestore, onClose: () => setOpen(false) } : undefined
+  return { notice, open, dialog }
+}

@@ -1,0 +1,123 @@
+import { useEffect, useMemo, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { reportBadgeAction } from '@/services/windowEvents'
+import { Button } from '@/ui/buttons'
+import { Chip, Ring } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
+import { BRANCH_ELEMENTS, STEM_ELEMENTS } from '@/utils/calendar/elements'
+import { getDateKey } from '@/utils/days'
+import { AuspiciousGuideCard } from './AuspiciousGuideCard'
+import { type AlmanacLevel, readAlmanacDay } from './almanac'
+import { MonthCalendar } from './MonthCalendar'
+
+const WEEKDAYS = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
+const LEVEL_TINTS: Record<AlmanacLevel, string> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
+
+type AlmanacPageProps = { profile: UserProfile; onBack: () => void }
+
+export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
+  const [selected, setSelected] = useState(() => new Date())
+  const [shownMonth, setShownMonth] = useState(selected)
+  const day = useMemo(() => readAlmanacDay(selected), [selected])
+  const dateKey = getDateKey(selected)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each chosen day is reported.
+  useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
+
+  const jumpTo = (date: Date) => {
+    setSelected(date)
+    setShownMonth(date)
+  }
+  return (
+    <PageFrame
+      title="黄历择吉"
+      subtitle="Lunar Almanac & Wu Xing"
+      onBack={onBack}
+      actions={
+        <Button kind="link" className="px-3" title="回到今天" aria-label="回到今天" onClick={() => jumpTo(new Date())}>
+          今
+        </Button>
+      }
+    >
+      <DayCard date={selected} day={day} />
+      <MonthCalendar
+        shownMonth={shownMonth}
+        selected={selected}
+        onSelect={setSelected}
+        onShowMonth={setShownMonth}
+        onJump={jumpTo}
+      />
+      <dl className="rows mt-6 border-line border-y">
+        <Activities name="宜" items={day.yi} className="text-jade" />
+        <Activities name="忌" items={day.ji} className="text-cinnabar" />
+      </dl>
+      <section className="panel panel-line mt-6">
+        <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
+        <p className="mt-2 text-small">
+          今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
+          建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
+        </p>
+      </section>
+      <AuspiciousGuideCard selected={selected} day={day} profile={profile} />
+    </PageFrame>
+  )
+}
+
+type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
+
+const DayCard = ({ date, day }: DayCardProps) => (
+  <section className="flex items-start justify-between gap-4 py-7">
+    <div>
+      <p className="figure text-display">
+        {date.getMonth() + 1}月{date.getDate()}日
+      </p>
+      <p className="nums mt-3 text-small text-soft">
+        {date.getFullYear()}年 · {WEEKDAYS[date.getDay()]}
+      </p>
+      <p className="text-small text-soft">{day.lunarDate}</p>
+      <p className="mt-4 flex items-baseline gap-3 font-display text-title">
+        {[
+          [day.ganzhiYear, '年'],
+          [day.ganzhiMonth, '月'],
+          [day.ganzhiDay, '日'],
+        ].map(([pillar, unit]) => (
+          <span key={unit}>
+            {renderColoredGanzhi(pillar ?? '')}
+            <small className="ml-0.5 font-sans text-faint text-micro">{unit}</small>
+          </span>
+        ))}
+      </p>
+    </div>
+    <div className="grid justify-items-center gap-3">
+      <AlmanacScoreRing score={day.score} level={day.level} />
+      <Chip>五行属{day.dominantElement}</Chip>
+    </div>
+  </section>
+)
+
+const ELEMENT_TEXTS = { 木: 'text-wood', 火: 'text-fire', 土: 'text-earth', 金: 'text-metal', 水: 'text-water' }
+
+/** Each character in the colour of its element. */
+const renderColoredGanzhi = (text: string) =>
+  [...text].map((character, index) => {
+    const element = STEM_ELEMENTS[character] ?? BRANCH_ELEMENTS[character]
+    return (
+      <span key={index} className={element ? ELEMENT_TEXTS[element] : 'text-faint'}>
+        {character}
+      </span>
+    )
+  })
+
+const AlmanacScoreRing = ({ score, level }: { score: number; level: AlmanacLevel }) => (
+  <Ring percent={score} tint={LEVEL_TINTS[level]}>
+    <span className="figure text-[2.25rem] leading-none">{score}</span>
+    <span className="mt-1 text-label text-soft">今日{level}</span>
+  </Ring>
+)
+
+const Activities = ({ name, items, className }: { name: string; items: string[]; className: string }) => (
+  <div className="flex items-baseline gap-4 py-4">
+    <dt className={`font-display font-semibold text-title ${className}`}>{name}</dt>
+    <dd className="text-small text-soft">{items.join(' · ')}</dd>
+  </div>
+)

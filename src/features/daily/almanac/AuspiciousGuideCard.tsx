@@ -1,0 +1,151 @@
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { isStandIn } from '@/services/prompts/answers'
+import {
+  type AuspiciousGuide,
+  type DayHighlight,
+  generateAuspiciousHours,
+  type HourWindow,
+} from '@/services/prompts/auspiciousHours'
+import { Button } from '@/ui/buttons'
+import { getDateKey } from '@/utils/days'
+import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
+import { getGuideKey, keepGuide, readGuide } from './guideCache'
+
+const FAILED = 'AI增强失败，已展示默认择吉建议'
+
+type AuspiciousGuideCardProps = { selected: Date; day: ReturnType<typeof readAlmanacDay>; profile: UserProfile }
+
+/** The good and bad hours of the day and the days that stand out around it: at once by rule, on request by a model. */
+export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
+  const { guide, busy, error, enhance } = useAuspiciousGuide(props)
+  const { today, week, month, riskTips = [], disclaimer } = guide
+  return (
+    <section className="mt-section">
+      <div className="section-head">
+        <h2>✨ AI 良辰吉日</h2>
+        <div className="end">
+          <Button small busy={busy} onClick={enhance}>
+            {busy ? '生成中…' : '生成'}
+          </Button>
+        </div>
+      </div>
+      <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
+      {error && (
+        <p role="alert" className="mt-3 text-cinnabar text-small">
+          {error}
+        </p>
+      )}
+      <Block title="今日吉时">
+        <p className="text-small text-soft">{today.summary}</p>
+        <ul className="rows mt-2">
+          {today.goodHours.map((hour) => (
+            <GoodHour key={hour.shichen} hour={hour} />
+          ))}
+        </ul>
+      </Block>
+      {today.avoidHours && today.avoidHours.length > 0 && (
+        <Block title="建议回避：">
+          <ul className="rows">
+            {today.avoidHours.map(({ shichen, timeRange, reason }) => (
+              <li key={shichen} className="py-3 text-small">
+                <span className="text-cinnabar">{shichen}</span> <span className="nums text-faint">{timeRange}</span>
+                <span className="block text-soft">{reason}</span>
+              </li>
+            ))}
+          </ul>
+        </Block>
+      )}
+      <Highlights title={`本周提示（${week.range}）`} highlights={week.highlights} />
+      <Highlights title={`本月提示（${month.range}）`} highlights={month.highlights} />
+      {riskTips.length > 0 && (
+        <Block title="规避风险">
+          <ul className="list-disc pl-5 text-small text-soft marker:text-faint">
+            {riskTips.slice(0, 8).map((tip) => (
+              <li key={tip}>{tip}</li>
+            ))}
+          </ul>
+        </Block>
+      )}
+      {disclaimer && <p className="mt-6 text-faint text-label">{disclaimer}</p>}
+    </section>
+  )
+}
+
+const Block = ({ title, children }: { title: string; children: ReactNode }) => (
+  <div className="mt-6">
+    <h3 className="nums mb-1 text-label text-faint">{title}</h3>
+    {children}
+  </div>
+)
+
+const GoodHour = ({ hour: { shichen, timeRange, reason, suitableFor = [], avoid = [] } }: { hour: HourWindow }) => (
+  <li className="py-3 text-small">
+    <span className="font-display text-heading text-jade">{shichen}</span>{' '}
+    <span className="nums text-faint">{timeRange}</span>
+    <span className="block text-soft">{reason}</span>
+    {suitableFor.length > 0 && <span className="block">宜：{suitableFor.slice(0, 4).join('、')}</span>}
+    {avoid.length > 0 && <span className="block text-faint">忌：{avoid.slice(0, 4).join('、')}</span>}
+  </li>
+)
+
+const Highlights = ({ title, highlights }: { title: string; highlights: DayHighlight[] }) =>
+  highlights.length > 0 && (
+    <Block title={title}>
+      <ul className="rows">
+        {highlights.map(({ kind, date, title: heading, note }, index) => (
+          <li key={index} className="flex gap-4 py-3 text-small">
+            <span className={`nums ${kind === 'good' ? 'text-jade' : 'text-cinnabar'}`}>{date.slice(5)}</span>
+            <span>
+              {heading}
+              <span className="block text-label text-soft">{note}</span>
+            </span>
+          </li>
+        ))}
+      </ul>
+    </Block>
+  )
+
+function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps) {
+  const dateKey = getDateKey(selected)
+  const key = getGuideKey(dateKey, profile)
+  const candidates = useMemo(() => buildAlmanacCandidates(selected), [selected])
+  const local = useMemo(() => buildDefaultAuspiciousGuide(selected, day, candidates), [selected, day, candidates])
+  const [answer, setAnswer] = useState<{ key: string; guide?: AuspiciousGuide; error?: string }>({ key })
+  const [busy, setBusy] = useState(false)
+  const shownKey = useRef(key)
+  useEffect(() => {
+    shownKey.current = key
+  }, [key])
+
+  const enhanceAuspiciousGuide = async () => {
+    if (busy) return
+    setBusy(true)
+    setAnswer((current) => ({ ...current, key, error: undefined }))
+    /** What arrives for another day is kept under that day, and not shown here. */
+    const show = (change: { guide?: AuspiciousGuide; error?: string }) => {
+      if (shownKey.current === key) setAnswer((current) => ({ ...(current.key === key && current), key, ...change }))
+    }
+    try {
+      const guide = await generateAuspiciousHours({
+        selectedDate: selected,
+        daily: day,
+        weekRange: candidates.weekRange,
+        monthRange: candidates.monthRange,
+        weekCandidates: candidates.week,
+        monthCandidates: candidates.month,
+        userProfile: profile,
+      })
+      if (isStandIn(guide.today.summary)) return show({ error: FAILED })
+      void keepGuide(key, guide)
+      show({ guide, error: undefined })
+    } catch (error) {
+      show({ error: (error as Error).message || FAILED })
+    } finally {
+      setBusy(false)
+    }
+  }
+  const own = answer.key === key ? answer : undefined
+  const kept = useMemo(() => readGuide(key), [key])
+  return { guide: own?.guide ?? kept ?? local, busy, error: own?.error, enhance: () => void enhanceAuspiciousGuide() }
+}

@@ -1,0 +1,67 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { useToday } from '@/ui/hooks/useToday'
+import { getDateKey } from '@/utils/days'
+import { type AlmanacLevel, listMonthCells } from './almanac'
+import { JumpDialog } from './JumpDialog'
+
+const LEVEL_DOTS: Record<AlmanacLevel, string> = { 大吉: 'bg-jade', 吉: 'bg-ochre', 平: 'bg-ochre', 凶: '' }
+
+type MonthCalendarProps = {
+  shownMonth: Date
+  selected: Date
+  onSelect: (date: Date) => void
+  onShowMonth: (date: Date) => void
+  onJump: (date: Date) => void
+}
+
+export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJump }: MonthCalendarProps) {
+  const today = useToday()
+  const [jumping, setJumping] = useState(false)
+  const year = shownMonth.getFullYear()
+  const month = shownMonth.getMonth() + 1
+  const cells = useMemo(() => listMonthCells(year, month), [year, month])
+  const selectedKey = getDateKey(selected)
+  const showMonth = (step: number) => onShowMonth(new Date(year, month - 1 + step, 1, 12))
+  return (
+    <section>
+      <div className="flex items-center justify-between">
+        <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => showMonth(-1)} />
+        <button type="button" className="nums min-h-touch px-4 text-heading" onClick={() => setJumping(true)}>
+          {year} · {month}月 <span className="text-faint text-micro">▼</span>
+        </button>
+        <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => showMonth(1)} />
+      </div>
+      <div className="grid grid-cols-7 text-center">
+        {[...'日一二三四五六'].map((weekday) => (
+          <span key={weekday} className="py-2 text-faint text-label">
+            {weekday}
+          </span>
+        ))}
+        {cells.map(({ date, dateKey, isInMonth, level }) => {
+          const isSelected = dateKey === selectedKey
+          const colour = isSelected ? 'bg-paper text-on-paper' : dateKey === today ? 'text-gold' : ''
+          return (
+            <button
+              key={dateKey}
+              type="button"
+              aria-label={`${date.getDate()} 日，${date.getMonth() + 1} 月，${level}`}
+              aria-pressed={isSelected}
+              className={`relative mx-auto grid size-11 place-items-center rounded-control ${colour} ${
+                isInMonth || isSelected ? '' : 'text-faint'
+              }`}
+              onClick={() => onSelect(date)}
+            >
+              <span className="nums">{date.getDate()}</span>
+              {!isSelected && <i className={`absolute bottom-1.5 size-1 rounded-full ${LEVEL_DOTS[level]}`} />}
+            </button>
+          )
+        })}
+      </div>
+      {jumping && (
+        <JumpDialog selected={selected} year={year} month={month} onClose={() => setJumping(false)} onJump={onJump} />
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,191 @@
+import {
+  type AlmanacDayCandidate,
+  type AlmanacDaySummary,
+  type AuspiciousGuide,
+  DOUBLE_HOUR_WINDOWS,
+} from '@/services/prompts/auspiciousHours'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import type { FiveElement } from '@/utils/calendar/elements'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { addDays, type CalendarDay, formatDay, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
+
+/** The almanac of a day. Score, level and element of a date are the same for everybody. */
+
+type YiJi = { yi: string[]; ji: string[] }
+
+export const ALMANAC_YI_JI_BY_ELEMENT: Readonly<Record<FiveElement, YiJi>> = {
+  木: { yi: ['祈福', '祭祀', '栽种', '修造', '入学', '安床'], ji: ['开光', '伐木', '作灶', '入宅', '修坟'] },
+  火: { yi: ['结婚', '开业', '订盟', '出行', '会友', '求医'], ji: ['安葬', '伐木', '修造', '动土', '牧养'] },
+  土: { yi: ['动土', '掘井', '纳财', '立碑', '开渠', '修坟'], ji: ['结婚', '移徙', '安床', '出行', '开光'] },
+  金: { yi: ['签订合同', '交易', '立券', '理发', '修饰垣墙'], ji: ['结婚', '祈福', '祭祀', '栽种', '求嗣'] },
+  水: { yi: ['沐浴', '扫舍', '出行', '针灸', '破土', '安葬'], ji: ['开业', '动土', '修造', '安门', '上梁'] },
+}
+
+export type AlmanacLevel = '大吉' | '吉' | '平' | '凶'
+
+const LEVELS = [
+  [85, '大吉'],
+  [75, '吉'],
+  [60, '平'],
+] as const
+
+export function getDailyAlmanacScore(date: Date): { score: number; level: AlmanacLevel } {
+  const { year, month, day } = toCalendarDay(date)
+  const wave = Math.sin(year * 10_000 + month * 100 + day) * 10_000
+  const score = Math.floor((wave - Math.floor(wave)) * 40) + 55
+  return { score, level: LEVELS.find(([from]) => score >= from)?.[1] ?? '凶' }
+}
+
+const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+
+function readLunar(date: Date) {
+  const { year, month, day } = toCalendarDay(date)
+  try {
+    const lunar = LunarCalendar.solarToLunar(year, month, day)
+    const pillars = LunarCalendar.getFullGanzhi(date)
+    return { lunarDate: `农历${lunar.lunarMonthStr}${lunar.lunarDayStr}`, pillars }
+  } catch {
+    return { lunarDate: '未知', pillars: { year: '', month: '', day: '', dayGan: '', dayZhi: '' } }
+  }
+}
+
+/** Everything that the page shows of a day. */
+export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
+  const { lunarDate, pillars } = readLunar(date)
+  const dominantElement = getDayElement(date)
+  return {
+    lunarDate,
+    ganzhiYear: pillars.year,
+    ganzhiMonth: pillars.month,
+    ganzhiDay: pillars.day,
+    dayGan: pillars.dayGan,
+    dayZhi: pillars.dayZhi,
+    dominantElement,
+    ...ALMANAC_YI_JI_BY_ELEMENT[dominantElement],
+    ...getDailyAlmanacScore(date),
+  }
+}
+
+function toCandidate(day: CalendarDay): AlmanacDayCandidate {
+  const date = noonOf(day)
+  const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = readAlmanacDay(date)
+  const weekday = WEEKDAYS[date.getDay()]!
+  return { date: formatDay(day), weekday, lunarDate, ganzhiDay, dominantElement, score, level, yi, ji }
+}
+
+/** The week from Monday to Sunday and the whole month around a date. */
+export function buildAlmanacCandidates(selected: Date) {
+  const day = toCalendarDay(selected)
+  const monday = addDays(day, -((selected.getDay() + 6) % 7))
+  const monthDays = new Date(day.year, day.month, 0).getDate()
+  const week = Array.from({ length: 7 }, (_, index) => toCandidate(addDays(monday, index)))
+  const month = Array.from({ length: monthDays }, (_, index) => toCandidate({ ...day, day: index + 1 }))
+  const range = (days: AlmanacDayCandidate[]) => `${days[0]!.date} ~ ${days.at(-1)!.date}`
+  return { weekRange: range(week), monthRange: range(month), week, month }
+}
+export type AlmanacCandidates = ReturnType<typeof buildAlmanacCandidates>
+
+const byScore = (a: AlmanacDayCandidate, b: AlmanacDayCandidate) => b.score - a.score
+const pickBest = (days: AlmanacDayCandidate[], count: number) => [...days].sort(byScore).slice(0, count)
+const pickWorst = (days: AlmanacDayCandidate[], count: number) =>
+  [...days].sort((a, b) => byScore(b, a)).slice(0, count)
+const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
+
+/** The guide that the application writes by itself, at once. */
+export function buildDefaultAuspiciousGuide(
+  selected: Date,
+  { score, level, dominantElement, yi, ji }: ReturnType<typeof readAlmanacDay>,
+  candidates: AlmanacCandidates,
+): AuspiciousGuide {
+  const start = selected.getDate() + selected.getMonth() + score
+  const slot = (offset: number) => DOUBLE_HOUR_WINDOWS[(start + offset) % 12]!
+  const at = (list: string[], index: number) => list[index % list.length]
+  const present = (...items: (string | undefined)[]) => items.filter((item) => item !== undefined)
+  return {
+    today: {
+      date: getDateKey(selected),
+      summary: `今日${level}，五行偏${dominantElement}，宜先做“${yi[0] ?? '重点事项'}”，避免“${ji[0] ?? '冒进'}”。`,
+      goodHours: [0, 1, 2].map((index) => ({
+        ...slot(index * 4),
+        reason: `顺应${dominantElement}气场，利于${at(yi, index) ?? '推进要务'}`,
+        suitableFor: present(at(yi, index), at(yi, index + 1)),
+        avoid: present(at(ji, index)),
+      })),
+      avoidHours: [0, 1].map((index) => ({
+        ...slot(2 + index * 4),
+        reason: `波动偏高，尽量避开${at(ji, index) ?? '冲动决策'}`,
+        suitableFor: undefined,
+        avoid: undefined,
+      })),
+    },
+    week: {
+      range: candidates.weekRange,
+      highlights: [
+        ...pickBest(candidates.week, 3).map((day) => ({
+          kind: 'good' as const,
+          date: day.date,
+          title: `适合${day.yi[0] ?? '推进计划'}`,
+          note: `评分${day.score}，可优先安排${firstTwo(day.yi)}`,
+        })),
+        ...pickWorst(candidates.week, 2).map((day) => ({
+          kind: 'avoid' as const,
+          date: day.date,
+          title: `谨慎${day.ji[0] ?? '高风险事项'}`,
+          note: `评分${day.score}，避免${firstTwo(day.ji)}`,
+        })),
+      ],
+    },
+    month: {
+      range: candidates.monthRange,
+      highlights: [
+        ...pickBest(candidates.month, 5).map((day) => ({
+          kind: 'good' as const,
+          date: day.date,
+          title: `可安排${day.yi[0] ?? '重点事务'}`,
+          note: `${day.weekday} · ${day.lunarDate}，宜${firstTwo(day.yi)}`,
+        })),
+        ...pickWorst(candidates.month, 3).map((day) => ({
+          kind: 'avoid' as const,
+          date: day.date,
+          title: `尽量避开${day.ji[0] ?? '冲突事项'}`,
+          note: `${day.weekday} · ${day.lunarDate}，忌${firstTwo(day.ji)}`,
+        })),
+      ],
+    },
+    riskTips: [
+      '先排优先级',
+      '重要事项留缓冲',
+      '避免情绪性决策',
+      '跨部门先对齐口径',
+      '合同条款复核一遍',
+      '晚间减少高风险动作',
+    ],
+    disclaimer: '本建议为择吉辅助，不替代专业法律、医疗与投资判断。',
+  }
+}
+
+// --- the month calendar ---------------------------------------------------------------------------------------------
+
+const CELLS = 42
+
+/** Six weeks that hold a month, each from Sunday on. */
+export function listMonthCells(year: number, month: number) {
+  const first = { year, month, day: 1 }
+  const start = addDays(first, -noonOf(first).getDay())
+  return Array.from({ length: CELLS }, (_, index) => {
+    const day = addDays(start, index)
+    const date = noonOf(day)
+    return { date, dateKey: formatDay(day), isInMonth: day.month === month, level: getDailyAlmanacScore(date).level }
+  })
+}
+
+/** The same day of another month, or its last one when it is shorter. Answers what is wrong with the typed texts. */
+export function readJump(selected: Date, yearText: string, monthText: string): Date | string {
+  const year = Number(yearText)
+  const month = Number(monthText)
+  if (!/^\d{4}$/.test(yearText)) return '请输入4位年份（1900-2100）。'
+  if (year < 1900 || year > 2100) return '年份需在 1900-2100 之间。'
+  if (!/^\d{1,2}$/.test(monthText) || month < 1 || month > 12) return '月份需在 1-12 之间。'
+  const lastDay = new Date(year, month, 0).getDate()
+  return noonOf({ year, month, day: Math.min(selected.getDate(), lastDay) })
+}

@@ -1,0 +1,31 @@
+import { number, object } from 'valibot'
+import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
+import { readCached } from '@/services/cachedValue'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type AuspiciousGuide, AuspiciousGuideSchema } from '@/services/prompts/auspiciousHours'
+
+const PREFIX = 'solvane_almanac_auspicious_cache_v2_'
+const ALMANAC_CACHE_TTL_MS = 720 * 60_000
+
+const EntrySchema = object({ data: AuspiciousGuideSchema, timestamp: number() })
+
+export const getGuideKey = (dateKey: string, { birthday, chineseZodiac, zodiac }: UserProfile) =>
+  `${PREFIX}${dateKey}_${birthday || 'unknown'}_${chineseZodiac || zodiac || 'unknown'}`
+
+const isFresh = (timestamp: number) => Date.now() - timestamp <= ALMANAC_CACHE_TTL_MS
+
+export function readGuide(key: string): AuspiciousGuide | undefined {
+  const entry = readCached(key, EntrySchema)
+  return entry && isFresh(entry.timestamp) ? entry.data : undefined
+}
+
+/** Keeps a guide for twelve hours; those that are older go. */
+export async function keepGuide(key: string, data: AuspiciousGuide) {
+  for (const other of storedKeys().filter((each) => each.startsWith(PREFIX))) {
+    const { timestamp } = (parseJson(readText(other)) ?? {}) as { timestamp?: number }
+    if (!isFresh(timestamp ?? 0)) void removeText(other)
+  }
+  const kept = await writeText(key, JSON.stringify({ data, timestamp: Date.now() }))
+  if (!kept) console.error('Failed to save almanac guide cache:', key)
+}

@@ -1,0 +1,101 @@
+import type { ReactNode } from 'react'
+
+const MOUNTAINS = [...'子癸丑艮寅甲卯乙辰巽巳丙午丁未坤申庚酉辛戌乾亥壬']
+const TRIGRAMS = [...'坎艮震巽离坤兑乾']
+const SMALL_DIAL = 330
+
+/** Every length follows from the dial's size, down to a least one that can still be read. */
+function measureDial(size: number) {
+  const radius = size / 2
+  const share = (part: number, least = 0) => Math.max(least, Math.round(part * size))
+  return {
+    radius,
+    rim: share(0.03, 8),
+    firstRing: radius - share(0.055),
+    secondRing: radius - share(0.16),
+    mountains: radius - share(0.1, 34),
+    ticks: radius - share(0.045, 14),
+    markers: radius - share(0.155, 50),
+    trigrams: radius - share(0.28, 95),
+    hub: share(0.12, 34),
+    hubCircle: share(0.085, 28) / 2,
+    tickLengths: { long: share(0.04, 10), medium: share(0.028, 7), short: share(0.018, 4) },
+    marker: share(0.022, 8),
+    mountainFont: size < SMALL_DIAL ? 10 : 12,
+    trigramFont: size < SMALL_DIAL ? 12 : 13,
+  }
+}
+
+type CompassDialProps = {
+  size: number
+  /** Degrees by which the dial is turned. */
+  rotation: number
+}
+
+/** The dial turns with the phone; pointer, hairlines and markers stand still. */
+export function CompassDial({ size, rotation }: CompassDialProps) {
+  const dial = measureDial(size)
+  const { radius } = dial
+  return (
+    <svg width={size} height={size} viewBox={`${-radius} ${-radius} ${size} ${size}`} role="img" aria-label="罗盘">
+      <path d={`M0 ${-radius}V${radius}M${-radius} 0H${radius}`} stroke="var(--color-line)" strokeWidth="0.75" />
+      <g className="compass-dial" style={{ transform: `rotate(${rotation}deg)` }}>
+        <circle r={radius - dial.rim / 2} fill="none" stroke="var(--color-surface)" strokeWidth={dial.rim} />
+        <circle r={radius - 0.5} fill="none" stroke="var(--color-line-strong)" />
+        <circle r={dial.firstRing} fill="none" stroke="var(--color-line)" />
+        <circle r={dial.secondRing} fill="none" stroke="var(--color-line)" />
+        {Array.from({ length: 72 }, (_, index) => {
+          const kind = index % 6 === 0 ? 'long' : index % 2 === 0 ? 'medium' : 'short'
+          return (
+            <path
+              key={index}
+              d={`M0 ${-dial.ticks - dial.tickLengths[kind] / 2}v${dial.tickLengths[kind]}`}
+              stroke={kind === 'long' ? 'var(--color-soft)' : 'var(--color-line-strong)'}
+              transform={`rotate(${index * 5})`}
+            />
+          )
+        })}
+        {MOUNTAINS.map((name, index) => (
+          <DialText key={name} angle={index * 15} distance={dial.mountains} size={dial.mountainFont}>
+            <tspan className={index % 3 === 0 ? 'fill-gold font-semibold' : 'fill-soft'}>{name}</tspan>
+          </DialText>
+        ))}
+        {TRIGRAMS.map((name, index) => (
+          <DialText key={name} angle={index * 45} distance={dial.trigrams} size={dial.trigramFont}>
+            <tspan className="fill-paper">{name}</tspan>
+          </DialText>
+        ))}
+        <circle r={dial.hub} fill="var(--color-surface)" stroke="var(--color-line-strong)" />
+        <circle r={dial.hubCircle} fill="none" stroke="var(--color-gold)" />
+      </g>
+      {[0, 90, 180, 270].map((angle) => (
+        <rect
+          key={angle}
+          x={-dial.marker / 2}
+          y={-dial.markers - dial.marker / 2}
+          width={dial.marker}
+          height={dial.marker}
+          fill="var(--color-line-strong)"
+          transform={`rotate(${angle})`}
+        />
+      ))}
+      <path d={`M0 ${-radius + dial.rim + 14}l-6 -${dial.rim + 12}h12z`} fill="var(--color-cinnabar)" />
+    </svg>
+  )
+}
+
+type DialTextProps = { angle: number; distance: number; size: number; children: ReactNode }
+
+/** A label that stands upright on the dial at an angle from its north. */
+const DialText = ({ angle, distance, size, children }: DialTextProps) => (
+  <text
+    x={Math.sin((angle * Math.PI) / 180) * distance}
+    y={-Math.cos((angle * Math.PI) / 180) * distance}
+    fontSize={size}
+    textAnchor="middle"
+    dominantBaseline="central"
+    className="font-display"
+  >
+    {children}
+  </text>
+)

@@ -1,0 +1,105 @@
+import { Compass, MapPin } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
+import { Button } from '@/ui/buttons'
+import { Chip } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { clamp } from '@/utils/numbers'
+import { CompassDial } from './CompassDial'
+import { followHeading, nameDirection, needsPermission, requestCompass, turnTo } from './heading'
+
+const UNKNOWN = '--'
+const USUAL_SIZE = 340
+
+export function FengShuiCompass({ onBack }: { onBack: () => void }) {
+  const position = usePosition()
+  const { heading, rotation, locked, unlock } = useHeading()
+  const box = useRef<HTMLDivElement>(null)
+  const size = useDialSize(box)
+  const direction = nameDirection(heading)
+  return (
+    <PageFrame
+      title="风水罗盘"
+      onBack={onBack}
+      actions={
+        <Chip>
+          <MapPin size={12} strokeWidth={1.5} aria-hidden />
+          {position ? describePlace(position) : UNKNOWN}
+        </Chip>
+      }
+    >
+      <div className="flex items-end justify-between pt-6">
+        <p>
+          <span className="figure text-display">{direction.long}</span>
+          <span className="ml-3 text-soft">{direction.short}</span>
+        </p>
+        <p className="figure nums text-display">{Math.round(heading)}°</p>
+      </div>
+      <dl className="nums mt-5 grid grid-cols-3 border-line border-y py-3 text-center text-small">
+        {[
+          ['海拔', position?.altitude ? `${Math.round(position.altitude)}m` : UNKNOWN],
+          ['经度', position?.longitude.toFixed(4) ?? UNKNOWN],
+          ['纬度', position?.latitude.toFixed(4) ?? UNKNOWN],
+        ].map(([name, value]) => (
+          <div key={name}>
+            <dt className="text-label text-faint">{name}</dt>
+            <dd>{value}</dd>
+          </div>
+        ))}
+      </dl>
+      <div ref={box} className="relative -mx-3 mt-8 grid place-items-center">
+        <CompassDial size={size} rotation={rotation} />
+        {locked && (
+          <Button small icon={Compass} className="absolute bg-ground" onClick={unlock}>
+            轻触启用罗盘
+          </Button>
+        )}
+      </div>
+      <footer className="mt-8 text-center text-label text-faint">
+        <p>占断以梅花易数为本</p>
+        <p>观物取象，以数明理，仅供文化学习参考</p>
+      </footer>
+    </PageFrame>
+  )
+}
+
+type Position = Awaited<ReturnType<typeof getCurrentPosition>>
+
+/** 116°E, 40°N */
+const describePlace = ({ longitude, latitude }: Position) =>
+  `${Math.abs(Math.round(longitude))}°${longitude < 0 ? 'W' : 'E'}, ${Math.abs(Math.round(latitude))}°${latitude < 0 ? 'S' : 'N'}`
+
+function usePosition() {
+  const [position, setPosition] = useState<Position>()
+  useEffect(() => {
+    // Without a position the readouts say so.
+    if (hasGeolocation()) getCurrentPosition().then(setPosition, () => {})
+  }, [])
+  return position
+}
+
+function useHeading() {
+  const [heading, setHeading] = useState(0)
+  const [rotation, setRotation] = useState(0)
+  const [locked, setLocked] = useState(needsPermission)
+  useEffect(() => {
+    if (locked) return
+    return followHeading((next) => {
+      setHeading(next)
+      setRotation((current) => turnTo(current, next))
+    })
+  }, [locked])
+  return { heading, rotation, locked, unlock: async () => setLocked(!(await requestCompass())) }
+}
+
+function useDialSize(box: React.RefObject<HTMLDivElement | null>) {
+  const [size, setSize] = useState(USUAL_SIZE)
+  useEffect(() => {
+    const observer = new ResizeObserver(([entry]) => {
+      if (entry) setSize(clamp(Math.floor(entry.contentRect.width), 280, 390))
+    })
+    if (box.current) observer.observe(box.current)
+    return () => observer.disconnect()
+  }, [box])
+  return size
+}

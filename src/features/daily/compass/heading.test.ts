@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { nameDirection, readHeading, turnTo } from './heading'
+
+test('an absolute heading counts, also at exact north', () => {
+  expect(readHeading({ alpha: 90, webkitCompassHeading: 0 })).toBe(0)
+  expect(readHeading({ alpha: 90 })).toBe(270)
+})
+
+test.each([
+  [22.4, '正北', '北'],
+  [22.5, '北偏东', '东北'],
+  [270, '正西', '西'],
+  [337.5, '正北', '北'],
+  [360, '正北', '北'],
+])('%d° is %s', (heading, long, short) => {
+  expect(nameDirection(heading)).toEqual({ long, short })
+})
+
+test('the dial turns the short way past north', () => {
+  const at359 = turnTo(0, 359)
+  expect(at359).toBe(1)
+  expect(turnTo(at359, 1)).toBe(-1)
+})

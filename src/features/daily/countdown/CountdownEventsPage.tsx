@@ -1,0 +1,91 @@
+import { Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { Form, PickerField, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Chip } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { PageFrame } from '@/ui/PageFrame'
+import { EmptyState } from '@/ui/states'
+import { useNow } from '../time/useNow'
+import {
+  type CountdownEvent,
+  countdownEvents,
+  createCountdownEvent,
+  describeTimeLeft,
+  getTimeLeft,
+  sortCountdownEvents,
+  toLocalMinute,
+} from './countdownEvents'
+
+const DAY_MS = 86_400_000
+
+export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
+  const events = useStored(countdownEvents)
+  const now = useNow(1000)
+  const remove = (event: CountdownEvent) => {
+    const before = events
+    void countdownEvents.change((current) => current.filter(({ id }) => id !== event.id))
+    toast(`已删除「${event.title}」`, { action: { label: '撤销', run: () => void countdownEvents.write(before) } })
+  }
+  return (
+    <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
+      <AddEvent />
+      <ul className="rows mt-8 border-line border-t">
+        {sortCountdownEvents(events, now).map((event) => (
+          <EventRow key={event.id} event={event} timeLeft={getTimeLeft(event, now)} onDelete={() => remove(event)} />
+        ))}
+      </ul>
+      {events.length === 0 && <EmptyState emblem="时" heading="还没有倒计时事件。先添加一个你关心的时间点。" />}
+    </PageFrame>
+  )
+}
+
+function AddEvent() {
+  const [title, setTitle] = useState('')
+  const [target, setTarget] = useState(() => toLocalMinute(new Date(Date.now() + DAY_MS)))
+  const add = async () => {
+    const at = new Date(target)
+    if (!title.trim() || Number.isNaN(at.getTime())) return
+    const kept = await countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
+    if (kept) setTitle('')
+  }
+  return (
+    <Form onSubmit={add} className="grid gap-5 pt-6">
+      <TextField
+        label="新增倒计时事件"
+        placeholder="例如：春节回家 / 项目上线 / 生日"
+        value={title}
+        onChange={setTitle}
+      />
+      <PickerField type="datetime-local" label="目标时间" value={target} onChange={setTarget} />
+      <Button kind="primary" type="submit" icon={Plus}>
+        添加事件
+      </Button>
+    </Form>
+  )
+}
+
+type EventRowProps = { event: CountdownEvent; timeLeft: number; onDelete: () => void }
+
+function EventRow({ event, timeLeft, onDelete }: EventRowProps) {
+  const target = new Date(event.targetAt)
+  const arrived = timeLeft <= 0
+  return (
+    <li className="row">
+      <div className="min-w-0 flex-1">
+        <p className="truncate text-heading">{event.title}</p>
+        <p className={`nums mt-0.5 text-small ${arrived ? 'text-gold' : 'text-paper'}`}>
+          {arrived ? '已到时，庆祝一下这个时刻' : `剩余 ${describeTimeLeft(timeLeft)}`}
+        </p>
+        <p className="nums text-label text-faint">
+          目标时间：
+          {Number.isNaN(target.getTime())
+            ? event.targetAt
+            : target.toLocaleString('zh-CN', { dateStyle: 'short', timeStyle: 'short' })}
+        </p>
+      </div>
+      <IconButton icon={Trash2} label={`删除 ${event.title}`} title="删除" size={18} onClick={onDelete} />
+    </li>
+  )
+}

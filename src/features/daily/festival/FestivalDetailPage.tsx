@@ -1,0 +1,113 @@
+import { useMemo } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { aiService } from '@/services/ai/aiService'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { CopyButton } from '@/ui/CopyButton'
+import { Chip } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import type { DayEvent } from '@/utils/calendar/dayEvents'
+import { buildFestivalGuide, type FestivalGuide } from './festivalGuide'
+
+const USUAL_TIP = '今晚早点睡，清淡热食七分饱，饭后走动10分钟。'
+
+type FestivalDetailPageProps = {
+  event: DayEvent
+  profile: UserProfile
+  useAIInterpretation: boolean
+  selectedAIModelId: string
+  onBack: () => void
+}
+
+export function FestivalDetailPage({ event, onBack, ...person }: FestivalDetailPageProps) {
+  const guide = useMemo(() => buildFestivalGuide(event), [event])
+  const tint = guide.isSolarTerm ? 'jade' : 'cinnabar'
+  return (
+    <PageFrame title="节日/节气" onBack={onBack}>
+      <header className="border-line border-b py-8">
+        <Chip tint={tint}>{guide.isSolarTerm ? '节气主题' : '节日主题'}</Chip>
+        <h2 className="mt-4 font-display text-display">{guide.name}</h2>
+        <p className="mt-3 text-soft">{guide.subtitle}</p>
+        {event.lunarDate && <p className="mt-1 text-faint text-small">农历：{event.lunarDate}</p>}
+        <p className="mt-5">{guide.description}</p>
+      </header>
+      <HealthTip guide={guide} {...person} />
+      <List title="今日宜" items={guide.yi} marker="text-jade" />
+      <List title="今日忌" items={guide.ji} marker="text-cinnabar" />
+      <List title="养生常识" items={guide.wellnessFacts} />
+      <List title="当日调理" items={guide.dailyCare} />
+      {guide.sections.map(({ title, items }) => (
+        <List key={title} title={title} items={items} />
+      ))}
+    </PageFrame>
+  )
+}
+
+type ListProps = { title: string; items: readonly string[]; marker?: string }
+
+const List = ({ title, items, marker = 'text-faint' }: ListProps) => (
+  <section className="mt-8">
+    <div className="section-head">
+      <h2>{title}</h2>
+      <span className="end nums text-faint text-label">{items.length}条</span>
+    </div>
+    <ul className="grid gap-2">
+      {items.map((item) => (
+        <li key={item} className="flex gap-3">
+          <span className={marker} aria-hidden>
+            ·
+          </span>
+          {item}
+        </li>
+      ))}
+    </ul>
+  </section>
+)
+
+type HealthTipProps = Pick<FestivalDetailPageProps, 'profile' | 'useAIInterpretation' | 'selectedAIModelId'> & {
+  guide: FestivalGuide
+}
+
+/** One or two sentences that a model writes for the person; every opening asks anew. */
+function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: HealthTipProps) {
+  const prompt = buildTipPrompt(guide, profile)
+  const { answer, status } = useAiAnswer({
+    id: `${selectedAIModelId} ${prompt}`,
+    ask: async () => (await aiService.generateContent(prompt)).trim(),
+    auto: true,
+  })
+  const busy = status === 'waiting'
+  return (
+    <section className="ai mt-8" aria-busy={busy}>
+      <div className="ai-head">
+        <h3>过节健康提示</h3>
+        {useAIInterpretation && answer && !busy && <CopyButton text={answer} />}
+        {useAIInterpretation && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
+      </div>
+      {busy ? (
+        <p className="flex min-h-14 items-center gap-3 text-small text-soft" role="status">
+          <i className="spinner" />
+          正在生成更贴合你的建议…
+        </p>
+      ) : (
+        <p className="ai-text min-h-14">{answer ?? USUAL_TIP}</p>
+      )}
+    </section>
+  )
+}
+
+function buildTipPrompt(guide: FestivalGuide, profile: UserProfile): string {
+  const points = guide.sections.flatMap(({ title, items }) => items.slice(0, 2).map((item) => `${title}：${item}`))
+  const mbti = profile.mbti.trim().toUpperCase() || '未知'
+  return `你是一位专业而温和的中文健康顾问。
+节日/节气：${guide.isSolarTerm ? '节气' : '节日'}「${guide.name}」
+主题：${guide.subtitle}
+背景要点：
+${points.slice(0, 6).join('\n')}
+用户画像：昵称${profile.nickname}，体质${getConstitutionName(profile.bodyType) || '未知'}，MBTI${mbti}。
+
+请写一条“过节健康提示”：
+1. 朴实、马上能做到，不用“胆经当令”一类术语。
+2. 一到两句话，不超过 50 个汉字。
+3. 只输出纯文本，不换行，不列点，不用表情符号。`
+}

@@ -1,0 +1,109 @@
+import { useEffect, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type DressingGuide, generateDressingGuide } from '@/services/prompts/dressing'
+import { Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import { getDateKey } from '@/utils/days'
+import { ElementWheel } from './ElementWheel'
+import { buildLocalOutfit, listOutfitDays } from './outfit'
+
+type OutfitGuidePageProps = { profile: UserProfile; useAIInterpretation?: boolean; onBack: () => void }
+
+export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }: OutfitGuidePageProps) {
+  const [days] = useState(() => listOutfitDays(new Date()))
+  const [selected, setSelected] = useState(0)
+  const date = days[selected]!.fullDate
+  const element = getDayElement(date)
+  const local = buildLocalOutfit(date, profile.bodyType)
+  const { guide, loading } = useDressingGuide(date, profile, useAIInterpretation)
+  const show = (field: keyof typeof local) => guide?.[field] || local[field]
+
+  return (
+    <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
+      <div role="tablist" aria-label="日期" className="grid grid-cols-7 gap-1 pt-5">
+        {days.map((day) => (
+          <button
+            key={day.offset}
+            type="button"
+            role="tab"
+            aria-selected={day.offset === selected}
+            className="choice flex-col gap-0 px-0 aria-selected:border-(--accent) aria-selected:text-paper"
+            onClick={() => setSelected(day.offset)}
+          >
+            <span>{day.label}</span>
+            <span className="nums text-micro">{day.date}</span>
+          </button>
+        ))}
+      </div>
+      <section className="mt-8">
+        <SectionHead title="五行能量与今日推荐">
+          <Chip tint="gold">今日主导：{element}</Chip>
+        </SectionHead>
+        <ElementWheel active={element} />
+        <dl className="mt-10 grid grid-cols-2 divide-x divide-line border-line border-y text-center">
+          {(['luckyColor', 'luckyFood'] as const).map((field) => (
+            <div key={field} className="py-5">
+              <dt className="text-label text-faint">{field === 'luckyColor' ? '推荐穿搭' : '推荐饮食'}</dt>
+              <dd className="mt-1 text-heading">{show(field)}</dd>
+            </div>
+          ))}
+        </dl>
+      </section>
+      <Advice heading="运势解析" waiting="AI 正在读取天象..." loading={loading} text={show('summary')} />
+      <section className="mt-section">
+        <SectionHead title="穿搭与生活建议" />
+        <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
+        <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={show('dietSuggestion')} />
+      </section>
+      <footer className="panel panel-line mt-section">
+        <h2 className="text-small text-soft">五行穿衣逻辑</h2>
+        <p className="mt-1 text-label text-faint">
+          本工具基于每日五行能量场推演。选择「相生」或「相同」能量的颜色与饮食，有助于平衡身心磁场，提升全天运势。
+        </p>
+      </footer>
+    </PageFrame>
+  )
+}
+
+type AdviceProps = { heading: string; waiting: string; loading: boolean; text: string }
+
+const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
+  <div className="mt-6 min-h-20">
+    <h3 className="text-label text-faint">{heading}</h3>
+    {loading ? (
+      <p className="mt-1 flex items-center gap-3 text-small text-soft" role="status">
+        <i className="spinner" />
+        {waiting}
+      </p>
+    ) : (
+      <p className="mt-1">{text}</p>
+    )}
+  </div>
+)
+
+/** A model's guide for the chosen day; a late answer for another day is dropped. */
+function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
+  const [guide, setGuide] = useState<DressingGuide | null>(null)
+  const [loading, setLoading] = useState(false)
+  const dateKey = getDateKey(date)
+  useEffect(() => {
+    if (!enabled) {
+      setGuide(null)
+      setLoading(false)
+      return
+    }
+    let superseded = false
+    setLoading(true)
+    const dominantElement = getDayElement(new Date(`${dateKey}T12:00`))
+    void generateDressingGuide({ dateKey, dominantElement, userProfile: profile }).then((answer) => {
+      if (superseded) return
+      setGuide(answer)
+      setLoading(false)
+    })
+    return () => {
+      superseded = true
+    }
+  }, [dateKey, profile, enabled])
+  return { guide, loading }
+}

@@ -1,0 +1,32 @@
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import { addDays, noonOf, toCalendarDay } from '@/utils/days'
+import { CONSTITUTION_OUTFIT_GUIDE, ELEMENT_OUTFIT_GUIDE, type ElementOutfitGuide } from './outfitTables'
+
+const WEEKDAYS = '日一二三四五六'
+
+export type OutfitDay = { label: string; date: string; offset: number; fullDate: Date }
+
+/** Today and the six days after it. */
+export const listOutfitDays = (now: Date): OutfitDay[] =>
+  Array.from({ length: 7 }, (_, offset) => {
+    const fullDate = noonOf(addDays(toCalendarDay(now), offset))
+    return {
+      label: WEEKDAYS[fullDate.getDay()]!,
+      date: `${fullDate.getMonth() + 1}/${fullDate.getDate()}`,
+      offset,
+      fullDate,
+    }
+  })
+
+/** The day's element with what the person's constitution adds; without one, as for a balanced person. */
+export function buildLocalOutfit(date: Date, bodyType: string | undefined): ElementOutfitGuide {
+  const element = ELEMENT_OUTFIT_GUIDE[getDayElement(date)]
+  const name = getConstitutionName(bodyType)
+  const own = CONSTITUTION_OUTFIT_GUIDE[name] ?? CONSTITUTION_OUTFIT_GUIDE.平和质!
+  return {
+    ...element,
+    outfitSuggestion: `${element.outfitSuggestion} ${own.outfit}`,
+    dietSuggestion: `${element.dietSuggestion} ${own.diet}`,
+  }
+}

@@ -1,0 +1,298 @@
+import { Timer } from 'lucide-react'
+import { type ReactNode, useMemo } from 'react'
+import { focusTaskStore } from '@/features/tools/focus/focusTaskStore'
+import { habitStore } from '@/features/tools/habits/habitStore'
+import type { TodoItem } from '@/features/tools/todo/todos'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { useToday } from '@/ui/hooks/useToday'
+import { Bar, Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { formatClock, toCalendarDay } from '@/utils/days'
+import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
+import {
+  findNextLunarNewYear,
+  getDayProgress,
+  getWeekProgress,
+  getYearProgress,
+  isFestive,
+  isLunarNewYear,
+  splitDuration,
+  toPercent,
+} from './timeProgress'
+import { useNow } from './useNow'
+
+const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
+/** Spring green, summer amber, autumn orange, winter blue. */
+const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre']
+const LIST_STEP = 10_000
+
+type TimeAwarePageProps = {
+  profile: UserProfile
+  onBack: () => void
+  onOpenFocus: () => void
+  onOpenTasks: () => void
+  onOpenHabit: () => void
+  onOpenGoals: () => void
+}
+
+export function TimeAwarePage({
+  profile,
+  onBack,
+  onOpenFocus,
+  onOpenTasks,
+  onOpenHabit,
+  onOpenGoals,
+}: TimeAwarePageProps) {
+  return (
+    <PageFrame
+      title="时间感知"
+      subtitle="Time Dashboard"
+      onBack={onBack}
+      actions={
+        <Button kind="link" icon={Timer} className="px-3" onClick={onOpenFocus}>
+          专注
+        </Button>
+      }
+    >
+      <Now />
+      <DayAndWeek />
+      <Years profile={profile} />
+      <Section title="目标" action="进入" onAction={onOpenGoals}>
+        <p className="text-small text-soft">为本周/本月/本年设置目标，随时更新进度并跟踪完成情况。</p>
+      </Section>
+      <TodaysWork onOpenFocus={onOpenFocus} onOpenTasks={onOpenTasks} onOpenHabit={onOpenHabit} />
+      <FocusSuggestion onOpenFocus={onOpenFocus} />
+    </PageFrame>
+  )
+}
+
+type SectionProps = { title: string; action?: string; onAction?: () => void; children: ReactNode }
+
+const Section = ({ title, action, onAction, children }: SectionProps) => (
+  <section className="mt-section">
+    <SectionHead title={title}>
+      {action && (
+        <Button kind="link" onClick={onAction}>
+          {action}
+        </Button>
+      )}
+    </SectionHead>
+    {children}
+  </section>
+)
+
+/** The only part that follows every second. */
+function Now() {
+  const now = useNow(1000)
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
+  const nextNewYear = useMemo(() => findNextLunarNewYear(new Date()), [today])
+  const { year, month, day } = toCalendarDay(now)
+  const lunar = LunarCalendar.formatLunarDate(LunarCalendar.solarToLunar(year, month, day))
+  const festive = isFestive(now, nextNewYear)
+  return (
+    <section className={`panel mt-6 ${festive ? 'panel-festive' : 'panel-line'}`}>
+      <p className="nums flex justify-between text-label text-faint">
+        <span>
+          {WEEKDAYS[now.getDay()]} · {now.toLocaleDateString('zh-CN')}
+        </span>
+        <span>{lunar ? `农历：${lunar}` : '把注意力带回此刻'}</span>
+      </p>
+      <p className="figure nums mt-3 text-display" role="timer" aria-label="现在">
+        {formatClock(now.getHours(), now.getMinutes())}:{String(now.getSeconds()).padStart(2, '0')}
+      </p>
+      {festive && <p className="nums mt-3 text-gold text-small">{greet(now, nextNewYear)}</p>}
+    </section>
+  )
+}
+
+/** On the new year itself a greeting, before it the time that is left. */
+function greet(now: Date, nextNewYear: Date | undefined): string {
+  const event = getDayEvent(now)?.name
+  if (isLunarNewYear(now) || event === '春节') return '新春快乐，万事胜意'
+  const countdown = describeCountdown(nextNewYear ? nextNewYear.getTime() - now.getTime() : 0)
+  if (countdown) return `距农历新年 ${countdown}`
+  return event === '元旦' ? '新年快乐，愿你开年顺遂' : '新年快乐，喜乐常在'
+}
+
+function describeCountdown(ms: number): string {
+  if (ms <= 0) return ''
+  const { days, hours, minutes, seconds } = splitDuration(ms)
+  if (days > 0) return `${days}天${hours}时`
+  if (hours > 0) return `${hours}时${minutes}分${seconds}秒`
+  return minutes > 0 ? `${minutes}分${seconds}秒` : `${seconds}秒`
+}
+
+/** 2h 5m, 5m 12s, 12s */
+function describeDuration(ms: number): string {
+  const { days, hours, minutes, seconds } = splitDuration(ms)
+  const allHours = days * 24 + hours
+  if (allHours > 0) return `${allHours}h ${minutes}m`
+  return minutes > 0 ? `${minutes}m ${seconds}s` : `${seconds}s`
+}
+
+function DayAndWeek() {
+  const now = useNow(1000)
+  const day = getDayProgress(now)
+  const week = getWeekProgress(now)
+  const lastDay = new Date(week.endOfWeek.getTime() - 1)
+  const dates = [week.startOfWeek, lastDay].map((date) => date.toLocaleDateString('zh-CN')).join(' - ')
+  return (
+    <div className="mt-3 grid grid-cols-2 gap-3">
+      <ShareTile title="今日" share={day.pct} note={`剩余 ${describeDuration(day.remaining)}`} />
+      <ShareTile title="本周" share={week.pct} note={dates} />
+    </div>
+  )
+}
+
+const ShareTile = ({ title, share, note }: { title: string; share: number; note: string }) => (
+  <div className="panel relative overflow-hidden">
+    <i
+      className="absolute inset-y-0 left-0 bg-raised transition-[width] duration-value"
+      style={{ width: `${share * 100}%` }}
+    />
+    <p className="relative text-label text-faint">{title}</p>
+    <p className="figure relative mt-1 text-figure">{toPercent(share)}</p>
+    <p className="nums relative mt-1 text-micro text-soft">{note}</p>
+  </div>
+)
+
+function Years({ profile }: { profile: UserProfile }) {
+  const now = useNow(60_000)
+  const year = getYearProgress(now)
+  const life = getLifeProgress(profile, now)
+  const tint = SEASON_TINTS[Math.floor(((now.getMonth() + 1) % 12) / 3)]!
+  return (
+    <Section title="宏观">
+      <p className="nums flex justify-between text-small">
+        <span>年度 {toPercent(year.pct)}</span>
+        <span className="text-faint">已过 {describeDuration(year.elapsed)}</span>
+      </p>
+      <Bar percent={year.pct * 100} tint={tint} label="年度" className="mt-2" />
+      <p className="nums mt-5 text-small">已出生 {life.daysAlive} 天</p>
+      <Bar percent={life.pct * 100} tint="paper" label="人生" className="mt-2" />
+      <p className="nums mt-2 text-label text-faint">
+        年龄 {life.age} / 预期 {life.expectedLifespan} · 已出生 {life.daysAlive} 天
+      </p>
+    </Section>
+  )
+}
+
+type WorkProps = { onOpenFocus: () => void; onOpenTasks: () => void; onOpenHabit: () => void }
+
+function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
+  const now = useNow(LIST_STEP)
+  const { today, overdue } = loadTodoBuckets(now)
+  const habits = habitStore.getHabitsForDate(now)
+  const pending = habits.filter(({ isCompleted }) => !isCompleted).length
+  const focusTasks = focusTaskStore.getByDate(now)
+  return (
+    <Section title="今日任务">
+      <div className="-mt-2 mb-4 flex gap-6">
+        <Button kind="link" onClick={onOpenTasks}>
+          待办
+        </Button>
+        <Button kind="link" onClick={onOpenHabit}>
+          习惯
+        </Button>
+      </div>
+      <dl className="grid grid-cols-3 text-center">
+        <Count name="待办" count={today.length} note="今日" />
+        <Count name="逾期" count={overdue.length} note="未完成" tint="text-cinnabar" />
+        <Count name="习惯" count={pending} note="待打卡" tint="text-ochre" />
+      </dl>
+      <div className="rows mt-5 border-line border-y">
+        {overdue.map((todo) => (
+          <TodoRow key={todo.id} todo={todo} overdue onOpen={onOpenTasks} />
+        ))}
+        {today.map((todo) => (
+          <TodoRow key={todo.id} todo={todo} onOpen={onOpenTasks} />
+        ))}
+        {today.length + overdue.length === 0 && <Hint>待办清空了，给自己一个专注块也不错。</Hint>}
+      </div>
+
+      <h3 className="mt-8 flex items-center justify-between text-small text-soft">
+        习惯打卡
+        <Button kind="link" onClick={onOpenHabit}>
+          去打卡
+        </Button>
+      </h3>
+      <div className="rows border-line border-y">
+        {habits.map((habit) => (
+          <button key={habit.id} type="button" className="row" onClick={onOpenHabit}>
+            <span className="min-w-0 flex-1">
+              {habit.name}
+              {habit.description && <span className="block truncate text-label text-faint">{habit.description}</span>}
+            </span>
+            <span className={`text-label ${habit.isCompleted ? 'text-jade' : 'text-faint'}`}>
+              {habit.isCompleted ? '已打卡' : '未打卡'}
+            </span>
+          </button>
+        ))}
+        {habits.length === 0 && <Hint>还没有设置习惯，去创建一个吧。</Hint>}
+      </div>
+
+      <h3 className="mt-8 flex min-h-touch items-center justify-between text-small text-soft">
+        专注任务 <span className="nums text-faint">{focusTasks.length} 条</span>
+      </h3>
+      <div className="rows border-line border-y">
+        {focusTasks.map(({ id, title }) => (
+          <button
+            key={id}
+            type="button"
+            className="row"
+            onClick={() => {
+              focusTaskStore.setSelected(id)
+              onOpenFocus()
+            }}
+          >
+            <span className="min-w-0 flex-1 truncate">{title}</span>
+            <span className="text-label text-soft">进入专注</span>
+          </button>
+        ))}
+        {focusTasks.length === 0 && <Hint>去专注时钟里新建一个今日专注任务。</Hint>}
+      </div>
+    </Section>
+  )
+}
+
+const Count = ({ name, count, note, tint = '' }: { name: string; count: number; note: string; tint?: string }) => (
+  <div>
+    <dt className="text-label text-soft">{name}</dt>
+    <dd className={`figure text-figure ${count > 0 ? tint : ''}`}>{count}</dd>
+    <dd className="text-label text-faint">{note}</dd>
+  </div>
+)
+
+const Hint = ({ children }: { children: ReactNode }) => <p className="py-5 text-small text-soft">{children}</p>
+
+function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean; onOpen: () => void }) {
+  const due = new Date(`${todo.dueDate}T12:00`)
+  const date = Number.isNaN(due.getTime()) ? todo.dueDate : due.toLocaleDateString('zh-CN')
+  const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
+  return (
+    <button type="button" className="row" onClick={onOpen}>
+      <span className="min-w-0 flex-1">
+        <span className="block truncate">{todo.description.trim()}</span>
+        <span className="nums block truncate text-label text-faint">{facts.filter(Boolean).join(' · ')}</span>
+      </span>
+      {overdue && <Chip tint="cinnabar">逾期</Chip>}
+    </button>
+  )
+}
+
+function FocusSuggestion({ onOpenFocus }: { onOpenFocus: () => void }) {
+  const minutes = suggestFocusMinutes(getDayProgress(useNow(60_000)).remaining)
+  return (
+    <Section title="干预">
+      <p className="figure text-title">建议 {minutes} 分钟</p>
+      <p className="mt-2 text-small text-soft">现在开始一个 {minutes} 分钟的专注块，把今天的节奏掌握回来。</p>
+      <Button kind="primary" icon={Timer} className="mt-5 w-full" onClick={onOpenFocus}>
+        打开番茄钟
+      </Button>
+    </Section>
+  )
+}

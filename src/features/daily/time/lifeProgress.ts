@@ -1,0 +1,40 @@
+import { getTodoState, type TodoItem, todoList } from '@/features/tools/todo/todos'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'
+import { clamp } from '@/utils/numbers'
+
+const EXPECTED_LIFESPAN = 90
+const MEAN_YEAR = 365.2425
+
+/** How far a life has come; the day of birth is its first. */
+export function getLifeProgress({ age, birthday }: Pick<UserProfile, 'age' | 'birthday'>, now: Date) {
+  const years = Number.isFinite(age) ? age : 0
+  const days = getDaysSinceBirth(birthday, now)
+  const daysAlive = Math.max(0, Number.isNaN(days) ? Math.round(years * MEAN_YEAR) : days + 1)
+  return { pct: clamp(years / EXPECTED_LIFESPAN, 0, 1), expectedLifespan: EXPECTED_LIFESPAN, age: years, daysAlive }
+}
+
+const byDue = (a: TodoItem, b: TodoItem) =>
+  a.dueDate.localeCompare(b.dueDate) || a.dueTime.localeCompare(b.dueTime) || a.id.localeCompare(b.id)
+
+/** The open to-dos that are due today and those that are overdue, each in the order of their times. */
+export function loadTodoBuckets(now = new Date()) {
+  const named = todoList.read().filter(({ id, description }) => id && description.trim())
+  const pick = (state: 'today' | 'overdue') => named.filter((todo) => getTodoState(todo, now) === state).sort(byDue)
+  return { today: pick('today'), overdue: pick('overdue') }
+}
+
+export const listTags = ({ tags }: TodoItem): string[] =>
+  Array.isArray(tags) ? tags.map(String).filter(Boolean).slice(0, 3) : []
+
+const FOCUS_BLOCKS = [
+  [60, 50],
+  [40, 25],
+  [20, 15],
+] as const
+
+/** How long a block of focus still fits into the day, in minutes. */
+export function suggestFocusMinutes(remainingMs: number): number {
+  const minutesLeft = Math.floor(remainingMs / 60_000)
+  return FOCUS_BLOCKS.find(([from]) => minutesLeft >= from)?.[1] ?? 10
+}

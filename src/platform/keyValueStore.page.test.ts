@@ -1,0 +1,106 @@
+import { afterEach, expect, test, vi } from 'vitest'
+
+type Store = typeof import('./keyValueStore')
+type ViewWindow = Pick<typeof globalThis, 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'> & {
+  eval: (script: string) => Promise<Store>
+}
+const address = new URL('./keyValueStore.ts', import.meta.url).href
+
+afterEach(() => {
+  for (const frame of document.querySelectorAll('iframe')) frame.remove()
+})
+
+/** Each view of the application has its own memory, over the disk that all of them share. */
+async function openView(prepare?: (view: ViewWindow) => void) {
+  const frame = document.createElement('iframe')
+  document.body.append(frame)
+  const view = frame.contentWindow as unknown as ViewWindow
+  const store = await view.eval(`import(${JSON.stringify(address)})`)
+  prepare?.(view)
+  const onTrouble = vi.fn()
+  await store.openStore(onTrouble)
+  /** What the page has sent goes out, and the disk works on; but the page itself gets no turn any more. */
+  const close = async () => {
+    view.dispatchEvent(new Event('pagehide'))
+    await new Promise((resolve) => setTimeout(resolve))
+    const end = performance.now() + 200
+    while (performance.now() < end);
+    frame.remove()
+  }
+  return { ...store, onTrouble, close }
+}
+
+async function readDisk() {
+  const view = await openView()
+  return Object.fromEntries(view.storedKeys().map((key) => [key, view.readText(key)]))
+}
+
+test('what was written just before the page goes is kept', async () => {
+  const view = await openView()
+  void view.writeText('first', 'a')
+  void view.writeText('second', 'b')
+  view.writeTextSoon('drawn', () => 'c')
+  await view.close()
+  expect(await readDisk()).toEqual({ first: 'a', second: 'b', drawn: 'c' })
+})
+
+test('after an import the running application writes nothing more', async () => {
+  const view = await openView()
+  await view.writeText('diary', 'old')
+  void view.writeText('mood', 'fine')
+  await view.replaceStore([['diary', 'restored']], { clear: false })
+  void view.writeText('diary', 'old, and a word more')
+  view.writeTextSoon('mood', () => 'worse')
+  await view.close()
+  expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
+})
+
+test('clearing leaves nothing behind', async () => {
+  const view = await openView()
+  await view.writeText('diary', 'old')
+  void view.writeText('mood', 'fine')
+  await view.replaceStore([], { clear: true })
+  void view.writeText('diary', 'old')
+  await view.close()
+  expect(await readDisk()).toEqual({})
+})
+
+test.each([
+  ['the disk refuses an entry', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
+  [
+    'an entry cannot be sent',
+    () => {
+      throw new Error('too large')
+    },
+  ],
+])('an import that fails half-way changes nothing, and writes go out again: %s', async (_, fail) => {
+  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (text: string, key: string) {
+      return key === 'broken' ? fail(this, text) : put.call(this, text, key)
+    }
+  })
+  await view.writeText('diary', 'old')
+  const importing = view.replaceStore(Object.entries({ diary: 'restored', broken: 'x' }), { clear: true })
+  void view.writeText('mood', 'written meanwhile')
+  await expect(importing).rejects.toThrow()
+  expect(view.readText('diary')).toBe('old')
+  expect(await view.writeText('weight', '60')).toBe(true)
+  expect(await readDisk()).toEqual({ diary: 'old', mood: 'written meanwhile', weight: '60' })
+})
+
+test('a store that cannot be read is not written over', async () => {
+  const first = await openView()
+  await first.writeText('diary', 'old')
+  const view = await openView(({ IDBFactory: { prototype } }) => {
+    const { open } = prototype
+    prototype.open = () => {
+      prototype.open = open
+      throw new Error('Internal error')
+    }
+  })
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
+  expect(await view.writeText('diary', 'new')).toBe(false)
+  await expect(view.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')
+  expect(await readDisk()).toEqual({ diary: 'old' })
+})

@@ -1,0 +1,82 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DEFAULT_USER_PROFILE, type ProfileUpdate, type UserProfile } from '../profile/userProfile'
+import { readBackup } from './backup'
+import { restoreProfileFromJson } from './profileFile'
+
+beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
+
+test('a backup brings back its texts and nothing else', () => {
+  const backup = { diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' }
+  expect(readBackup(JSON.stringify(backup))).toEqual([
+    ['diary', '[1]'],
+    ['empty', ''],
+    ['set_aside:diary:1', '[断'],
+  ])
+})
+
+test.each([
+  ['{"a":"1', '备份文件不是标准 JSON。'],
+  ['["a"]', '备份文件格式不正确（顶层应为对象）。'],
+  ['{"latest":{"versionCode":6}}', '文件里没有可以导入的数据。'],
+  [JSON.stringify(DEFAULT_USER_PROFILE), '这是用户资料，请用 JSON 还原。'],
+])('%s is no backup', (text, message) => {
+  expect(() => readBackup(text)).toThrow(message)
+})
+
+const current: UserProfile = {
+  ...DEFAULT_USER_PROFILE,
+  avatar: 'data:image/jpeg;base64,A',
+  bodyTypeScores: { 平和质: 60 },
+  ownedBadges: ['badge_laba'],
+}
+
+function restore(source: unknown) {
+  let profile = current
+  const update = (next: ProfileUpdate) => {
+    profile = typeof next === 'function' ? next(profile) : next
+  }
+  const count = restoreProfileFromJson(typeof source === 'string' ? source : JSON.stringify(source), update)
+  const changed = Object.entries(profile).filter(([name, value]) => value !== current[name as keyof UserProfile])
+  return { count, changed: Object.fromEntries(changed) }
+}
+
+const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
+test.each([
+  ['numbers as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
+  ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
+  ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
+  [
+    'the birth, with what follows from it',
+    { birthday: '2000-06-21', birthTime: '12:10' },
+    {
+      ...{ birthday: '2000-06-21', birthTime: '12:10', shichen: '午时', solarTime: '12:14' },
+      ...{ zodiac: '双子座', chineseZodiac: '龙', lunarDate: '庚辰年 五月二十', age: 26, physiologicalAge: 26 },
+    },
+  ],
+  [
+    'the birth, with what the text tells of it',
+    { birthday: '2000-06-21', zodiac: '巨蟹座', physiologicalAge: 20 },
+    {
+      ...{ birthday: '2000-06-21', zodiac: '巨蟹座', solarTime: '08:34' },
+      ...{ chineseZodiac: '龙', lunarDate: '庚辰年 五月二十', age: 26, physiologicalAge: 20 },
+    },
+  ],
+])('restores %s', (_, source, changed) => {
+  const images = { avatar: 'x', backgroundImage: 'x', ownedBadges: [] }
+  expect(restore({ ...source, ...images })).toEqual({ count: Object.keys(source).length, changed })
+})
+
+test.each([
+  ['{"nickname":', 'JSON 解析失败'],
+  [[], 'JSON 顶层必须是对象。'],
+  [
+    {
+      ...{ gender: '男', bloodType: 'C型', age: '', physiologicalAge: '四十', nickname: 5, avatar: 'x' },
+      ...{ bodyTypeScores: { 平和质: '60' }, birthPlace: { city: '成都市', longitude: 104 }, nameScore: { tian: 1 } },
+      ...{ residencePlace: {}, currentPlace: place },
+    },
+    '未识别到可还原字段',
+  ],
+])('%j restores nothing', (source, message) => {
+  expect(() => restore(source)).toThrow(message)
+})

@@ -1,0 +1,69 @@
+import { deleteDB } from 'idb'
+import { saveFile } from '@/platform/files'
+import { readText, replaceStore, storedKeys } from '@/platform/keyValueStore'
+import { clearSecrets } from '@/platform/secretStore'
+import { readJsonObject } from './jsonObject'
+
+/**
+ * All entries of the key-value store as one file, and back. No backup holds the secrets or the other databases. After
+ * an import or a clearing the application must start anew: what it still holds no longer reaches the disk.
+ */
+
+/** Exported files carry the date in UTC. */
+export const getExportDate = () => new Date().toISOString().slice(0, 10)
+
+export function exportAllData() {
+  const entries = storedKeys().map((key) => [key, readText(key) ?? ''])
+  return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
+}
+
+/** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
+export async function importBackupFile(file: Blob) {
+  await replaceStore(readBackup(await file.text()), { clear: false })
+}
+
+export function readBackup(text: string): [string, string][] {
+  const backup = readJsonObject(text, {
+    noJson: '备份文件不是标准 JSON。',
+    noObject: '备份文件格式不正确（顶层应为对象）。',
+  })
+  if (typeof backup.birthday === 'string' && !('userProfile' in backup))
+    throw new Error('这是用户资料，请用 JSON 还原。')
+  const entries = Object.entries(backup).filter((entry): entry is [string, string] => typeof entry[1] === 'string')
+  if (entries.length === 0) throw new Error('文件里没有可以导入的数据。')
+  return entries
+}
+
+const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
+
+/** Removes every entry, the conversations and the secrets; knowledge bases and the Steam library are in no backup and stay. */
+export async function clearAllData() {
+  await Promise.all(CONVERSATIONS.map(deleteDatabase))
+  await clearSecrets()
+  await replaceStore([], { clear: true })
+}
+
+/** A database that is still in use goes when the application starts anew. */
+const deleteDatabase = (name: string) =>
+  new Promise<void>((resolve, reject) => {
+    deleteDB(name, { blocked: () => resolve() }).then(resolve, reject)
+  })
+
+export type StorageUsage = {
+  totalKb: number
+  count: number
+  /** The largest entries, the largest first. */
+  details: { key: string; kb: number }[]
+}
+
+const SHOWN_DETAILS = 5
+
+export function measureStorage(): StorageUsage {
+  const encoder = new TextEncoder()
+  const entries = storedKeys().map((key) => ({ key, kb: encoder.encode(readText(key)).length / 1024 }))
+  return {
+    totalKb: entries.reduce((sum, { kb }) => sum + kb, 0),
+    count: entries.length,
+    details: entries.toSorted((one, other) => other.kb - one.kb).slice(0, SHOWN_DETAILS),
+  }
+}

@@ -1,0 +1,11 @@
+/** Reads a JSON text whose top level is an object; the messages tell the person what else it is. */
+export function readJsonObject(text: string, messages: { noJson: string; noObject: string }): Record<string, unknown> {
+  let value: unknown
+  try {
+    value = JSON.parse(text)
+  } catch {
+    throw new Error(messages.noJson)
+  }
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) throw new Error(messages.noObject)
+  return value as Record<string, unknown>
+}

@@ -1,0 +1,124 @@
+import {
+  check,
+  finite,
+  type GenericSchema,
+  type InferOutput,
+  number,
+  object,
+  picklist,
+  pipe,
+  record,
+  safeParse,
+  string,
+  transform,
+  union,
+  unknown,
+} from 'valibot'
+import { saveFile } from '@/platform/files'
+import { readNumber } from '@/utils/numbers'
+import { fitBirthTime, getShichen } from '../profile/birthFacts'
+import { applyProfileEdit } from '../profile/editProfile'
+import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { getExportDate } from './backup'
+import { readJsonObject } from './jsonObject'
+
+/** The profile as a text that leaves the device, and the fields that such a text can bring back. */
+
+export const downloadProfile = (profile: UserProfile) =>
+  saveFile(`Solvane_UserProfile_${getExportDate()}.json`, JSON.stringify(profile, null, 2))
+
+export const describeProfile = (profile: UserProfile) =>
+  JSON.stringify(
+    { ...profile, avatar: maskImage(profile.avatar), backgroundImage: maskImage(profile.backgroundImage) },
+    null,
+    2,
+  )
+
+const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
+
+const finiteNumber = pipe(number(), finite())
+const numeric = union([finiteNumber, pipe(string(), transform(readNumber), number())])
+const place = object({ city: string(), longitude: numeric, latitude: numeric })
+/** Only the members that are numbers; a map without any is not taken. */
+const scores = pipe(
+  unknown(),
+  check((value) => !Array.isArray(value)),
+  record(string(), unknown()),
+  transform((map) => Object.fromEntries(Object.entries(map).filter(([, score]) => Number.isFinite(score)))),
+  check((map) => Object.keys(map).length > 0),
+  record(string(), number()),
+)
+
+const RESTORED_FIELDS = {
+  nickname: string(),
+  realName: string(),
+  birthday: string(),
+  birthTime: string(),
+  shichen: string(),
+  lunarDate: string(),
+  gender: picklist(['male', 'female']),
+  bloodType: picklist(['A型', 'B型', 'AB型', 'O型', '其他']),
+  zodiac: string(),
+  chineseZodiac: string(),
+  age: numeric,
+  physiologicalAge: numeric,
+  mbti: string(),
+  birthPlace: place,
+  residencePlace: place,
+  nameScore: object({
+    totalScore: numeric,
+    scoreLevel: string(),
+    tian: numeric,
+    ren: numeric,
+    di: numeric,
+    wai: numeric,
+    zong: numeric,
+  }),
+  bodyType: string(),
+  secondaryBodyType: string(),
+  bodyTypeScores: scores,
+  bodyConstitutionScore: numeric,
+  temperament: string(),
+  temperamentScores: scores,
+  enneagram: string(),
+  enneagramScores: scores,
+} satisfies { [Name in keyof UserProfile]?: GenericSchema<unknown, UserProfile[Name]> }
+
+type Restored = { [Name in keyof typeof RESTORED_FIELDS]?: InferOutput<(typeof RESTORED_FIELDS)[Name]> }
+
+/** Restores what a JSON text holds of the profile and answers the number of fields; fails with what is wrong. */
+export function restoreProfileFromJson(text: string, onUpdateProfile: UpdateProfile | undefined): number {
+  if (!onUpdateProfile) throw new Error('当前用户资料不可用，无法还原。')
+  const restored = readProfileFields(text)
+  const count = Object.keys(restored).length
+  if (count === 0) throw new Error('未识别到可还原字段，请确认 JSON 字段名是否匹配。')
+  onUpdateProfile((current) => layOver(current, restored))
+  return count
+}
+
+function readProfileFields(text: string): Restored {
+  const source = readJsonObject(text, {
+    noJson: 'JSON 解析失败，请检查格式（需要是标准 JSON）。',
+    noObject: 'JSON 顶层必须是对象。',
+  })
+  source.residencePlace ??= source.currentPlace ?? source.currentLocation
+  const fields = Object.entries(RESTORED_FIELDS).flatMap(([name, schema]) => {
+    const { success, output } = safeParse(schema as GenericSchema<unknown>, source[name])
+    return success ? [[name, output]] : []
+  })
+  return Object.fromEntries(fields)
+}
+
+/** What follows from a restored birth is derived as after an edit, unless the text itself tells it. */
+function layOver(current: UserProfile, restored: Restored): UserProfile {
+  const told = { ...completeClock(current, restored), ...restored }
+  if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
+  return { ...applyProfileEdit(current, { ...current, ...told }), ...told }
+}
+
+/** Birth time and double-hour agree when the text names only one of them. */
+function completeClock(current: UserProfile, { birthTime, shichen }: Restored): Restored {
+  if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? current.shichen }
+  if (shichen !== undefined && birthTime === undefined) return { birthTime: fitBirthTime(shichen, current.birthTime) }
+  return {}
+}

@@ -1,0 +1,82 @@
+export type DebugLogLevel = 'info' | 'warn' | 'error'
+export type DebugLogEntry = {
+  id: string
+  timestamp: number
+  message: string
+  data?: unknown
+  level: DebugLogLevel
+}
+type LogListener = (logs: DebugLogEntry[]) => void
+
+/** Recent log entries in memory, the newest first. It writes nothing to the console, so a listener of that can feed it. */
+export class DebugLogStore {
+  logs: DebugLogEntry[] = []
+  readonly listeners = new Set<LogListener>()
+  readonly maxLogs = 1000
+
+  emit() {
+    for (const listener of [...this.listeners]) listener(this.logs)
+  }
+
+  log(message: string, data?: unknown, level: DebugLogLevel = 'info') {
+    const entry = { id: createId(), timestamp: Date.now(), message, data, level }
+    this.logs = [entry, ...this.logs].slice(0, this.maxLogs)
+    this.emit()
+  }
+
+  info(message: string, data?: unknown) {
+    this.log(message, data, 'info')
+  }
+
+  warn(message: string, data?: unknown) {
+    this.log(message, data, 'warn')
+  }
+
+  error(message: string, data?: unknown) {
+    this.log(message, data, 'error')
+  }
+
+  getLogs() {
+    return this.logs
+  }
+
+  clear() {
+    this.logs = []
+    this.emit()
+  }
+
+  subscribe(listener: LogListener) {
+    this.listeners.add(listener)
+    listener(this.logs)
+    return () => void this.listeners.delete(listener)
+  }
+}
+
+const createId = () => Array.from({ length: 9 }, () => Math.floor(Math.random() * 36).toString(36)).join('')
+
+export const debugLog = new DebugLogStore()
+
+/** A text as it is, an error with its stack, and other values as JSON, or plainly when they have no JSON form. */
+export function toLogText(value: unknown): string {
+  if (typeof value === 'string') return value
+  if (value instanceof Error) return describeError(value)
+  try {
+    return JSON.stringify(value, (_, part) => (part instanceof Error ? describeError(part) : part)) ?? String(value)
+  } catch {
+    return describePlainly(value)
+  }
+}
+
+/** Some browsers begin the stack with the message, others leave it out. */
+function describeError(error: Error) {
+  const { name, message, stack = '' } = error
+  return stack.includes(message || name) ? stack : `${error}\n${stack}`.trim()
+}
+
+function describePlainly(value: unknown) {
+  try {
+    return String(value)
+  } catch {
+    return Object.prototype.toString.call(value)
+  }
+}

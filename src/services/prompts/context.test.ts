@@ -1,0 +1,62 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { generateAgentSystemPrompt } from './agentPrompt'
+import { buildPromptSnapshot } from './promptSnapshot'
+import { buildTimeContextHeader, getDayPeriod } from './timeContext'
+import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot } from './userContext'
+
+beforeEach(forgetEverything)
+
+test('the header names the moment as the calendar and the clock have it', () => {
+  const [title, moment] = buildTimeContextHeader(new Date(2024, 1, 10, 0, 30)).split('\n')
+  expect(title).toBe('【全局时间背景 - 请严格遵守】')
+  const parts = [
+    '当前时间：2024年02月10日 周六 00:30。当前时段：深夜（',
+    '农历：正月初一。当前季节：春季（请确保建议与春季的气候特点相符）。今日节日：春节。最近节气：立春（已过6天）。',
+    '当前时辰节律：胆经当令（23:00-01:00），胆经当令',
+  ]
+  for (const part of parts) expect(moment).toContain(part)
+  expect([4.9, 5, 11, 19, 20, 30, Number.NaN].map(getDayPeriod).join()).toBe('深夜,清晨,中午,傍晚,夜间,深夜,深夜')
+})
+
+test('south of the equator the seasons are turned, once the place may be known', () => {
+  const profile = { ...DEFAULT_USER_PROFILE, residencePlace: { city: '悉尼', longitude: 151.2, latitude: -33.9 } }
+  const now = new Date(2024, 11, 25)
+  const known = buildPromptSnapshot({ now, profile, enableLocation: true }).vars
+  expect([known.season, known.location_city, known.location_hemisphere]).toEqual(['夏', '悉尼', 'south'])
+  const unknown = buildPromptSnapshot({ now, profile }).vars
+  expect([unknown.season, unknown.location_city, unknown.location_hemisphere]).toEqual(['冬', '', 'unknown'])
+})
+
+test('an agent gets what its subject needs, and never the birth place', () => {
+  const birthPlace = { city: '喀什', longitude: 76, latitude: 39.5 }
+  const born = { ...DEFAULT_USER_PROFILE, birthPlace, birthday: '2024-02-10', birthTime: '01:30', bodyType: 'qixu' }
+  const snapshot = getUserContextSnapshot(born)
+  const contextOf = (agentId: string) => JSON.parse(buildAgentContextJson(snapshot, agentId)).profile
+  // By the sun of Kashgar it is still the evening of the day before.
+  expect(contextOf('agent_yixue_mentor').bazi.pillars).toEqual(['甲辰', '丙寅', '癸卯', '癸亥'])
+  expect(contextOf('agent_fengshui_master').currentLocation).toEqual(born.residencePlace)
+  const plain = contextOf('agent_tcm_physician')
+  expect(plain.bodyType).toBe('qixu (气虚质)')
+  expect(plain).not.toHaveProperty('birthPlace')
+})
+
+test('the rows of what an agent knows leave out what is missing or unreadable', () => {
+  void writeText('useAIInterpretation', 'false')
+  void writeText('homeTimeAwareEnabled', '"yes"')
+  const rows = buildUserContextFields(getUserContextSnapshot({ nickname: '  ', age: 35, bodyType: 'yinxu' }))
+  expect(rows).toEqual([
+    { label: '年龄', value: '35' },
+    { label: '体质', value: '阴虚质' },
+    { label: 'AI 解读', value: '关闭' },
+  ])
+})
+
+test('an agent without a written prompt is a failure', async () => {
+  vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(' \n').mockResolvedValueOnce('\n你是茶师。\n')
+  const request = { name: '茶师', keywords: ['茶'], description: '推荐茶饮' }
+  await expect(generateAgentSystemPrompt(request)).rejects.toThrow('AI 未返回可用的系统提示词')
+  expect(await generateAgentSystemPrompt(request)).toEqual({ systemPrompt: '你是茶师。' })
+})

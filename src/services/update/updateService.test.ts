@@ -1,0 +1,103 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { nativeRequest, shellPlugin } from '@/platform/shell'
+import { type UpdateInfo, UpdateService } from './updateService'
+import { getAppVersionName } from './version'
+
+const BASE = 'https://updates.example'
+vi.mock('../addresses', () => ({ ADDRESSES: { updates: 'https://updates.example' } }))
+vi.mock('@/platform/shell', () => ({ isNativeShell: () => true, nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
+
+const newer = {
+  versionName: '2.5',
+  versionCode: 7,
+  url: `${BASE}/app.apk`,
+  releaseDate: '2026-12-01',
+  releaseNotes: '',
+}
+const info: UpdateInfo = { ...newer, buildNumber: 0, forceUpdate: false }
+
+beforeEach(() => {
+  forgetEverything()
+  vi.restoreAllMocks()
+  vi.stubGlobal('navigator', { onLine: true })
+  for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+})
+
+/** Checks against servers that answer these bodies in turn, and tells how many of them were asked. */
+async function check(...bodies: unknown[]) {
+  const fetch = vi.spyOn(UpdateService, 'fetchWithRetry').mockImplementation(async () => {
+    const body = bodies.shift()
+    if (body === undefined) throw new Error('down')
+    return typeof body === 'string' ? body : JSON.stringify(body)
+  })
+  const found = await UpdateService.checkUpdate()
+  return { found, asked: fetch.mock.calls.length }
+}
+
+test.each([
+  ['a newer build', [{ latest: newer }], info, 1],
+  [
+    'a code written as text, a package on the same server',
+    [{ latest: { ...newer, versionCode: '7', url: '/app.apk' } }],
+    info,
+    1,
+  ],
+  ['the second source after a broken one', ['<html>', { latest: newer }], info, 2],
+  ['the second source after an empty one', [{}, { latest: newer }], info, 2],
+  ['no package from an open address', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
+  ['nothing for a manifest without a code', [{ latest: { versionName: '9' } }], undefined, 1],
+  ['nothing for an older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
+  ['nothing when no server answers', [], undefined, 2],
+])('finds %s', async (_, bodies, found, asked) => {
+  expect(await check(...bodies)).toEqual({ found, asked })
+  expect(storedKeys()).toEqual([])
+})
+
+test('the name that the server gives to this build is shown until the next build is installed', async () => {
+  await check({ latest: { ...newer, versionName: '2.4.1', versionCode: 6 } })
+  expect(getAppVersionName()).toBe('2.4.1')
+  await writeText('solvane_last_installed_version_v1', '7')
+  expect(getAppVersionName()).toBe('2.4')
+})
+
+test('offline, no server is asked', async () => {
+  vi.stubGlobal('navigator', { onLine: false })
+  expect(await check({ latest: newer })).toEqual({ found: undefined, asked: 0 })
+})
+
+test('an attempt that fails is followed by the next after a second', async () => {
+  vi.useFakeTimers()
+  vi.mocked(nativeRequest).mockResolvedValue({ status: 502, data: '' })
+  const fetch = vi.fn(async () => new Response('{"latest":{}}'))
+  vi.stubGlobal('fetch', fetch)
+  const body = UpdateService.fetchWithRetry('https://updates.example/update.json')
+  await vi.advanceTimersByTimeAsync(1999)
+  expect(fetch).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(await body).toBe('{"latest":{}}')
+  vi.useRealTimers()
+})
+
+test('a build that the installer got is offered again, one that the browser got is not', async () => {
+  const installUpdate = vi.fn(async () => {})
+  vi.mocked(shellPlugin).mockReturnValue({ installUpdate })
+  expect(await UpdateService.performUpdate(info)).toBe('installer')
+  expect(installUpdate).toHaveBeenCalledWith({ url: info.url })
+  expect((await check({ latest: newer })).found).toEqual(info)
+
+  vi.mocked(shellPlugin).mockReturnValue(undefined)
+  const open = vi.fn()
+  vi.stubGlobal('window', { open })
+  expect(await UpdateService.performUpdate(info)).toBe('browser')
+  expect(open).toHaveBeenCalledWith(info.url, '_blank', 'noopener')
+  expect((await check({ latest: newer })).found).toBeUndefined()
+  expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
+})
+
+test('a refused package leaves no trace', async () => {
+  vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
+  await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
+  await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()
+  expect(readText('solvane_update_ignore_version_v1')).toBeUndefined()
+})
