@@ -21,7 +21,7 @@ export const LittleNewYear = () => (
         <Sweet x={43} y={50} ink={gold} />
         <Sweet x={54.5} y={50} ink={gold} />
         <Sweet x={48.7} y={43} ink={gold} />
-        <path d="M34 53h31c-1 5-5 7-9 7.5V62H43v-1.5c-4-.500-8-2.5-9-7.5Z" fill={red} />
+        <path d="M34 53h29c-1 5-4.5 7-8.5 7.5V62h-12v-1.5c-4-.5-7.5-2.5-8.5-7.5Z" fill={red} />
         <path d="M35.5 55h26" stroke="#fae6ae" strokeWidth="1.2" />
         <path
           d="m12 12 1.5 4 4 1.5-4 1.5L12 23l-1.5-4-4-1.5 4-1.5Zm12-8 1 2.5 2.5 1-2.5 1-1 2.5-1-2.5-2.5-1 2.5-1Z"
@@ -39,6 +39,6 @@ const Sweet = ({ x, y, ink }: SweetProps) => (
   <g transform={`translate(${x} ${y})`}>
     <circle r="6.5" fill={ink} stroke="#a9692f" strokeWidth="0.7" />
     <circle cx="-2.2" cy="-2.6" r="1.5" fill="#fffaf0" />
-    <path d="M1-3l1 1M-1 .500l1 1M3 .500l-.500 1.3" stroke="#8a5424" strokeLinecap="round" />
+    <path d="M1-3l1 1M-1 .5l1 1M3 .5l-.5 1.3" stroke="#8a5424" strokeLinecap="round" />
   </g>
 )
