@@ -29,7 +29,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
 
   return (
     <>
-      <header className="flex items-end justify-between gap-4 py-8">
+      <div className="flex items-end justify-between gap-4 py-8">
         <div>
           <h2 className="font-display font-semibold text-title">我的勋章</h2>
           <p className="mt-1 text-small text-soft">记录你的每一次成长与探索</p>
@@ -40,7 +40,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
           </span>
           勋章成就值
         </p>
-      </header>
+      </div>
       {SECTIONS.map(({ title, badges, highlight }) => (
         <section key={title} className="mb-section">
           <SectionHead title={title}>
