@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import type { UserProfile } from '../profile/userProfile'
-import { listOf, Numeric, Text, TextOrEmpty, texts } from './answerFields'
+import { Numeric, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { ask, readAs } from './answers'
 import { withTimeContext } from './timeContext'
 import { nameGender } from './wording'
@@ -14,19 +14,16 @@ export const SevenGovernorsSchema = object({
     mingGong: Text,
     bodyMaster: TextOrEmpty,
     shensha: texts(),
-    palaces: fallback(listOf(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })), []),
-    stars: fallback(
-      listOf(
-        object({
-          name: Text,
-          degree: Degree,
-          /** The branch of the palace in which the star stands. */
-          palace: TextOrEmpty,
-          lunarMansion: TextOrEmpty,
-          mansionDegree: Degree,
-        }),
-      ),
-      [],
+    palaces: readableList(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })),
+    stars: readableList(
+      object({
+        name: Text,
+        degree: Degree,
+        /** The branch of the palace in which the star stands. */
+        palace: TextOrEmpty,
+        lunarMansion: TextOrEmpty,
+        mansionDegree: Degree,
+      }),
     ),
   }),
   analysis: object({
