@@ -1,7 +1,7 @@
-import { nullable, number, object, string } from 'valibot'
-import { removeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
+import { type InferOutput, number, object, string } from 'valibot'
+import { removeText, writeText } from '@/platform/keyValueStore'
 import { getDateKey } from '@/utils/days'
+import { readCached } from '../cachedValue'
 import { asFiniteNumber, askForText } from './answers'
 
 /** The insight of the energy dashboard. */
@@ -121,7 +121,7 @@ export const DASHBOARD_HEALTH_SUMMARY_CACHE_KEY = 'solvane_dashboard_health_summ
 const SUMMARY_TTL_MS = 360_000
 
 const SummaryRecord = object({ dateKey: string(), cachedAt: number(), heartRateStatus: string(), value: string() })
-const cache = storedValue(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, nullable(SummaryRecord), () => null)
+type SummaryRecord = InferOutput<typeof SummaryRecord>
 
 /** Serves an answer for some minutes, while the heart rate stays in its class. Never fails: it may be empty. */
 export async function generateDashboardHealthSummary(input: DashboardHealthInput): Promise<string> {
@@ -132,12 +132,12 @@ export async function generateDashboardHealthSummary(input: DashboardHealthInput
     { prompt: buildDashboardHealthPrompt(input), label: 'AI Dashboard Health Summary Error:' },
     { empty: '', failed: '' },
   )
-  if (value) void cache.write({ dateKey: getDateKey(), cachedAt: Date.now(), heartRateStatus, value })
+  if (value) keepSummary({ dateKey: getDateKey(), cachedAt: Date.now(), heartRateStatus, value })
   return value
 }
 
 function readRecentSummary(heartRateStatus: string) {
-  const known = cache.read()
+  const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecord)
   if (!known) return undefined
   if (known.dateKey !== getDateKey()) {
     void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)
@@ -146,6 +146,9 @@ function readRecentSummary(heartRateStatus: string) {
   const isRecent = Date.now() - known.cachedAt < SUMMARY_TTL_MS
   return isRecent && known.heartRateStatus === heartRateStatus ? known.value.trim() : undefined
 }
+
+const keepSummary = (summary: SummaryRecord) =>
+  void writeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, JSON.stringify(summary))
 
 function classifyHeartRate(rate: number) {
   if (rate > 100) return '心率偏快'
