@@ -1,4 +1,5 @@
 import { type ComponentType, lazy } from 'react'
+import { OVERLAYS } from './navigation/overlayTable'
 
 const waiting: (() => Promise<unknown>)[] = []
 
@@ -8,14 +9,14 @@ export function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
   return lazy(async () => ({ default: await load() }))
 }
 
-/** Fetches what will probably be opened next, one after the other, so that a tap finds it there. */
+/** Fetches what can be opened next, one after the other, so that a tap finds it there, also without a network. */
 export async function preloadScreens() {
   const isIdle = () =>
     new Promise<void>((resolve) => {
       if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve())
       else setTimeout(resolve, 500)
     })
-  for (const load of waiting.splice(0)) {
+  for (const load of [...waiting.splice(0), ...Object.values(OVERLAYS).map(({ preload }) => preload)]) {
     await isIdle()
     await load().catch(() => {})
   }

@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, type ReactNode } from 'react'
+import { type ComponentType, lazy, type ReactNode, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { UpcomingScreen } from './UpcomingScreen'
@@ -44,12 +44,26 @@ export function overlay<Props extends object>(
   props: (host: OverlayHost) => Props | null,
   { back = 'home', fullHeight = false }: RowOptions = {},
 ): OverlayRow {
-  const Screen = lazy(async () => ({ default: await load() }))
+  let loaded: ComponentType<Props> | undefined
+  const preload = async () => {
+    loaded = await load()
+    return loaded
+  }
+  const LazyScreen = lazy(async () => ({ default: await preload() }))
+  const choose = () => loaded ?? LazyScreen
   const render = (host: OverlayHost) => {
     const given = props(host)
-    return given && <Screen {...given} />
+    return given && <ChosenScreen choose={choose} given={given} />
   }
-  return { render, preload: load, back, fullHeight }
+  return { render, preload, back, fullHeight }
+}
+
+type ChosenScreenProps<Props> = { choose: () => ComponentType<Props>; given: Props }
+
+/** React holds a lazy component back for a moment even when its code is there, so only the first opening uses one. */
+function ChosenScreen<Props extends object>({ choose, given }: ChosenScreenProps<Props>) {
+  const [Screen] = useState(choose)
+  return <Screen {...given} />
 }
 
 /** A feature that has a place in the menus and no screen yet. */
