@@ -1,9 +1,11 @@
 import { X } from 'lucide-react'
-import { type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
+import { type DOMAttributes, type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 
-type ModalLayerProps = {
+type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
+
+type ModalLayerProps = TouchHandlers & {
   /** The id of the heading that names the dialog. */
   labelledBy?: string
   label?: string
@@ -13,7 +15,7 @@ type ModalLayerProps = {
 }
 
 /** What floats above everything else and holds the focus. Draw it only while it is open. */
-export function ModalLayer({ labelledBy, label, onDismiss, children }: ModalLayerProps) {
+export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
   useEffect(() => {
@@ -28,6 +30,7 @@ export function ModalLayer({ labelledBy, label, onDismiss, children }: ModalLaye
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.
     <dialog
+      {...touches}
       ref={dialog}
       className="modal"
       aria-labelledby={labelledBy}

@@ -1,5 +1,6 @@
-import { type ComponentType, lazy, type ReactNode, useState } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { UpcomingScreen } from './UpcomingScreen'
 
@@ -22,12 +23,12 @@ export type OverlayHost = {
   dayEvent?: DayEvent
 }
 
+/** `home` closes every overlay; `pop` returns to the one below; an id opens that screen. */
+export type BackStep = 'home' | 'pop' | { open: string }
+
 export type OverlayRow = {
   render: (host: OverlayHost) => ReactNode
-  /** Fetches the screen's code ahead of its first opening. */
-  preload: () => Promise<unknown>
-  /** `home` closes every overlay; `pop` returns to the one below. */
-  back: 'home' | 'pop'
+  back: BackStep | ((profile: UserProfile) => BackStep)
   /** The screen scrolls itself in an area of fixed height. */
   fullHeight: boolean
 }
@@ -44,32 +45,17 @@ export function overlay<Props extends object>(
   props: (host: OverlayHost) => Props | null,
   { back = 'home', fullHeight = false }: RowOptions = {},
 ): OverlayRow {
-  let loaded: ComponentType<Props> | undefined
-  const preload = async () => {
-    loaded = await load()
-    return loaded
-  }
-  const LazyScreen = lazy(async () => ({ default: await preload() }))
-  const choose = () => loaded ?? LazyScreen
+  const Screen = lazyPart(load)
   const render = (host: OverlayHost) => {
     const given = props(host)
-    return given && <ChosenScreen choose={choose} given={given} />
+    return given && <Screen {...given} />
   }
-  return { render, preload, back, fullHeight }
-}
-
-type ChosenScreenProps<Props> = { choose: () => ComponentType<Props>; given: Props }
-
-/** React holds a lazy component back for a moment even when its code is there, so only the first opening uses one. */
-function ChosenScreen<Props extends object>({ choose, given }: ChosenScreenProps<Props>) {
-  const [Screen] = useState(choose)
-  return <Screen {...given} />
+  return { render, back, fullHeight }
 }
 
 /** A feature that has a place in the menus and no screen yet. */
 export const upcoming = (title: string, { back = 'home', fullHeight = false }: RowOptions = {}): OverlayRow => ({
   render: ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />,
-  preload: async () => {},
   back,
   fullHeight,
 })
