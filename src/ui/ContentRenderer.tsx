@@ -1,16 +1,18 @@
 import { lazy, Suspense } from 'react'
 import { parseCsvText } from '@/utils/csv'
+import { fetchWhenIdle } from './lazyPart'
 
 const PlainParagraphs = ({ text }: { text: string }) => <p className="ai-text whitespace-pre-line">{text}</p>
 
 // Most screens show no Markdown, and its renderer weighs more than the page that needs it. Without a connection the
 // text can still be read.
-const Markdown = lazy(async () => ({
-  default: await import('./Markdown').then(
-    (module) => module.Markdown,
-    () => PlainParagraphs,
-  ),
-}))
+const loadMarkdown = () =>
+  import('./Markdown').then(
+    (module) => ({ default: module.Markdown }),
+    () => ({ default: PlainParagraphs }),
+  )
+const Markdown = lazy(loadMarkdown)
+fetchWhenIdle(loadMarkdown)
 
 type ContentRendererProps = {
   content: string | undefined

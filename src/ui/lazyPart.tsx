@@ -6,21 +6,57 @@ type Part<Props> = {
   load: () => Promise<ComponentType<Props>>
   /** Gives nothing when the code could not be fetched. */
   loading?: Promise<ComponentType<Props> | undefined>
+  loaded?: ComponentType<Props>
 }
 
 /**
- * A part of the interface whose code is fetched when it is first drawn. Without a connection that fails: a dialog then
- * says so and closes, a screen offers another try.
+ * A part of the interface whose code is fetched when it is first drawn, or before that by `fetchParts`. Without a
+ * connection that fails: a dialog then says so and closes, a screen offers another try.
  */
 export function lazyPart<Props extends object>(load: () => Promise<ComponentType<Props>>) {
   const part: Part<Props> = { load }
+  fetchWhenIdle(async () => {
+    if (!(await fetchPart(part))) part.loading = undefined
+  })
   return (props: Props) => <FetchedPart part={part} props={props} />
+}
+
+const waiting: (() => Promise<unknown>)[] = []
+
+export const fetchWhenIdle = (load: () => Promise<unknown>) => void waiting.push(load)
+
+const untilIdle = () =>
+  new Promise<void>((resolve) => {
+    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve())
+    else setTimeout(resolve, 500)
+  })
+
+/** Fetches every part that was not opened yet, one after the other, so that it is there without a wait or a network. */
+export async function fetchParts() {
+  while (waiting.length > 0) {
+    await untilIdle()
+    await waiting.shift()?.()
+  }
+}
+
+async function loadPart<Props>(part: Part<Props>) {
+  try {
+    part.loaded = await part.load()
+  } catch (error) {
+    console.warn('A part could not be fetched:', error)
+  }
+  return part.loaded
+}
+
+function fetchPart<Props>(part: Part<Props>) {
+  part.loading ??= loadPart(part)
+  return part.loading
 }
 
 function FetchedPart<Props extends object>({ part, props }: { part: Part<Props>; props: Props }) {
   const [, drawAgain] = useReducer((count: number) => count + 1, 0)
-  part.loading ??= part.load().catch((error) => void console.warn('A part could not be fetched:', error))
-  const Component = use(part.loading)
+  // A promise would hold the part back for a moment even when it is there.
+  const Component = part.loaded ?? use(fetchPart(part))
   if (Component) return <Component {...props} />
 
   const forget = () => {

@@ -19,7 +19,7 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
   <header className="flex-none px-gutter pt-[calc(12px+env(safe-area-inset-top))]">
     <div className="flex flex-wrap items-center gap-x-3 border-line border-b pb-2">
       <Avatar profile={profile} size={48} star />
-      <div className="flex-1 whitespace-nowrap">
+      <div className="flex-[1_0_8rem]">
         <p className="flex items-baseline gap-2 font-display font-semibold text-figure leading-tight">
           Solvane <span className="nums font-normal font-sans text-label text-faint">{getAppVersionName()}</span>
         </p>

@@ -28,8 +28,6 @@ export type BackStep = 'home' | 'pop' | { open: string }
 
 export type OverlayRow = {
   render: (host: OverlayHost) => ReactNode
-  /** Fetches the screen's code ahead of its first opening. */
-  preload: () => Promise<unknown>
   back: BackStep | ((profile: UserProfile) => BackStep)
   /** The screen scrolls itself in an area of fixed height. */
   fullHeight: boolean
@@ -52,13 +50,12 @@ export function overlay<Props extends object>(
     const given = props(host)
     return given && <Screen {...given} />
   }
-  return { render, preload: load, back, fullHeight }
+  return { render, back, fullHeight }
 }
 
 /** A feature that has a place in the menus and no screen yet. */
 export const upcoming = (title: string, { back = 'home', fullHeight = false }: RowOptions = {}): OverlayRow => ({
   render: ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />,
-  preload: async () => {},
   back,
   fullHeight,
 })
