@@ -12,10 +12,13 @@ import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
-type ShortcutEditorProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
 /** Which features stand on the home tab, and in which order. */
 export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
+  if (!profile || !onUpdateProfile) {
+    return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
+  }
   const layout = profile.homeQuickActions
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
   const save = (homeQuickActions: HomeLayout) => onUpdateProfile((current) => ({ ...current, homeQuickActions }))
