@@ -1,6 +1,6 @@
 import { deleteDB } from 'idb'
 import { saveFile } from '@/platform/files'
-import { readText, replaceStore, storedKeys } from '@/platform/keyValueStore'
+import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
 import { readJsonObject } from './jsonObject'
 
@@ -12,7 +12,8 @@ import { readJsonObject } from './jsonObject'
 /** Exported files carry the date in UTC. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
-export function exportAllData() {
+export async function exportAllData() {
+  requireOpenStore()
   const entries = storedKeys().map((key) => [key, readText(key) ?? ''])
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
@@ -38,6 +39,7 @@ const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
 
 /** Removes every entry, the conversations and the secrets; knowledge bases and the Steam library are in no backup and stay. */
 export async function clearAllData() {
+  requireOpenStore()
   await Promise.all(CONVERSATIONS.map(deleteDatabase))
   await clearSecrets()
   await replaceStore([], { clear: true })
