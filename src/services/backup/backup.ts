@@ -14,8 +14,17 @@ export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
 export async function exportAllData() {
   requireOpenStore()
-  const entries = storedKeys().map((key) => [key, readText(key) ?? ''])
+  const entries = storedKeys().map((key) => [key, readWithoutSecrets(key)])
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
+}
+
+/** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
+const ONCE_WITH_SECRETS = /^(set_aside:)?(customAIModels|solvane_proxy_config_v1)\b/
+const SECRET = /"(API_KEY|password)":\s*"(\\.|[^"\\])*"?/g
+
+function readWithoutSecrets(key: string) {
+  const text = readText(key) ?? ''
+  return ONCE_WITH_SECRETS.test(key) ? text.replace(SECRET, '"$1":""') : text
 }
 
 /** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
