@@ -1,5 +1,13 @@
 import { X } from 'lucide-react'
-import { type DOMAttributes, type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
+import {
+  type DOMAttributes,
+  type MouseEvent,
+  type ReactNode,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 
@@ -18,10 +26,21 @@ type ModalLayerProps = TouchHandlers & {
 export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
-  useEffect(() => {
-    const element = dialog.current
-    element?.showModal()
-    return () => element?.close()
+  const dismiss = useEffectEvent(onDismiss)
+  useLayoutEffect(() => {
+    const element = dialog.current!
+    // A second Escape or back in a row closes a dialog without asking, but its owner may still want it open.
+    const reopen = () => {
+      element.showModal()
+      dismiss()
+    }
+    element.showModal()
+    element.addEventListener('close', reopen)
+    return () => {
+      element.removeEventListener('close', reopen)
+      // Closed while it is still in the page, the dialog gives the focus back to where it came from.
+      element.close()
+    }
   }, [])
 
   const onBackdrop = (event: MouseEvent) => {
@@ -37,7 +56,7 @@ export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches 
       aria-label={label}
       onClick={onBackdrop}
       onCancel={(event) => {
-        if (event.target !== event.currentTarget) return
+        if (event.target !== event.currentTarget || !event.cancelable) return
         event.preventDefault()
         onDismiss()
       }}

@@ -103,7 +103,13 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
       <Calendar size={14} strokeWidth={1.5} className="mt-px flex-none" aria-hidden />
       <span className="flex-1">
-        {profile.birthday} {profile.lunarDate && <span className="inline-block">· {profile.lunarDate}</span>}
+        {profile.birthday}
+        {profile.lunarDate && (
+          <>
+            {' · '}
+            <span className="inline-block">{profile.lunarDate}</span>
+          </>
+        )}
       </span>
       {profile.shichen}
     </span>

@@ -1,4 +1,4 @@
-import { Activity, Suspense } from 'react'
+import { Activity, Suspense, useEffect, useState } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
 import { useBack } from '@/ui/hooks/backStack'
 import { ScreenFailure, WaitingState } from '@/ui/states'
@@ -32,6 +32,7 @@ type OverlayPageProps = { row: OverlayRow | undefined; host: OverlayHost; visibl
 
 function OverlayPage({ row, host, visible }: OverlayPageProps) {
   useBack(true, host.onBack)
+  useReturningFocus()
   return (
     <Activity mode={visible ? 'visible' : 'hidden'}>
       <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
@@ -43,6 +44,12 @@ function OverlayPage({ row, host, visible }: OverlayPageProps) {
       </div>
     </Activity>
   )
+}
+
+/** Who works with keys goes on from where they opened the screen. */
+function useReturningFocus() {
+  const [opener] = useState(() => document.activeElement as HTMLElement | null)
+  useEffect(() => () => opener?.focus({ preventScroll: true }), [opener])
 }
 
 /** Shows only when a screen takes its time, so that the others open without a flicker. */
