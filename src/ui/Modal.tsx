@@ -72,7 +72,7 @@ type ModalProps = {
   children: ReactNode
   /** A sheet rises from the bottom and is for choosing; a dialog lies in the middle and asks; a page fills the screen. */
   kind?: 'sheet' | 'dialog' | 'page'
-  /** Buttons that stay in reach while the content scrolls. */
+  /** Buttons side by side, which stay in reach while the content scrolls. */
   footer?: ReactNode
   /** The name of the close button, where "关闭" alone would not tell which of several. */
   closeLabel?: string
@@ -115,7 +115,7 @@ export function Modal({
         <div className="modal-body" tabIndex={0}>
           {children}
         </div>
-        {footer && <footer className="pt-4">{footer}</footer>}
+        {footer && <footer className="grid auto-cols-fr grid-flow-col gap-3 pt-4">{footer}</footer>}
       </div>
     </ModalLayer>
   )

@@ -1,4 +1,4 @@
-import { type ComponentType, use, useEffect, useEffectEvent, useReducer } from 'react'
+import { type ComponentType, use, useEffect, useEffectEvent, useReducer, useState } from 'react'
 import { toast } from './notices'
 import { ScreenFailure } from './states'
 
@@ -18,7 +18,7 @@ export function lazyPart<Props extends object>(load: () => Promise<ComponentType
   fetchWhenIdle(async () => {
     if (!(await fetchPart(part))) part.loading = undefined
   })
-  return (props: Props) => <FetchedPart part={part} props={props} />
+  return (props: Props) => <DrawnPart part={part} props={props} />
 }
 
 const waiting: (() => Promise<unknown>)[] = []
@@ -53,10 +53,17 @@ function fetchPart<Props>(part: Part<Props>) {
   return part.loading
 }
 
-function FetchedPart<Props extends object>({ part, props }: { part: Part<Props>; props: Props }) {
+type PartProps<Props> = { part: Part<Props>; props: Props }
+
+/** React holds back what a promise gives, even when it is there, so a part that was fetched before needs none. */
+function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
+  const [Loaded] = useState(() => part.loaded)
+  return Loaded ? <Loaded {...props} /> : <FetchedPart part={part} props={props} />
+}
+
+function FetchedPart<Props extends object>({ part, props }: PartProps<Props>) {
   const [, drawAgain] = useReducer((count: number) => count + 1, 0)
-  // A promise would hold the part back for a moment even when it is there.
-  const Component = part.loaded ?? use(fetchPart(part))
+  const Component = use(fetchPart(part))
   if (Component) return <Component {...props} />
 
   const forget = () => {

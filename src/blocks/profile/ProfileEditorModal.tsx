@@ -74,7 +74,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
       onClose={onClose}
       mayDismiss={mayDismiss}
       footer={
-        <Button kind="primary" type="submit" form={form} className="w-full">
+        <Button kind="primary" type="submit" form={form}>
           保存配置
         </Button>
       }

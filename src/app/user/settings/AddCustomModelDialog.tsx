@@ -64,14 +64,14 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
       title={builtIn ? `编辑 ${builtIn.name}` : '新增自定义模型'}
       onClose={onClose}
       footer={
-        <div className="grid grid-cols-2 gap-3">
+        <>
           <Button busy={testing} onClick={test}>
             {testing ? '正在测试...' : '测试连通性'}
           </Button>
           <Button kind="primary" type="submit" form={form} disabled={result !== 'success'}>
             保存配置
           </Button>
-        </div>
+        </>
       }
     >
       <Form id={form} onSubmit={save} className="grid gap-6 pt-2">
