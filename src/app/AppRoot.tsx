@@ -79,7 +79,7 @@ export function AppRoot() {
               onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
             />
           )}
-          <div className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+          <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
             <TabBody
               state={state}
               dispatch={dispatch}

@@ -33,7 +33,7 @@ export type TabBodyProps = {
 }
 
 export const TabBody = (props: TabBodyProps) => (
-  <ScreenBoundary key={props.state.tab} backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
+  <ScreenBoundary backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
     <Suspense>
       <ActiveTab {...props} />
     </Suspense>
