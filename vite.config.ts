@@ -32,9 +32,43 @@ const contentSecurityPolicy: Plugin = {
   ],
 }
 
+type ModuleGraph = { getModuleInfo: (id: string) => { isEntry: boolean; importers: readonly string[] } | null }
+
+const startModules = new Map<string, boolean>()
+
+/** Whether the application needs a module before it can start: the entry imports it, by way of others or itself. */
+function isStartModule(id: string, graph: ModuleGraph): boolean {
+  const known = startModules.get(id)
+  if (known !== undefined) return known
+  const module = graph.getModuleInfo(id)
+  const importers = module ? [...module.importers] : []
+  const needed = !!module?.isEntry || importers.some((importer) => isStartModule(importer, graph))
+  startModules.set(id, needed)
+  return needed
+}
+
 export default defineConfig({
   base: './',
   plugins: [react(), tailwindcss(), contentSecurityPolicy],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { target: 'es2022', assetsInlineLimit: 2048, reportCompressedSize: false, manifest: true },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 2048,
+    reportCompressedSize: false,
+    manifest: true,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          // Together they compress much better than as many small files.
+          groups: [
+            {
+              debugName: 'start',
+              test: /\/src\/.*\.tsx?$/,
+              name: (id, graph) => (isStartModule(id, graph) ? 'start' : null),
+            },
+          ],
+        },
+      },
+    },
+  },
 })

@@ -22,9 +22,14 @@ const COMPUTED = `
 const LATIN = Array.from({ length: 95 }, (_, index) => String.fromCharCode(32 + index)).join('')
 const MARKS = '，。、；：！？「」『』（）《》【】·—…～“”‘’％°→←−×'
 
-/** Titles and headings: `title="…"`, `heading: '…'` and the words in elements that name the face themselves. */
+/**
+ * Titles and headings: `title="…"`, `heading: '…'`, titles chosen on the spot, refusals, and the words in elements that
+ * name the face themselves.
+ */
 const TITLES = [
   /\b(?:title|heading|emblem)(?:=|:\s*)\{?["'`]([^"'`]+)/g,
+  /\btitle=\{(.+)/g,
+  /\balertDialog\(\s*["'`]([^"'`]+)/g,
   /font-display[^>]*>\s*([^<{]+)/g,
   /<h[1-3][^>]*>\s*([^<{]+)/g,
   // The headlines of solar terms and festivals.

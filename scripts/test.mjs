@@ -1,5 +1,5 @@
 // npm test: types, lint and formatting, the rules in Node, the screens in Chromium, the build with its size budgets,
-// and a walk through the built application.
+// a first day with the built application, and a walk through all its screens.
 import { findChromium, installPackages, run, runTool } from './setup.mjs'
 
 installPackages()
@@ -10,4 +10,5 @@ runTool('biome', ['check', '--error-on-warnings'])
 runTool('vitest', ['run', ...process.argv.slice(2)])
 runTool('vite', ['build', '--logLevel', 'warn'])
 run('node', ['scripts/budgets.mjs'])
+run('node', ['scripts/journey.mjs'])
 run('node', ['scripts/walk.mjs'])

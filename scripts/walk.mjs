@@ -4,9 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { chromium } from 'playwright'
-import { preview } from 'vite'
-import { findChromium } from './setup.mjs'
+import { openBuiltApp } from './built-app.mjs'
 
 const source = fileURLToPath(new URL('../src', import.meta.url))
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
@@ -41,27 +39,10 @@ async function checkPage(page, name) {
   faults.push(...found.map((fault) => `${name}: ${fault}`))
 }
 
-const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
-const browser = await chromium.launch({ executablePath: await findChromium() })
-const context = await browser.newContext({
-  viewport: { width: 390, height: 844 },
-  locale: 'zh-CN',
-  timezoneId: 'Asia/Shanghai',
-  reducedMotion: 'reduce',
-})
-const page = await context.newPage()
 let place = 'start'
-// Without a key no model answers, and the log says so.
-const isExpected = (text) => text.includes('API Key')
-page.on('console', (message) => {
-  if (message.type() === 'error' && !isExpected(message.text())) faults.push(`${place}: ${message.text()}`)
-})
-page.on('pageerror', (error) => faults.push(`${place}: ${error.message}`))
-await page.goto(server.resolvedUrls.local[0])
+const { page, nav, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
 await page.evaluate(axeSource)
 
-const nav = page.getByRole('navigation', { name: '主导航' })
-await nav.waitFor()
 for (const tab of await nav.getByRole('button').all()) {
   place = await tab.innerText()
   await tab.click()
@@ -78,8 +59,7 @@ for (const id of ids) {
   await page.goBack()
   await nav.waitFor()
 }
-await browser.close()
-await server.close()
+await close()
 
 if (faults.length > 0) {
   console.error(`${faults.length} faults on the walk through the application:\n${faults.join('\n')}`)

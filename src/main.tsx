@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
+import { ScreenBoundary } from './app/navigation/ScreenBoundary'
 import { openStore, type StoreTrouble } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
@@ -23,4 +24,8 @@ await Promise.all([openStore(warnOfTrouble), openSecrets()])
 // The splash lasts longer than this takes, so the records listen before any game can open.
 void import('./services/games/start').then(({ startGameRecords }) => startGameRecords())
 startBackStack()
-createRoot(root).render(<AppRoot />)
+createRoot(root).render(
+  <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>
+    <AppRoot />
+  </ScreenBoundary>,
+)

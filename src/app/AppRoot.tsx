@@ -5,9 +5,9 @@ import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/
 import { readSettings, subscribeSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
+import { lazyPart } from '@/ui/lazyPart'
 import { Notices } from '@/ui/notices'
 import { DebugConsole } from './debug/DebugConsole'
-import { lazyScreen } from './lazyScreen'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
 import { getTopId, type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
@@ -20,9 +20,9 @@ import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
 import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
-const SideDrawerMenu = lazyScreen(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
-const UpdateDialog = lazyScreen(async () => (await import('./update/UpdateDialog')).UpdateDialog)
-const GlobalSearchOverlay = lazyScreen(
+const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
+const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog)
+const GlobalSearchOverlay = lazyPart(
   async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
 
@@ -79,7 +79,7 @@ export function AppRoot() {
               onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
             />
           )}
-          <div className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+          <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
             <TabBody
               state={state}
               dispatch={dispatch}

@@ -7,7 +7,7 @@ import { keepSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
-import { preloadScreens } from './lazyScreen'
+import { fetchParts } from '@/ui/lazyPart'
 import type { NavigationAction } from './navigation/navigation'
 
 /** Any feature may ask for a screen by a window event; what it sends is checked, since anything can send it. */
@@ -56,6 +56,6 @@ export function useStartUp() {
     void navigator.storage?.persist?.()
     void moveModelKeysToSecrets()
     void moveProxyPasswordToSecrets()
-    void preloadScreens()
+    void fetchParts()
   }, [])
 }

@@ -15,8 +15,8 @@ function copyBySelection(text: string): boolean {
   field.value = text
   field.readOnly = true
   field.style.cssText = 'position:fixed;top:0;opacity:0'
-  // Inside an open dialog everything else is out of reach, the field included.
-  const host = document.querySelector('dialog[open]') ?? document.body
+  // While a dialog is open, everything outside the topmost one is out of reach, the field included.
+  const host = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
   host.append(field)
   field.select()
   try {

@@ -9,17 +9,16 @@ interface SharePlugin {
 
 /**
  * Offers a file to the person: as a download in a browser, and in the shell, whose web view has no downloads, through
- * the phone's share sheet.
+ * the phone's share sheet. Answers false when the person closes that sheet again.
  */
-export async function saveFile(name: string, content: Blob | string, type = 'application/json') {
+export async function saveFile(name: string, content: Blob | string, type = 'application/json'): Promise<boolean> {
   const blob = typeof content === 'string' ? new Blob([content], { type }) : content
   const filesystem = shellPlugin<FilesystemPlugin>('Filesystem')
   const share = shellPlugin<SharePlugin>('Share')
   if (filesystem && share) {
     const data = (await readAsDataUrl(blob)).split(',')[1] ?? ''
     const { uri } = await filesystem.writeFile({ path: name, data, directory: 'CACHE' })
-    await share.share({ title: name, files: [uri] })
-    return
+    return share.share({ title: name, files: [uri] }).then(() => true, answerToFailure)
   }
   const address = URL.createObjectURL(blob)
   const link = document.createElement('a')
@@ -28,6 +27,13 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   link.click()
   // The browser reads the address after the click has returned.
   setTimeout(() => URL.revokeObjectURL(address), 10_000)
+  return true
+}
+
+/** The plugin calls a closed sheet a failure, and only its message tells it from a real one. */
+function answerToFailure(failure: Error) {
+  if (failure.message === 'Share canceled') return false
+  throw failure
 }
 
 export const readAsDataUrl = (file: Blob): Promise<string> =>

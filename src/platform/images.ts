@@ -12,10 +12,11 @@ export async function downscaleImageToJpeg(
 ): Promise<string> {
   const image = await decode(await readAsDataUrl(file))
   const { naturalWidth: width, naturalHeight: height } = image
-  const scale = Math.min(1, width > height ? maxWidth / width : maxHeight / height)
+  const [longer, limit] = width > height ? [width, maxWidth] : [height, maxHeight]
+  const shrink = (side: number) => Math.max(1, Math.floor(longer > limit ? (side * limit) / longer : side))
   const canvas = document.createElement('canvas')
-  canvas.width = Math.max(1, Math.floor(width * scale))
-  canvas.height = Math.max(1, Math.floor(height * scale))
+  canvas.width = shrink(width)
+  canvas.height = shrink(height)
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Canvas context not available')
   context.drawImage(image, 0, 0, canvas.width, canvas.height)

@@ -102,5 +102,6 @@ test('a store that cannot be read is not written over', async () => {
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
   expect(await view.writeText('diary', 'new')).toBe(false)
   await expect(view.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')
+  expect(view.requireOpenStore).toThrow('请重新启动应用')
   expect(await readDisk()).toEqual({ diary: 'old' })
 })

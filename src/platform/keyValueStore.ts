@@ -91,6 +91,11 @@ export function writeTextSoon(key: string, make: () => string) {
   else frame ||= requestAnimationFrame(writeFrameValues)
 }
 
+/** For what deals with the store as a whole: one that could not be read only seems to be empty. */
+export function requireOpenStore() {
+  if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')
+}
+
 export const storedKeys = () => [...new Set([...values.keys(), ...frameValues.keys()])]
 
 export function onStoreChange(listener: StoreListener) {
@@ -111,7 +116,7 @@ export function removeOtherDays(prefix: string, dateKey: string) {
 export async function replaceStore(entries: [string, string][], { clear }: { clear: boolean }) {
   writeFrameValues()
   while (writing) await writing
-  if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')
+  requireOpenStore()
   frozen = true
   try {
     // A text that the disk refused before goes along, or else the new start would lose it.

@@ -21,51 +21,73 @@ type Vault = {
   clear: () => Promise<void>
 }
 
+type Secrets = Record<string, string>
+
 const RECORD = 'solvane_secrets'
-let secrets: Record<string, string> = {}
+let kept: Secrets = {}
+/** Changes that the vault has not kept; an empty text forgets a secret. */
+let unsaved: Secrets = {}
 let vault: Vault | undefined
-let saving: Promise<boolean> = Promise.resolve(true)
+let channel: BroadcastChannel | undefined
+/** One step after the other; each answers whether the last change is kept. */
+let steps: Promise<boolean> = Promise.resolve(true)
 
 export async function openSecrets() {
   try {
     vault = shellVault() ?? browserVault()
-    secrets = (parseJson(await vault?.load()) as Record<string, string> | undefined) ?? {}
+    kept = await readVault()
   } catch (error) {
     console.error('The secrets could not be read:', error)
     vault = undefined
+  }
+  channel = new BroadcastChannel(RECORD)
+  channel.onmessage = () => {
+    steps = steps.then(async (done) => {
+      kept = await readVault().catch(() => kept)
+      return done
+    })
   }
 }
 
 /** Without a secure page there is no key to encrypt with: secrets then last until the application closes. */
 export const secretsLast = () => vault !== undefined
 
-export const readSecret = (name: string): string | undefined => secrets[name]
+export const readSecret = (name: string): string | undefined => (unsaved[name] ?? kept[name]) || undefined
 
 /** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
-  if ((secrets[name] ?? '') === text) return saving
-  const { [name]: _old, ...others } = secrets
-  secrets = text ? { ...others, [name]: text } : others
-  return save()
+  if ((readSecret(name) ?? '') === text) return steps
+  unsaved = { ...unsaved, [name]: text }
+  steps = steps.then(save)
+  return steps
 }
 
 export async function clearSecrets() {
-  secrets = {}
-  await saving
+  unsaved = {}
+  await steps
+  kept = {}
   await vault?.clear()
+  channel?.postMessage('changed')
 }
 
-function save(): Promise<boolean> {
-  saving = saving.then(async () => {
-    try {
-      await vault?.save(JSON.stringify(secrets))
-      return vault !== undefined
-    } catch (error) {
-      console.error('The secrets could not be kept:', error)
-      return false
-    }
-  })
-  return saving
+const readVault = async () => (parseJson(await vault?.load()) as Secrets | undefined) ?? {}
+
+/** Lays the changes over what the vault holds now, since another open view may have kept secrets of its own. */
+async function save(): Promise<boolean> {
+  if (!vault) return false
+  const changes = unsaved
+  try {
+    const all = Object.entries({ ...(await readVault()), ...changes }).filter(([, text]) => text)
+    const next = Object.fromEntries(all)
+    await vault.save(JSON.stringify(next))
+    kept = next
+    unsaved = Object.fromEntries(Object.entries(unsaved).filter(([name, text]) => changes[name] !== text))
+    channel?.postMessage('changed')
+    return true
+  } catch (error) {
+    console.error('The secrets could not be kept:', error)
+    return false
+  }
 }
 
 function shellVault(): Vault | undefined {

@@ -1,8 +1,18 @@
 import { lazy, Suspense } from 'react'
 import { parseCsvText } from '@/utils/csv'
+import { fetchWhenIdle } from './lazyPart'
 
-// Most screens show no Markdown, and its renderer weighs more than the page that needs it.
-const Markdown = lazy(async () => ({ default: (await import('./Markdown')).Markdown }))
+const PlainParagraphs = ({ text }: { text: string }) => <p className="ai-text whitespace-pre-line">{text}</p>
+
+// Most screens show no Markdown, and its renderer weighs more than the page that needs it. Without a connection the
+// text can still be read.
+const loadMarkdown = () =>
+  import('./Markdown').then(
+    (module) => ({ default: module.Markdown }),
+    () => ({ default: PlainParagraphs }),
+  )
+const Markdown = lazy(loadMarkdown)
+fetchWhenIdle(loadMarkdown)
 
 type ContentRendererProps = {
   content: string | undefined
@@ -14,7 +24,7 @@ type ContentRendererProps = {
 export function ContentRenderer({ content = '', format }: ContentRendererProps) {
   if (format === 'markdown') {
     return (
-      <Suspense fallback={<p className="ai-text whitespace-pre-line">{content}</p>}>
+      <Suspense fallback={<PlainParagraphs text={content} />}>
         <Markdown text={content} />
       </Suspense>
     )

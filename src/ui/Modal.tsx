@@ -1,9 +1,19 @@
 import { X } from 'lucide-react'
-import { type MouseEvent, type ReactNode, useEffect, useId, useRef } from 'react'
+import {
+  type DOMAttributes,
+  type MouseEvent,
+  type ReactNode,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 
-type ModalLayerProps = {
+type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
+
+type ModalLayerProps = TouchHandlers & {
   /** The id of the heading that names the dialog. */
   labelledBy?: string
   label?: string
@@ -13,13 +23,24 @@ type ModalLayerProps = {
 }
 
 /** What floats above everything else and holds the focus. Draw it only while it is open. */
-export function ModalLayer({ labelledBy, label, onDismiss, children }: ModalLayerProps) {
+export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
-  useEffect(() => {
-    const element = dialog.current
-    element?.showModal()
-    return () => element?.close()
+  const dismiss = useEffectEvent(onDismiss)
+  useLayoutEffect(() => {
+    const element = dialog.current!
+    // A second Escape or back in a row closes a dialog without asking, but its owner may still want it open.
+    const reopen = () => {
+      element.showModal()
+      dismiss()
+    }
+    element.showModal()
+    element.addEventListener('close', reopen)
+    return () => {
+      element.removeEventListener('close', reopen)
+      // Closed while it is still in the page, the dialog gives the focus back to where it came from.
+      element.close()
+    }
   }, [])
 
   const onBackdrop = (event: MouseEvent) => {
@@ -28,13 +49,14 @@ export function ModalLayer({ labelledBy, label, onDismiss, children }: ModalLaye
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.
     <dialog
+      {...touches}
       ref={dialog}
       className="modal"
       aria-labelledby={labelledBy}
       aria-label={label}
       onClick={onBackdrop}
       onCancel={(event) => {
-        if (event.target !== event.currentTarget) return
+        if (event.target !== event.currentTarget || !event.cancelable) return
         event.preventDefault()
         onDismiss()
       }}
@@ -50,7 +72,7 @@ type ModalProps = {
   children: ReactNode
   /** A sheet rises from the bottom and is for choosing; a dialog lies in the middle and asks; a page fills the screen. */
   kind?: 'sheet' | 'dialog' | 'page'
-  /** Buttons that stay in reach while the content scrolls. */
+  /** Buttons side by side, which stay in reach while the content scrolls. */
   footer?: ReactNode
   /** The name of the close button, where "关闭" alone would not tell which of several. */
   closeLabel?: string
@@ -93,7 +115,7 @@ export function Modal({
         <div className="modal-body" tabIndex={0}>
           {children}
         </div>
-        {footer && <footer className="pt-4">{footer}</footer>}
+        {footer && <footer className="grid auto-cols-fr grid-flow-col gap-3 pt-4">{footer}</footer>}
       </div>
     </ModalLayer>
   )

@@ -107,12 +107,12 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
       title={title}
       onClose={() => answer(false)}
       footer={
-        <div className={`grid gap-3 ${cancel ? 'grid-cols-2' : ''}`}>
+        <>
           {cancel && <Button onClick={() => answer(false)}>{cancel}</Button>}
           <Button kind={danger ? 'danger' : 'primary'} onClick={() => answer(true)}>
             {confirm}
           </Button>
-        </div>
+        </>
       }
     >
       {text && <p className="text-small text-soft">{text}</p>}

@@ -1,5 +1,6 @@
 import { CircleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { Button } from './buttons'
 
 type StateProps = {
   /** One large character of the subject. */
@@ -34,5 +35,27 @@ export const FailedState = ({ heading, children }: { heading: string; children?:
     <CircleAlert className="mb-2 text-cinnabar" size={24} strokeWidth={1.5} aria-hidden />
     <strong>{heading}</strong>
     {children && <div className="mt-3">{children}</div>}
+  </div>
+)
+
+type ScreenFailureProps = { heading: string; onBack?: () => void; backLabel?: string; onRetry?: () => void }
+
+/** Stands in the place of a whole screen, with the ways on from there. */
+export const ScreenFailure = ({ heading, onBack, backLabel = '返回', onRetry }: ScreenFailureProps) => (
+  <div className="grid min-h-[60dvh] place-content-center">
+    <FailedState heading={heading}>
+      <div className="flex gap-3">
+        {onBack && (
+          <Button small onClick={onBack}>
+            {backLabel}
+          </Button>
+        )}
+        {onRetry && (
+          <Button small onClick={onRetry}>
+            重新打开
+          </Button>
+        )}
+      </div>
+    </FailedState>
   </div>
 )

@@ -1,5 +1,5 @@
 import { Bug } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { captureOutput } from './captureOutput'
 import { DebugPanel } from './DebugPanel'
 import { useFloatingButton } from './useFloatingButton'
@@ -8,7 +8,8 @@ import { useFloatingButton } from './useFloatingButton'
 export function ActiveConsole() {
   const [open, setOpen] = useState(false)
   const { position, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
-  useEffect(captureOutput, [])
+  // From the moment that the button shows, nothing may be missed.
+  useLayoutEffect(captureOutput, [])
   return (
     <div data-swipes>
       {open && <DebugPanel onClose={() => setOpen(false)} />}

@@ -1,8 +1,9 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { readSettings, subscribeSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
+import { lazyPart } from '@/ui/lazyPart'
 
-const ActiveConsole = lazy(async () => ({ default: (await import('./ActiveConsole')).ActiveConsole }))
+const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).ActiveConsole)
 
 /** The log on the device itself. It is there, and loaded, only while debug mode is on. */
 export function DebugConsole({ enabled }: { enabled?: boolean }) {

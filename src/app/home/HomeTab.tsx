@@ -8,11 +8,11 @@ import { getHomeShortcuts } from '@/services/catalogue/homeFeatures'
 import { DEFAULT_USER_PROFILE, type UpdateProfile, type UserProfile } from '@/services/profile/userProfile'
 import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
+import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
-import { lazyScreen } from '../lazyScreen'
 import { ExploreMoreGrid } from './ExploreMoreGrid'
 
-const ProfileEditorModal = lazyScreen(
+const ProfileEditorModal = lazyPart(
   async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
 )
 

@@ -6,6 +6,7 @@ import { getNickname } from '@/services/profile/nickname'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
+import { useSwipe } from '@/ui/hooks/useSwipe'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { getScoreTint } from '@/ui/scoreTint'
@@ -23,13 +24,14 @@ export const SideDrawerMenu = ({ isOpen, ...menu }: SideDrawerMenuProps) => (isO
 
 function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDrawerMenuProps, 'isOpen'>) {
   const [editing, setEditing] = useState(false)
+  const { onTouchStart, onTouchMove, onTouchEnd } = useSwipe({ onSwipeLeft: onClose })
   const open = (id: string) => {
     onNavigate(id)
     onClose()
   }
   return (
     <>
-      <ModalLayer label="菜单" onDismiss={onClose}>
+      <ModalLayer label="菜单" onDismiss={onClose} {...{ onTouchStart, onTouchMove, onTouchEnd }}>
         <div className="drawer">
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
           <div className="rows border-line border-y">
@@ -101,7 +103,13 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
       <Calendar size={14} strokeWidth={1.5} className="mt-px flex-none" aria-hidden />
       <span className="flex-1">
-        {profile.birthday} {profile.lunarDate && `· ${profile.lunarDate}`}
+        {profile.birthday}
+        {profile.lunarDate && (
+          <>
+            {' · '}
+            <span className="inline-block">{profile.lunarDate}</span>
+          </>
+        )}
       </span>
       {profile.shichen}
     </span>

@@ -1,6 +1,5 @@
 import { Component, type ReactNode } from 'react'
-import { Button } from '@/ui/buttons'
-import { FailedState } from '@/ui/states'
+import { ScreenFailure } from '@/ui/states'
 
 type ScreenBoundaryProps = { onBack: () => void; backLabel?: string; children: ReactNode }
 
@@ -11,21 +10,9 @@ export class ScreenBoundary extends Component<ScreenBoundaryProps, { failed: boo
   static getDerivedStateFromError = () => ({ failed: true })
 
   override render() {
-    const { onBack, backLabel = '返回', children } = this.props
+    const { onBack, backLabel, children } = this.props
     if (!this.state.failed) return children
-    return (
-      <div className="grid min-h-[60dvh] place-content-center">
-        <FailedState heading="这个页面出了点问题">
-          <div className="flex gap-3">
-            <Button small onClick={onBack}>
-              {backLabel}
-            </Button>
-            <Button small onClick={() => this.setState({ failed: false })}>
-              重新打开
-            </Button>
-          </div>
-        </FailedState>
-      </div>
-    )
+    const reopen = () => this.setState({ failed: false })
+    return <ScreenFailure heading="这个页面出了点问题" onBack={onBack} backLabel={backLabel} onRetry={reopen} />
   }
 }

@@ -1,18 +1,18 @@
 import { Suspense } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type Settings, writeSetting } from '@/services/settings'
+import { lazyPart } from '@/ui/lazyPart'
 import { HomeTab } from '../home/HomeTab'
-import { lazyScreen } from '../lazyScreen'
 import type { Navigation, NavigationAction } from '../navigation/navigation'
 import { ScreenBoundary } from '../navigation/ScreenBoundary'
 
-const HealthDashboardScreen = lazyScreen(
+const HealthDashboardScreen = lazyPart(
   async () => (await import('@/features/health/HealthDashboardScreen')).HealthDashboardScreen,
 )
-const GamesHubScreen = lazyScreen(async () => (await import('@/games/board/GamesHubScreen')).GamesHubScreen)
-const HealingHubScreen = lazyScreen(async () => (await import('@/features/healing/HealingHubScreen')).HealingHubScreen)
+const GamesHubScreen = lazyPart(async () => (await import('@/games/board/GamesHubScreen')).GamesHubScreen)
+const HealingHubScreen = lazyPart(async () => (await import('@/features/healing/HealingHubScreen')).HealingHubScreen)
 
-const PersonalCentreScreen = lazyScreen(async () => (await import('../user/PersonalCentreScreen')).PersonalCentreScreen)
+const PersonalCentreScreen = lazyPart(async () => (await import('../user/PersonalCentreScreen')).PersonalCentreScreen)
 
 const SETTERS = {
   setUseAIInterpretation: (value: boolean) => void writeSetting('useAIInterpretation', value),
@@ -33,7 +33,7 @@ export type TabBodyProps = {
 }
 
 export const TabBody = (props: TabBodyProps) => (
-  <ScreenBoundary key={props.state.tab} backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
+  <ScreenBoundary backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
     <Suspense>
       <ActiveTab {...props} />
     </Suspense>

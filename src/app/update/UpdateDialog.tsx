@@ -17,18 +17,16 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
       locked={info.forceUpdate}
       onClose={onClose}
       footer={
-        <div className="grid auto-cols-fr grid-flow-col gap-3">
-          {waiting ? (
-            <Button busy>{state === 'success' ? '安装中...' : '下载中...'}</Button>
-          ) : (
-            <>
-              {!info.forceUpdate && <Button onClick={onClose}>以后再说</Button>}
-              <Button kind="primary" onClick={start}>
-                立即更新
-              </Button>
-            </>
-          )}
-        </div>
+        waiting ? (
+          <Button busy>{state === 'success' ? '安装中...' : '下载中...'}</Button>
+        ) : (
+          <>
+            {!info.forceUpdate && <Button onClick={onClose}>以后再说</Button>}
+            <Button kind="primary" onClick={start}>
+              立即更新
+            </Button>
+          </>
+        )
       }
     >
       <div className="flex items-center gap-4 pt-2">

@@ -2,14 +2,14 @@ import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, Use
 import { type MouseEvent, Suspense, useRef, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
+import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
-import { lazyScreen } from '../lazyScreen'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
-const EnergyDashboard = lazyScreen(async () => (await import('@/features/health/EnergyDashboard')).EnergyDashboard)
-const DataCentrePanel = lazyScreen(async () => (await import('./data/DataCentrePanel')).DataCentrePanel)
-const GrowthCentreDashboard = lazyScreen(
+const EnergyDashboard = lazyPart(async () => (await import('@/features/health/EnergyDashboard')).EnergyDashboard)
+const DataCentrePanel = lazyPart(async () => (await import('./data/DataCentrePanel')).DataCentrePanel)
+const GrowthCentreDashboard = lazyPart(
   async () => (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,
 )
 

@@ -1,10 +1,11 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { Suspense, useEffect, useState } from 'react'
 import type { AchievementUnlockedData } from '@/services/games/achievements'
 import { DEFAULT_USER_ID, gameEventBus } from '@/services/games/eventBus'
+import { lazyPart } from '@/ui/lazyPart'
 
-const AchievementUnlockedPopup = lazy(async () => ({
-  default: (await import('./AchievementUnlockedPopup')).AchievementUnlockedPopup,
-}))
+const AchievementUnlockedPopup = lazyPart(
+  async () => (await import('./AchievementUnlockedPopup')).AchievementUnlockedPopup,
+)
 
 type Announcer = { userId: string }
 const announcers: Announcer[] = []

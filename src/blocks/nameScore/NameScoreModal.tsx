@@ -59,7 +59,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
       mayDismiss={() => split === original || askToDiscard()}
       footer={
         grids && showsResult ? (
-          <div className="grid auto-cols-fr grid-flow-col gap-3">
+          <>
             {isPersonal && (
               <Button kind="primary" className="col-span-2" onClick={() => save(grids)}>
                 保存
@@ -71,9 +71,9 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
             <Button className="px-0" onClick={onClose}>
               关闭
             </Button>
-          </div>
+          </>
         ) : (
-          <Button kind="primary" type="submit" form={form} className="w-full">
+          <Button kind="primary" type="submit" form={form}>
             {grids ? '重新评分' : '开始评分'}
           </Button>
         )

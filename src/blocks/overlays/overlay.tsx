@@ -1,5 +1,6 @@
-import { type ComponentType, lazy, type ReactNode } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { UpcomingScreen } from './UpcomingScreen'
 
@@ -22,12 +23,12 @@ export type OverlayHost = {
   dayEvent?: DayEvent
 }
 
+/** `home` closes every overlay; `pop` returns to the one below; an id opens that screen. */
+export type BackStep = 'home' | 'pop' | { open: string }
+
 export type OverlayRow = {
   render: (host: OverlayHost) => ReactNode
-  /** Fetches the screen's code ahead of its first opening. */
-  preload: () => Promise<unknown>
-  /** `home` closes every overlay; `pop` returns to the one below. */
-  back: 'home' | 'pop'
+  back: BackStep | ((profile: UserProfile) => BackStep)
   /** The screen scrolls itself in an area of fixed height. */
   fullHeight: boolean
 }
@@ -44,18 +45,17 @@ export function overlay<Props extends object>(
   props: (host: OverlayHost) => Props | null,
   { back = 'home', fullHeight = false }: RowOptions = {},
 ): OverlayRow {
-  const Screen = lazy(async () => ({ default: await load() }))
+  const Screen = lazyPart(load)
   const render = (host: OverlayHost) => {
     const given = props(host)
     return given && <Screen {...given} />
   }
-  return { render, preload: load, back, fullHeight }
+  return { render, back, fullHeight }
 }
 
 /** A feature that has a place in the menus and no screen yet. */
 export const upcoming = (title: string, { back = 'home', fullHeight = false }: RowOptions = {}): OverlayRow => ({
   render: ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />,
-  preload: async () => {},
   back,
   fullHeight,
 })

@@ -1,10 +1,11 @@
-import { lazy, Suspense, useId, useState } from 'react'
+import { Suspense, useId, useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
 import { applyProfileEdit } from '@/services/profile/editProfile'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
@@ -12,7 +13,7 @@ import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
 import { useMessageLine } from './useMessageLine'
 
-const NameScoreModal = lazy(async () => ({ default: (await import('../nameScore/NameScoreModal')).NameScoreModal }))
+const NameScoreModal = lazyPart(async () => (await import('../nameScore/NameScoreModal')).NameScoreModal)
 
 const GENDERS = [
   { value: 'male', label: '男' },
@@ -29,7 +30,7 @@ type ProfileEditorModalProps = {
 
 /** Edits who the person is and when and where they were born. It works on a copy, which only saving writes back. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  const [original] = useState(profile)
+  const [saved, setSaved] = useState(profile)
   const [draft, setDraft] = useState(profile)
   const [scoring, setScoring] = useState(false)
   const [message, showMessage] = useMessageLine()
@@ -40,6 +41,10 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
+  const reset = (to: UserProfile) => {
+    setSaved(to)
+    setDraft(to)
+  }
   const save = () => {
     let before = profile
     let after = profile
@@ -51,18 +56,25 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     agentChatMemory
       .updateProfileIndex(before, after)
       .catch((error) => console.warn('Failed to update profile index:', error))
+    reset(after)
     onClose()
   }
+  const mayDismiss = async () => {
+    if (draft === saved) return true
+    const discarded = await askToDiscard()
+    if (discarded) reset(saved)
+    return discarded
+  }
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
-  const lunarDate = draft.birthday === original.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
+  const lunarDate = draft.birthday === saved.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
 
   return (
     <Modal
       title="修改配置"
       onClose={onClose}
-      mayDismiss={() => draft === original || askToDiscard()}
+      mayDismiss={mayDismiss}
       footer={
-        <Button kind="primary" type="submit" form={form} className="w-full">
+        <Button kind="primary" type="submit" form={form}>
           保存配置
         </Button>
       }

@@ -7,7 +7,8 @@ export const tcmOverlays = {
   physiological_age_test: upcoming('生理年龄测试'),
   thirty_six_palaces: upcoming('三十六宫'),
   meridian_clock: upcoming('子午流注'),
-  body_constitution: upcoming('体质'),
-  body_test: upcoming('体质测试'),
+  // Without a constitution the page shows the test in place of the result.
+  body_constitution: upcoming('体质', { back: ({ bodyType }) => (bodyType ? 'home' : 'pop') }),
+  body_test: upcoming('体质测试', { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home') }),
   chronic_prevention: upcoming('慢病预防', { back: 'pop' }),
 } satisfies OverlayTable

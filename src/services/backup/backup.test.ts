@@ -43,6 +43,7 @@ function restore(source: unknown) {
 const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
 test.each([
   ['numbers as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
+  ['an hour of one digit', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
   ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [

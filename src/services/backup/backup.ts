@@ -1,6 +1,6 @@
 import { deleteDB } from 'idb'
 import { saveFile } from '@/platform/files'
-import { readText, replaceStore, storedKeys } from '@/platform/keyValueStore'
+import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
 import { readJsonObject } from './jsonObject'
 
@@ -12,9 +12,19 @@ import { readJsonObject } from './jsonObject'
 /** Exported files carry the date in UTC. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
-export function exportAllData() {
-  const entries = storedKeys().map((key) => [key, readText(key) ?? ''])
+export async function exportAllData() {
+  requireOpenStore()
+  const entries = storedKeys().map((key) => [key, readWithoutSecrets(key)])
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
+}
+
+/** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
+const ONCE_WITH_SECRETS = /^(set_aside:)?(customAIModels|solvane_proxy_config_v1)\b/
+const SECRET = /"(API_KEY|password)":\s*"(\\.|[^"\\])*"?/g
+
+function readWithoutSecrets(key: string) {
+  const text = readText(key) ?? ''
+  return ONCE_WITH_SECRETS.test(key) ? text.replace(SECRET, '"$1":""') : text
 }
 
 /** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
@@ -38,6 +48,7 @@ const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
 
 /** Removes every entry, the conversations and the secrets; knowledge bases and the Steam library are in no backup and stay. */
 export async function clearAllData() {
+  requireOpenStore()
   await Promise.all(CONVERSATIONS.map(deleteDatabase))
   await clearSecrets()
   await replaceStore([], { clear: true })

@@ -38,6 +38,11 @@ const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : nul
 
 const finiteNumber = pipe(number(), finite())
 const numeric = union([finiteNumber, pipe(string(), transform(readNumber), number())])
+/** Hours that a person wrote with one digit get their second. */
+const clock = pipe(
+  string(),
+  transform((time) => time.replace(/^\d:/, '0$&')),
+)
 const place = object({ city: string(), longitude: numeric, latitude: numeric })
 /** Only the members that are numbers; a map without any is not taken. */
 const scores = pipe(
@@ -53,7 +58,7 @@ const RESTORED_FIELDS = {
   nickname: string(),
   realName: string(),
   birthday: string(),
-  birthTime: string(),
+  birthTime: clock,
   shichen: string(),
   lunarDate: string(),
   gender: picklist(['male', 'female']),

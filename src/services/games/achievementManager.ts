@@ -1,4 +1,16 @@
-import { array, boolean, type InferOutput, isoTimestamp, number, object, optional, pipe, string, toDate } from 'valibot'
+import {
+  array,
+  boolean,
+  fallback,
+  type InferOutput,
+  isoTimestamp,
+  number,
+  object,
+  optional,
+  pipe,
+  string,
+  toDate,
+} from 'valibot'
 import { onStoreChange, readText, writeText, writeTextSoon } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { readNumber } from '@/utils/numbers'
@@ -13,6 +25,8 @@ import { type BusEvent, GAME_EVENTS, type GameCompletedData, gameEventBus } from
 import { classifyGameResult, normalizeGameId } from './gameLevels'
 
 const dateTime = pipe(string(), isoTimestamp(), toDate())
+/** An unreadable date must not cost anyone their achievements. */
+const anyDateTime = fallback(dateTime, () => new Date())
 const UserAchievementDataSchema = object({
   userId: string(),
   achievements: array(
@@ -21,15 +35,15 @@ const UserAchievementDataSchema = object({
       currentProgress: number(),
       targetProgress: number(),
       isUnlocked: boolean(),
-      unlockedAt: optional(dateTime),
-      lastProgressAt: dateTime,
+      unlockedAt: fallback(optional(dateTime), undefined),
+      lastProgressAt: anyDateTime,
     }),
   ),
   totalPoints: number(),
   unlockedCount: number(),
   /** When the record was created. */
-  lastSyncAt: dateTime,
-  version: number(),
+  lastSyncAt: anyDateTime,
+  version: fallback(number(), 1),
 })
 export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>
 

@@ -61,6 +61,17 @@ test.each([
   expect(getProgress('win_streak_10')?.currentProgress).toBe(streak)
 })
 
+test('an unreadable date leaves the progress as it was', () => {
+  gameEvents.gameCompleted({ gameId: 'snake' })
+  const stored = JSON.stringify(achievementManager.getUserData('default'), (key, value) =>
+    key.endsWith('At') ? null : value,
+  )
+  achievementManager.destroy()
+  void writeText('achievements_default', stored)
+  expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
+  expect(getProgress('first_game_play')).toMatchObject({ isUnlocked: true, unlockedAt: undefined })
+})
+
 test('a record that cannot be read starts over and stays under another key', () => {
   void writeText('achievements_default', '{"totalPoints":35}')
   gameEvents.taskCompleted('walk')

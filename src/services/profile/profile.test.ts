@@ -15,7 +15,11 @@ const load = (stored: unknown) => {
 }
 
 test('a stored profile is laid over the sample person, nested places field by field', () => {
-  const profile = load({ nickname: '小满', birthPlace: { city: '成都' }, ownedBadges: ['badge_good_luck_sign', 'x'] })
+  const profile = load({
+    nickname: '小满',
+    birthPlace: { city: '成都' },
+    ownedBadges: ['badge_good_luck_sign', 'x', 'badge_blessing_karmic'],
+  })
   expect(profile).toMatchObject({
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,

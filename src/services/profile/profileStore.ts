@@ -32,7 +32,7 @@ export function loadInitialProfile(): UserProfile {
     homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
     age,
     physiologicalAge: resolvePhysiologicalAge(age),
-    ownedBadges: usable.ownedBadges?.map(renewBadgeId),
+    ownedBadges: usable.ownedBadges && [...new Set(usable.ownedBadges.map(renewBadgeId))],
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
   }
 }

@@ -44,7 +44,9 @@ export async function askForText(question: Question, instead: { empty: StandIn; 
 /** Never fails: null stands for a failed request and for an answer of which `read` can use nothing. */
 export async function askForRecord<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
-    return read(await request(question))
+    const record = read(await request(question))
+    if (record === null) console.error(question.label, 'the answer holds nothing usable')
+    return record
   } catch (error) {
     console.error(question.label, error)
     return null

@@ -1,10 +1,14 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
 import { isStandIn } from './answers'
 import { generateBaziDailyAnalysis, generateLifePathAdvice, generateMonthlyBaziFortune } from './baziReadings'
 
 const ask = vi.spyOn(aiService, 'generateContent')
-beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 1, 10, 23, 30) })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+afterEach(() => void vi.useRealTimers())
 
 const pillars = ['甲辰', '丙寅', '甲辰', '庚午']
 const day = { pillars, dayMaster: '甲', masterElement: '木', overallScore: 82, suggestions: ['早起', '整理'] }
@@ -21,6 +25,7 @@ test.each([
   if (analysis) expect(result).toMatchObject(analysis)
   else expect(result).toBeNull()
   expect(ask.mock.lastCall![0]).toContain('时柱 庚午：庚阳金 午火')
+  expect(ask.mock.lastCall![0]).toContain('今日干支：甲辰年 丙寅月 甲辰日')
 })
 
 test('the analysis of the day fails with its request; the month stands in for it', async () => {

@@ -1,6 +1,8 @@
 import { type InferOutput, object, safeParse } from 'valibot'
 import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/elements'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
+import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { toCalendarDay } from '@/utils/days'
 import { TextOrEmpty } from './answerFields'
 import { ask, askForText, parseJsonOrNull, standIn } from './answers'
 import { nameGender } from './wording'
@@ -54,6 +56,7 @@ ${request.pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}：${
 【命盘要点】
 命主元神：${request.dayMaster}
 命主五行：${request.masterElement}
+今日干支：${describeToday()}
 今日能量：${request.overallScore}%
 锦囊提示：${request.suggestions.join('、')}
 
@@ -73,7 +76,14 @@ ${request.pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}：${
 - 给现代人用得上的指引，带一点古典韵味
 - 全部内容合计 300 到 400 字
 - 只输出 JSON 文本，不要代码块等 Markdown 标记，不要解释`
-  return parseBaziDailyAnalysis(await ask({ prompt, label: 'AI Bazi Daily Error:' }))
+  return parseBaziDailyAnalysis(await ask({ prompt, label: 'AI Bazi Analysis Error:' }))
+}
+
+/** The day that the birth is held against; the model would make one up. */
+function describeToday() {
+  const { year, month, day } = toCalendarDay(new Date())
+  const today = SimpleBaziCalculator.calculateBazi(year, month, day, 12)
+  return `${today.year}年 ${today.month}月 ${today.day}日`
 }
 
 /** A stem with its polarity and element, and a branch with its element. */
@@ -85,7 +95,7 @@ function describePillar([stem = '', branch = '']: string) {
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
-  if (answer) console.error('AI Bazi Daily Error: the answer is no reading')
+  if (answer) console.error('AI Bazi Analysis Error: the answer is no reading')
   return null
 }
 

@@ -7,6 +7,7 @@ import { generateNatalChartData } from './natalChart'
 import { generateZiweiChartAnalysis, generateZiweiChartData } from './ziweiChart'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+vi.spyOn(console, 'error').mockImplementation(() => {})
 const sentPrompt = () => String(ask.mock.lastCall?.[0])
 const answerWith = (value: unknown) => void ask.mockResolvedValueOnce(`推算如下：\n${JSON.stringify(value)}\n以上。`)
 

@@ -7,6 +7,7 @@ import { generateHexagramReading } from './hexagram'
 import { generateSevenGovernorsChart } from './sevenGovernors'
 
 const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('吉')
+vi.spyOn(console, 'error').mockImplementation(() => {})
 const lastPrompt = () => ask.mock.lastCall![0]
 
 test('a hexagram is read with the changed one, or at rest with the nuclear one', async () => {

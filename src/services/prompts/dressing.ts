@@ -1,5 +1,6 @@
-import { type InferOutput, nullable, number, object, optional, string } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { type InferOutput, number, object, optional, string } from 'valibot'
+import { writeText } from '@/platform/keyValueStore'
+import { readCached } from '../cachedValue'
 import type { UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty } from './answerFields'
@@ -36,21 +37,23 @@ const GuideRecord = object({
   mbti: optional(string()),
   value: DressingGuideSchema,
 })
-const cache = storedValue(DRESSING_GUIDE_CACHE_KEY, nullable(GuideRecord), () => null)
+type GuideRecord = InferOutput<typeof GuideRecord>
 
 /** What to wear and eat on a date; null when there is no usable answer. */
 export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
   const { gender, bodyType, mbti } = input.userProfile
-  const known = cache.read()
+  const known = readCached(DRESSING_GUIDE_CACHE_KEY, GuideRecord)
   const isForPerson = known?.gender === gender && known?.bodyType === bodyType && known?.mbti === mbti
   if (known?.dateKey === input.dateKey && isForPerson) return known.value
 
   const prompt = withTimeContext(buildDressingPrompt(input))
   const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
   if (!guide || !Object.values(guide).some(Boolean)) return null
-  void cache.write({ dateKey: input.dateKey, timestamp: Date.now(), gender, bodyType, mbti, value: guide })
+  keepGuide({ dateKey: input.dateKey, timestamp: Date.now(), gender, bodyType, mbti, value: guide })
   return guide
 }
+
+const keepGuide = (guide: GuideRecord) => void writeText(DRESSING_GUIDE_CACHE_KEY, JSON.stringify(guide))
 
 export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
 

@@ -43,6 +43,7 @@ function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: 
     .map(({ category, sum }, index) => ({
       line: `${index + 1}. ${category}: ${sum}元 (${percentOf(sum, expense)}%)`,
     }))
+  if (topCategories.length === 0) topCategories.push({ line: '暂无支出记录' })
   const { nodes } = PROMPT_TEMPLATES.gemini_financial_analysis_v1
   return renderPromptTemplate(nodes, { vars, lists: { top_categories: topCategories } }, { strict: true }).text
 }

@@ -1,5 +1,6 @@
-import { looseObject, nullable, number, object } from 'valibot'
-import { storedValue } from '@/platform/storedValue'
+import { looseObject, number, object } from 'valibot'
+import { writeText } from '@/platform/keyValueStore'
+import { readCached } from '../cachedValue'
 import { askForRecord, parseJsonObject } from './answers'
 import type { AsAnswered } from './foodTools'
 
@@ -23,14 +24,13 @@ export async function generateFoodEncyclopedia(request: {
 }): Promise<AsAnswered<FoodEncyclopediaData> | null> {
   const { type, category } = request
   const key = `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
-  const cache = storedValue(key, nullable(EncyclopediaRecord), () => null)
-  const known = cache.read()
+  const known = readCached(key, EncyclopediaRecord)
   if (known && Date.now() - known.timestamp < CACHE_TTL_MS) return known.data
 
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
   const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   // An answer without entries would leave the category bare for a week.
-  if (data && hasEntries(data)) void cache.write({ timestamp: Date.now(), data })
+  if (data && hasEntries(data)) void writeText(key, JSON.stringify({ timestamp: Date.now(), data }))
   return data
 }
 

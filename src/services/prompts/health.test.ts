@@ -31,9 +31,10 @@ test('what was not measured is neither graded nor the focus of the day', () => {
 
 test.each([
   [{ sleepHours: 6.5, heartRate: 110 }, ['6.5 小时【睡眠尚可】', '110 bpm【心率偏快】', '睡眠需要改善']],
+  [{ moodType: 'tired', period: 'luteal' }, ['今日心情：疲惫', '生理周期：黄体期']],
   [{ sleepHours: 8, heartRate: 54 }, ['8.0 小时【睡眠充足】', '54 bpm【心率偏慢】', '心率偏低，如无不适可观察']],
   [{ sleepHours: 8, heartRate: 57, steps: 2999 }, ['57 bpm【心率良好】', '2999 步【需要活动】', '今日活动量较少']],
-])('the grades and the focus of %j', (measures, parts) => {
+])('the words and the focus for %j', (measures, parts) => {
   const prompt = buildDashboardHealthPrompt({ ...today, ...measures })
   for (const part of parts) expect(prompt).toContain(part)
 })

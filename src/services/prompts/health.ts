@@ -1,7 +1,9 @@
-import { nullable, number, object, string } from 'valibot'
-import { removeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
+import { type InferOutput, number, object, string } from 'valibot'
+import { removeText, writeText } from '@/platform/keyValueStore'
 import { getDateKey } from '@/utils/days'
+import { readCached } from '../cachedValue'
+import { MOOD_TYPES } from '../wellness/moodDiary'
+import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
 
 /** The insight of the energy dashboard. */
@@ -11,6 +13,7 @@ export type DashboardHealthInput = {
   heartRate?: number
   sleepHours?: number
   steps?: number
+  /** The ids of the day's mood and of the cycle's phase; empty when unknown. */
   moodType: string
   period: string
   energy: { physical: number; mental: number; emotional: number }
@@ -86,6 +89,9 @@ const gradeFrom = (rows: readonly { from: number; grade: string }[], value: numb
 const gradeHeartRate = (rate: number) =>
   HEART_RATE_GRADES.find(({ from, to }) => rate >= from && rate <= to)?.grade ?? '心率偏慢'
 
+const findLabel = (table: Readonly<Record<string, { label: string }>>, id: string) =>
+  table[id]?.label ?? (id || NOT_RECORDED)
+
 export function buildDashboardHealthPrompt(input: DashboardHealthInput): string {
   const heartRate = asFiniteNumber(input.heartRate)
   const sleepHours = asFiniteNumber(input.sleepHours)
@@ -100,8 +106,8 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
 静息心率：${heartRate === undefined ? NOT_RECORDED : `${heartRate} bpm【${gradeHeartRate(heartRate)}】`}
 睡眠时长：${sleepHours === undefined ? NOT_RECORDED : `${sleepHours.toFixed(1)} 小时【${gradeFrom(SLEEP_GRADES, sleepHours)}】`}
 今日步数：${steps === undefined ? NOT_RECORDED : `${steps} 步【${gradeFrom(STEP_GRADES, steps)}】`}
-今日心情：${input.moodType || NOT_RECORDED}
-生理周期：${input.period || NOT_RECORDED}
+今日心情：${findLabel(MOOD_TYPES, input.moodType)}
+生理周期：${findLabel(PERIOD_PHASES, input.period)}
 体力/脑力/情绪指数：${physical}/${mental}/${emotional}【${energyWord}】
 
 【分析任务】
@@ -121,7 +127,7 @@ export const DASHBOARD_HEALTH_SUMMARY_CACHE_KEY = 'solvane_dashboard_health_summ
 const SUMMARY_TTL_MS = 360_000
 
 const SummaryRecord = object({ dateKey: string(), cachedAt: number(), heartRateStatus: string(), value: string() })
-const cache = storedValue(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, nullable(SummaryRecord), () => null)
+type SummaryRecord = InferOutput<typeof SummaryRecord>
 
 /** Serves an answer for some minutes, while the heart rate stays in its class. Never fails: it may be empty. */
 export async function generateDashboardHealthSummary(input: DashboardHealthInput): Promise<string> {
@@ -132,12 +138,12 @@ export async function generateDashboardHealthSummary(input: DashboardHealthInput
     { prompt: buildDashboardHealthPrompt(input), label: 'AI Dashboard Health Summary Error:' },
     { empty: '', failed: '' },
   )
-  if (value) void cache.write({ dateKey: getDateKey(), cachedAt: Date.now(), heartRateStatus, value })
+  if (value) keepSummary({ dateKey: getDateKey(), cachedAt: Date.now(), heartRateStatus, value })
   return value
 }
 
 function readRecentSummary(heartRateStatus: string) {
-  const known = cache.read()
+  const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecord)
   if (!known) return undefined
   if (known.dateKey !== getDateKey()) {
     void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)
@@ -146,6 +152,9 @@ function readRecentSummary(heartRateStatus: string) {
   const isRecent = Date.now() - known.cachedAt < SUMMARY_TTL_MS
   return isRecent && known.heartRateStatus === heartRateStatus ? known.value.trim() : undefined
 }
+
+const keepSummary = (summary: SummaryRecord) =>
+  void writeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, JSON.stringify(summary))
 
 function classifyHeartRate(rate: number) {
   if (rate > 100) return '心率偏快'

@@ -8,6 +8,7 @@ import { generateNumerologyReading } from './numerology'
 import { generateZiweiPalaceReading, ZIWEI_PALACE_THEMES } from './ziweiPalaces'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+vi.spyOn(console, 'error').mockImplementation(() => {})
 const sentPrompt = () => String(ask.mock.lastCall?.[0])
 
 beforeEach(() => void ask.mockResolvedValue(''))

@@ -3,6 +3,7 @@ import { aiService } from '../ai/aiService'
 import { generateDailyReview, generateWeeklyReport } from './reflection'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+vi.spyOn(console, 'error').mockImplementation(() => {})
 
 const reader = { nickname: '晨星', zodiac: '', chineseZodiac: '马' }
 const day = { dateKey: '', mood: 'great', wins: '', gap: '', next: '', biasTags: [], reasonTags: [] }

@@ -108,7 +108,7 @@ ${describeReader(notes)}
 不要输出 Markdown。`
 
 const weeklyReportPrompt = (week: Reader & { weekRange: string; entries: unknown[] }) =>
-  `你是一位复盘教练 + 数据分析师。请基于最近一周的复盘记录写一份“周度分析报告”，语气克制、现实、可执行，避免宿命论。
+  `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
 
 ${describeReader(week)}
 
@@ -123,7 +123,7 @@ ${JSON.stringify(week.entries.slice(0, MAX_ENTRIES), null, 2)}
 2. strengths：2-4条值得继续沿用的好做法。
 3. risks：2-4条容易让状态下滑的触发因素。
 4. suggestions：3-5条下周的小策略，尽量写成“触发条件 -> 行动”。
-5. radar：learning、health、career、social 各给1-5的整数，反映本周的平衡程度，并与文字结论一致。
+5. radar：learning、health、career、social 各给1-5的整数，反映本周的平衡程度，与 dimensionScores 的均值相符，并与文字结论一致。
 
 【输出要求】
 只输出严格的 JSON，键名如下，不要输出 Markdown：

@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import type { UserProfile } from '../profile/userProfile'
-import { listOf, Numeric, Text, TextOrEmpty, texts } from './answerFields'
+import { Numeric, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { ask, readAs } from './answers'
 import { withTimeContext } from './timeContext'
 import { nameGender } from './wording'
@@ -14,19 +14,16 @@ export const SevenGovernorsSchema = object({
     mingGong: Text,
     bodyMaster: TextOrEmpty,
     shensha: texts(),
-    palaces: fallback(listOf(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })), []),
-    stars: fallback(
-      listOf(
-        object({
-          name: Text,
-          degree: Degree,
-          /** The branch of the palace in which the star stands. */
-          palace: TextOrEmpty,
-          lunarMansion: TextOrEmpty,
-          mansionDegree: Degree,
-        }),
-      ),
-      [],
+    palaces: readableList(object({ earthBranch: Text, name: TextOrEmpty, stars: texts() })),
+    stars: readableList(
+      object({
+        name: Text,
+        degree: Degree,
+        /** The branch of the palace in which the star stands. */
+        palace: TextOrEmpty,
+        lunarMansion: TextOrEmpty,
+        mansionDegree: Degree,
+      }),
     ),
   }),
   analysis: object({
@@ -44,7 +41,10 @@ export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 /** Has the natal chart cast and read; null when the answer holds none. A failed request is passed on. */
 export async function generateSevenGovernorsChart(profile: UserProfile): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
-  return readAs(SevenGovernorsSchema)(await ask({ prompt, label: 'AI Seven Governors Error:' }))
+  const answer = await ask({ prompt, label: 'AI Seven Governors Error:' })
+  const reading = readAs(SevenGovernorsSchema)(answer)
+  if (answer && !reading) console.error('Failed to parse zhenyu analysis')
+  return reading
 }
 
 const buildSevenGovernorsPrompt = (
@@ -85,7 +85,7 @@ const buildSevenGovernorsPrompt = (
     "mingGong": "命宫所在地支，如 子",
     "bodyMaster": "身命主星",
     "shensha": ["天乙贵人", "驿马"],
-    "palaces": [{ "earthBranch": "子", "name": "命宫", "stars": ["太阳"] }],
+    "palaces": [{ "earthBranch": "子", "name": "命宫", "stars": ["月亮"] }],
     "stars": [{ "name": "太阳", "degree": 46.5, "palace": "酉", "lunarMansion": "娄", "mansionDegree": 12 }]
   },
   "analysis": {

@@ -6,6 +6,7 @@ export type SwipeInfo = { isEdge: boolean; startX: number }
 type SwipeOptions = {
   minSwipeDistance?: number
   maxSwipeTime?: number
+  /** Keeps the browser from scrolling by the same touch. */
   preventDefault?: boolean
   /** How far from either side a swipe counts as coming from the edge. */
   threshold?: number
@@ -17,7 +18,7 @@ type SwipeOptions = {
 }
 type Point = { x: number; y: number }
 
-/** Handlers that tell a quick swipe from other touches. */
+/** Properties for an element that tell a quick swipe from other touches. */
 export function useSwipe({
   minSwipeDistance = 30,
   maxSwipeTime = 200,
@@ -25,18 +26,19 @@ export function useSwipe({
   threshold = 30,
   ...callbacks
 }: SwipeOptions) {
-  const gesture = useRef<{ start: Point; time: number; end?: Point }>(undefined)
+  const gesture = useRef<{ start: Point; time: number; moved: boolean }>(undefined)
 
   const begin = (start: Point) => {
-    gesture.current = { start, time: Date.now() }
+    gesture.current = { start, time: Date.now(), moved: false }
   }
-  const move = (end: Point) => {
-    if (gesture.current) gesture.current.end = end
+  const move = () => {
+    if (gesture.current) gesture.current.moved = true
   }
-  const finish = () => {
-    const { start, end, time } = gesture.current ?? {}
+  /** Browsers hold moves back while they look for a scroll, so only the end's own point is the last one. */
+  const finish = (end: Point) => {
+    const { start, time, moved } = gesture.current ?? {}
     gesture.current = undefined
-    if (!start || !end || Date.now() - (time ?? 0) > maxSwipeTime) return
+    if (!start || !moved || Date.now() - (time ?? 0) > maxSwipeTime) return
     const [dx, dy] = [end.x - start.x, end.y - start.y]
     if (Math.abs(dx) < minSwipeDistance && Math.abs(dy) < minSwipeDistance) return
     report(getDirection(dx, dy), start.x)
@@ -50,21 +52,23 @@ export function useSwipe({
     callbacks.onSwipe?.(direction)
   }
 
-  const touch = (event: TouchEvent, handle: (point: Point) => void) => {
-    if (preventDefault && event.cancelable) event.preventDefault()
-    const { clientX: x, clientY: y } = event.touches[0] ?? event.changedTouches[0] ?? { clientX: 0, clientY: 0 }
-    handle({ x, y })
+  const touch = ({ touches, changedTouches }: TouchEvent, handle: (point: Point) => void) => {
+    const first = touches[0] ?? changedTouches[0]
+    if (first) handle(toPoint(first))
   }
-  const point = ({ clientX: x, clientY: y }: MouseEvent) => ({ x, y })
   return {
     onTouchStart: (event: TouchEvent) => touch(event, begin),
-    onTouchMove: (event: TouchEvent) => touch(event, move),
+    onTouchMove: move,
     onTouchEnd: (event: TouchEvent) => touch(event, finish),
-    onMouseDown: (event: MouseEvent) => begin(point(event)),
-    onMouseMove: (event: MouseEvent) => move(point(event)),
-    onMouseUp: finish,
+    onMouseDown: (event: MouseEvent) => begin(toPoint(event)),
+    onMouseMove: move,
+    onMouseUp: (event: MouseEvent) => finish(toPoint(event)),
+    // React listens to touches passively, so no handler could keep the page from scrolling; the style can.
+    style: preventDefault ? { touchAction: 'none' } : undefined,
   }
 }
+
+const toPoint = ({ clientX: x, clientY: y }: { clientX: number; clientY: number }): Point => ({ x, y })
 
 const getDirection = (dx: number, dy: number): SwipeDirection => {
   if (Math.abs(dx) > Math.abs(dy)) return dx > 0 ? 'right' : 'left'

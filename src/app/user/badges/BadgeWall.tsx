@@ -29,7 +29,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
 
   return (
     <>
-      <header className="flex items-end justify-between gap-4 py-8">
+      <div className="flex items-end justify-between gap-4 py-8">
         <div>
           <h2 className="font-display font-semibold text-title">我的勋章</h2>
           <p className="mt-1 text-small text-soft">记录你的每一次成长与探索</p>
@@ -40,7 +40,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
           </span>
           勋章成就值
         </p>
-      </header>
+      </div>
       {SECTIONS.map(({ title, badges, highlight }) => (
         <section key={title} className="mb-section">
           <SectionHead title={title}>
@@ -74,7 +74,7 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
     disabled={!isOwned}
     aria-pressed={isOwned ? isWorn : undefined}
     onClick={onClick}
-    className={`group relative flex flex-col items-center gap-1 rounded-tile border px-2 pt-4 pb-3 text-center ${
+    className={`group relative flex flex-col items-center gap-1 rounded-tile border px-2 pt-5 pb-3 text-center ${
       isWorn ? highlight : 'border-transparent'
     }`}
   >
@@ -82,7 +82,7 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
       <BadgeMark badge={badge} size={72} />
     </span>
     <span className={`mt-2 text-small ${isOwned ? 'text-paper' : 'text-faint'}`}>{badge.name}</span>
-    <span className="text-faint text-micro">{badge.description}</span>
+    <span className="text-balance text-faint text-micro">{badge.description}</span>
     <span className="absolute top-2 right-2 text-faint text-micro">
       {!isOwned && <Lock size={14} strokeWidth={1.5} aria-hidden />}
       {isWorn && <Check size={16} strokeWidth={2} className={highlight} aria-hidden />}

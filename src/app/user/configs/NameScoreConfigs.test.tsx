@@ -51,7 +51,7 @@ test('a card that was never scored changes only total and level', async () => {
 })
 
 test('the card in use stays, others go and come back, and ids stay unique', async () => {
-  const repeated = [...nameScoreConfigs.read(), { id: '2', name: '旧友', realName: '王五', score: 60 }]
+  const repeated = [...nameScoreConfigs.read(), { id: '2', name: '旧友', realName: '王五', traits: ['福'] }]
   await writeText('user_profiles', JSON.stringify(repeated))
   const screen = await open()
   await vi.waitFor(() => expect(listStored().map(({ id }: { id: string }) => id)).toEqual(['1', '2', '3']))

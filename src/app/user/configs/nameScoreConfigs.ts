@@ -1,4 +1,16 @@
-import { array, boolean, type InferOutput, number, object, optional, picklist, pipe, string, transform } from 'valibot'
+import {
+  array,
+  boolean,
+  fallback,
+  type InferOutput,
+  number,
+  object,
+  optional,
+  picklist,
+  pipe,
+  string,
+  transform,
+} from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import type { NameScore, UserProfile } from '@/services/profile/userProfile'
 import { type FiveGrids, getScoreLevel } from '@/utils/names/fiveGrids'
@@ -12,24 +24,28 @@ const TRAIT_GRIDS = { 天: 'tian', 人: 'ren', 地: 'di', 外: 'wai', 总: 'zong
 export type GridTrait = keyof typeof TRAIT_GRIDS
 const GRID_TRAITS = Object.keys(TRAIT_GRIDS) as GridTrait[]
 
+/** One damaged field must not cost the whole list. */
 const ConfigSchema = object({
   id: string(),
-  name: optional(string(), ''),
-  realName: optional(string(), ''),
-  score: number(),
-  isActive: optional(boolean(), false),
-  traits: optional(array(picklist(GRID_TRAITS)), ['天', '人', '地']),
+  name: fallback(string(), ''),
+  realName: fallback(string(), ''),
+  score: fallback(number(), 0),
+  isActive: fallback(boolean(), false),
+  traits: fallback(array(picklist(GRID_TRAITS)), ['天', '人', '地']),
   /** The whole result of the last scoring, where there was one. */
-  nameScore: optional(
-    object({
-      totalScore: number(),
-      scoreLevel: string(),
-      tian: number(),
-      ren: number(),
-      di: number(),
-      wai: number(),
-      zong: number(),
-    }),
+  nameScore: fallback(
+    optional(
+      object({
+        totalScore: number(),
+        scoreLevel: string(),
+        tian: number(),
+        ren: number(),
+        di: number(),
+        wai: number(),
+        zong: number(),
+      }),
+    ),
+    undefined,
   ),
 })
 export type NameScoreConfig = InferOutput<typeof ConfigSchema>

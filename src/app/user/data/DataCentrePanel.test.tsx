@@ -31,10 +31,12 @@ const choose = (content: string) =>
 test('an exported backup brings back what was there, and keeps what came later', async () => {
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   await writeText('diary', '["第一天"]')
+  await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
   const screen = await open()
   await screen.getByRole('button', { name: '导出' }).click()
   await expect.element(screen.getByRole('status')).toHaveTextContent('数据导出成功')
   const backup = await (createObjectURL.mock.lastCall![0] as Blob).text()
+  expect(JSON.parse(backup)['set_aside:customAIModels:1']).toBe('[{"API_KEY":"","id":5}]')
 
   await writeText('diary', '[]')
   await writeText('mood', '好')

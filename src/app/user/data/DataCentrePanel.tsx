@@ -1,7 +1,8 @@
 import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
-import { type CSSProperties, lazy, Suspense, useState } from 'react'
+import { type CSSProperties, Suspense, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
+import { lazyPart } from '@/ui/lazyPart'
 import { SectionHead } from '@/ui/PageFrame'
 import { ProfileCard } from './ProfileCard'
 import { RestoreDialog } from './RestoreDialog'
@@ -10,9 +11,9 @@ import { type BackupStatus, useBackup } from './useBackup'
 import { useRestore } from './useRestore'
 
 const loadAgentTabs = () => import('@/features/agents/dataCentreTabs')
-const KnowledgeBaseManager = lazy(async () => ({ default: (await loadAgentTabs()).KnowledgeBaseManager }))
-const SavedContentScreen = lazy(async () => ({ default: (await loadAgentTabs()).SavedContentScreen }))
-const AgentManager = lazy(async () => ({ default: (await loadAgentTabs()).AgentManager }))
+const KnowledgeBaseManager = lazyPart(async () => (await loadAgentTabs()).KnowledgeBaseManager)
+const SavedContentScreen = lazyPart(async () => (await loadAgentTabs()).SavedContentScreen)
+const AgentManager = lazyPart(async () => (await loadAgentTabs()).AgentManager)
 
 const TABS = [
   { id: 'data', label: '基础数据' },

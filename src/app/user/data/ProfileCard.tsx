@@ -4,7 +4,11 @@ import { describeProfile, downloadProfile } from '@/services/backup/profileFile'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
+import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+
+const download = (profile: UserProfile) =>
+  downloadProfile(profile).catch(() => toast('资料没有下载成功，请再试一次', { tone: 'warning' }))
 
 type ProfileCardProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile; onRestore: () => void }
 
@@ -23,7 +27,7 @@ export function ProfileCard({ profile, onUpdateProfile, onRestore }: ProfileCard
         <Button small disabled={!editable} onClick={onRestore}>
           JSON 还原
         </Button>
-        <Button small disabled={!profile} onClick={() => profile && downloadProfile(profile)}>
+        <Button small disabled={!profile} onClick={() => profile && download(profile)}>
           下载资料
         </Button>
       </div>

@@ -29,12 +29,12 @@ export const RestoreDialog = ({ text, error, onChange, onRestore, onClose }: Res
     closeLabel="关闭还原弹窗"
     onClose={onClose}
     footer={
-      <div className="grid grid-cols-2 gap-3">
+      <>
         <Button onClick={onClose}>取消</Button>
         <Button kind="primary" onClick={onRestore}>
           还原
         </Button>
-      </div>
+      </>
     }
   >
     <p className="mb-4 text-small text-soft">

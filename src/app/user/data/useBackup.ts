@@ -27,8 +27,7 @@ export function useBackup() {
 
   const exportData = async () => {
     try {
-      await exportAllData()
-      report('success', '数据导出成功，请妥善保管备份文件。')
+      if (await exportAllData()) report('success', '数据导出成功，请妥善保管备份文件。')
     } catch (error) {
       fail('导出失败：', error)
     }

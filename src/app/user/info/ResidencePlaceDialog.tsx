@@ -58,12 +58,12 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
       onClose={onClose}
       mayDismiss={() => texts === original || askToDiscard()}
       footer={
-        <div className="grid grid-cols-2 gap-3">
+        <>
           <Button onClick={onClose}>取消</Button>
           <Button kind="primary" type="submit" form={form}>
             保存
           </Button>
-        </div>
+        </>
       }
     >
       <Form id={form} onSubmit={saveResidencePlace} className="grid gap-6 pt-2">

@@ -5,7 +5,7 @@ import type { AIModelConfig } from '@/services/ai/models'
 import { Button } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
-import { alertDialog } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 
 type TestResult = 'success' | 'error'
 const RESULTS = { success: '测试成功', error: '测试失败，请检查配置' }
@@ -52,7 +52,8 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
   }
   const save = async () => {
     if (result !== 'success') return alertDialog('请先通过连通性测试再保存')
-    if (!(await onSave(model))) return
+    // Where no secret lasts, the note at the field has said so.
+    if (!(await onSave(model)) && secretsLast()) return toast('没有保存成功，请再试一次', { tone: 'warning' })
     if (!builtIn) setModel(createModel())
     setResult(undefined)
     onClose()
@@ -63,17 +64,19 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
       title={builtIn ? `编辑 ${builtIn.name}` : '新增自定义模型'}
       onClose={onClose}
       footer={
-        <div className="grid grid-cols-2 gap-3">
+        <>
           <Button busy={testing} onClick={test}>
             {testing ? '正在测试...' : '测试连通性'}
           </Button>
           <Button kind="primary" type="submit" form={form} disabled={result !== 'success'}>
             保存配置
           </Button>
-        </div>
+        </>
       }
     >
       <Form id={form} onSubmit={save} className="grid gap-6 pt-2">
+        {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
+        <button type="submit" hidden />
         <TextField
           label="显示名称"
           required

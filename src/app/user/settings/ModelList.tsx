@@ -38,7 +38,13 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
   return (
     <section className="mt-section">
       <SectionHead title="可用模型列表">
-        <IconButton icon={Plus} label="新增自定义模型" title="新增自定义模型" onClick={() => setAdding(true)} />
+        <IconButton
+          icon={Plus}
+          label="新增自定义模型"
+          title="新增自定义模型"
+          className="at-edge"
+          onClick={() => setAdding(true)}
+        />
       </SectionHead>
       <div className="rows">
         {models.map((model, index) => (
@@ -93,8 +99,12 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
       <Button kind="link" className="px-2" busy={test === 'testing'} onClick={runTest}>
         {TEST_LABELS[test]}
       </Button>
-      {onEdit && <IconButton icon={Pencil} label={`编辑 ${model.name}`} size={18} onClick={onEdit} />}
-      {onDelete && <IconButton icon={Trash2} label="删除模型" title="删除模型" size={18} onClick={onDelete} />}
+      {onEdit && (
+        <IconButton icon={Pencil} label={`编辑 ${model.name}`} size={18} className="at-edge" onClick={onEdit} />
+      )}
+      {onDelete && (
+        <IconButton icon={Trash2} label="删除模型" title="删除模型" size={18} className="at-edge" onClick={onDelete} />
+      )}
     </div>
   )
 }

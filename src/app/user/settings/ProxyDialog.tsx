@@ -29,14 +29,14 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
       title="代理设置"
       onClose={onClose}
       footer={
-        <div className="grid grid-cols-2 gap-3">
+        <>
           <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
             {TEST_LABELS[test]}
           </Button>
           <Button kind="primary" onClick={onSave}>
             保存配置
           </Button>
-        </div>
+        </>
       }
     >
       <div className="row">

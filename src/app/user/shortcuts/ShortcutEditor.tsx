@@ -1,4 +1,5 @@
 import { ChevronDown, ChevronUp } from 'lucide-react'
+import { flushSync } from 'react-dom'
 import {
   DEFAULT_HOME_LAYOUT,
   HOME_FEATURES,
@@ -12,10 +13,13 @@ import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
-type ShortcutEditorProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
+type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
 
 /** Which features stand on the home tab, and in which order. */
 export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps) {
+  if (!profile || !onUpdateProfile) {
+    return <p className="pt-8 text-small text-soft">当前用户资料不可用，无法保存功能排序配置。</p>
+  }
   const layout = profile.homeQuickActions
   const features = layout.order.flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
   const save = (homeQuickActions: HomeLayout) => onUpdateProfile((current) => ({ ...current, homeQuickActions }))
@@ -54,13 +58,20 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
             isFirst={index === 0}
             isLast={index === features.length - 1}
             isVisible={layout.visibleIds.includes(feature.id)}
-            onMove={(step) => save(moveShortcut(layout, feature.id, step))}
+            onMove={(step) => flushSync(() => save(moveShortcut(layout, feature.id, step)))}
             onToggle={() => toggle(feature.id)}
           />
         ))}
       </ul>
     </section>
   )
+}
+
+/** Scrolls along with a row that moves, so that the next tap finds the same button and not that of a neighbour. */
+function keepInPlace(button: HTMLElement, move: () => void) {
+  const before = button.getBoundingClientRect().top
+  move()
+  button.closest('.overflow-y-auto')?.scrollBy(0, button.getBoundingClientRect().top - before)
 }
 
 type ShortcutRowProps = {
@@ -82,8 +93,18 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
         <span className="block truncate text-faint text-micro uppercase tracking-wide">{id}</span>
       </span>
       <span className="flex items-center">
-        <IconButton icon={ChevronUp} label="上移" disabled={isFirst} onClick={() => onMove(-1)} />
-        <IconButton icon={ChevronDown} label="下移" disabled={isLast} onClick={() => onMove(1)} />
+        <IconButton
+          icon={ChevronUp}
+          label="上移"
+          disabled={isFirst}
+          onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(-1))}
+        />
+        <IconButton
+          icon={ChevronDown}
+          label="下移"
+          disabled={isLast}
+          onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(1))}
+        />
         <Button kind="link" className={`pl-3 ${isVisible ? '!text-(--accent)' : ''}`} onClick={onToggle}>
           {isVisible ? '隐藏' : '显示'}
         </Button>

@@ -12,6 +12,7 @@ export const DoubleNinth = () => (
         <Petals count={14} length={20} width={4} ink={gold} turn={13} />
         <Petals count={10} length={13} width={3.6} ink={straw} turn={5} />
         <Petals count={8} length={8.5} width={3} ink={gold} />
+        <path d="M43 56q7-6 17 0M47 54q3 3 5 5" fill="none" stroke="#388468" strokeWidth="1.5" />
         <circle cx="54" cy="50" r="4" fill={red} />
         <circle cx="60" cy="56" r="3.5" fill={red} />
         <circle cx="52" cy="58.5" r="4" fill={red} />

@@ -25,7 +25,10 @@ export const Laba = () => (
         <ellipse cx="25.5" cy="34.5" rx="2.6" ry="1.6" fill={violet} />
         <ellipse cx="42" cy="29.5" rx="2.4" ry="1.5" fill={jade} />
         <ellipse cx="35" cy="32" rx="2.4" ry="1.5" fill={violet} />
-        <path d="M5 41q27 11 54 0M10 50.5q22 7 44 0" fill="none" stroke="#3a66aa" strokeWidth="1.5" />
+        <path
+          d="M4 40.2q28 11 56 0l-.5 1.6q-27.5 11-55 0ZM8.8 49.7q23.2 7 46.4 0l-1.4 1.6q-21.8 7-43.6 0Z"
+          fill="#3a66aa"
+        />
         <path
           d="m32 47 2 2.7-2 2.7-2-2.7Zm-10-1 2 2.7-2 2.7-2-2.7Zm20 0 2 2.7-2 2.7-2-2.7Zm-29.5-2 2 2.7-1.5 2.3-2.3-2.4Zm39 0 1.8 2.6-2.3 2.4-1.5-2.3Z"
           fill="#3a66aa"

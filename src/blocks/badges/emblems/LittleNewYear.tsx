@@ -2,8 +2,8 @@ import { Picture } from './canvas'
 
 /** The broom that sweeps the old year out, and sweets for the kitchen god. */
 export const LittleNewYear = () => (
-  <Picture inks={['gold', 'red', 'jade', 'paper']}>
-    {({ gold, red, jade, paper }) => (
+  <Picture inks={['gold', 'red', 'jade']}>
+    {({ gold, red, jade }) => (
       <>
         <g transform="rotate(38 32 32)">
           <rect x="29.8" y="-8" width="4.4" height="38" rx="2.2" fill={jade} />
@@ -18,8 +18,11 @@ export const LittleNewYear = () => (
           <path d="M26 27h12l1.5 8h-15Z" fill={red} />
           <path d="M25.5 31h13" stroke="#fae6ae" strokeWidth="1.3" />
         </g>
-        <Sweet x={54} y={43} size={7} ink={paper} />
-        <Sweet x={45} y={52} size={9} ink={paper} />
+        <Sweet x={43} y={50} ink={gold} />
+        <Sweet x={54.5} y={50} ink={gold} />
+        <Sweet x={48.7} y={43} ink={gold} />
+        <path d="M34 53h29c-1 5-4.5 7-8.5 7.5V62h-12v-1.5c-4-.5-7.5-2.5-8.5-7.5Z" fill={red} />
+        <path d="M35.5 55h26" stroke="#fae6ae" strokeWidth="1.2" />
         <path
           d="m12 12 1.5 4 4 1.5-4 1.5L12 23l-1.5-4-4-1.5 4-1.5Zm12-8 1 2.5 2.5 1-2.5 1-1 2.5-1-2.5-2.5-1 2.5-1Z"
           fill={gold}
@@ -29,13 +32,13 @@ export const LittleNewYear = () => (
   </Picture>
 )
 
-type SweetProps = { x: number; y: number; size: number; ink: string }
+type SweetProps = { x: number; y: number; ink: string }
 
-/** Malt sugar in the form of a melon. */
-const Sweet = ({ x, y, size, ink }: SweetProps) => (
-  <g transform={`translate(${x} ${y}) scale(${size / 9})`}>
-    <circle r="9" fill={ink} />
-    <path d="M0-9c-6.5 5-6.5 13 0 18m0-18c6.5 5 6.5 13 0 18M0-9V9" fill="none" stroke="#cda36a" />
-    <circle cy="-8.5" r="2" fill="#b97b3a" />
+/** A ball of malt sugar with sesame. */
+const Sweet = ({ x, y, ink }: SweetProps) => (
+  <g transform={`translate(${x} ${y})`}>
+    <circle r="6.5" fill={ink} stroke="#a9692f" strokeWidth="0.7" />
+    <circle cx="-2.2" cy="-2.6" r="1.5" fill="#fffaf0" />
+    <path d="M1-3l1 1M-1 .5l1 1M3 .5l-.5 1.3" stroke="#8a5424" strokeLinecap="round" />
   </g>
 )

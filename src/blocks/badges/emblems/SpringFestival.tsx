@@ -8,7 +8,7 @@ export const SpringFestival = () => (
         <g transform="rotate(-9 32 32)">
           <rect x="15" y="7" width="34" height="50" rx="5" fill={red} />
           <path d="M15 12a5 5 0 0 1 5-5h24a5 5 0 0 1 5 5v5Q32 33 15 17Z" fill="#f9a384" />
-          <path d="M15 17q17 16 34 0" fill="none" stroke="#fae6ae" strokeWidth="1.5" />
+          <path d="M15 16v2q17 16 34 0v-2q-17 16-34 0Z" fill="#fae6ae" />
           <circle cx="32" cy="25" r="8.5" fill={gold} />
           <circle cx="32" cy="25" r="6.2" fill="none" stroke="#a8662a" strokeWidth="1" />
           <path d="M29.5 22.5h5v5h-5Z" fill="#b23325" />

@@ -35,12 +35,12 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
       title="跳转日期"
       onClose={onClose}
       footer={
-        <div className="grid grid-cols-2 gap-3">
+        <>
           <Button onClick={onClose}>取消</Button>
           <Button kind="primary" type="submit" form={form}>
             跳转
           </Button>
-        </div>
+        </>
       }
     >
       <Form id={form} onSubmit={applyAlmanacJump} className="grid gap-6">

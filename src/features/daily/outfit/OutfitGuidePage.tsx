@@ -21,7 +21,11 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
 
   return (
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
-      <div role="tablist" aria-label="日期" className="grid grid-cols-7 gap-1 pt-5">
+      <div
+        role="tablist"
+        aria-label="日期"
+        className="grid auto-cols-[minmax(2.6rem,1fr)] grid-flow-col gap-1 overflow-x-auto pt-5"
+      >
         {days.map((day) => (
           <button
             key={day.offset}

@@ -1,0 +1,44 @@
+// Lives a first day with the built application: opens a screen and returns, enters a birth date, takes a backup,
+// clears everything and brings it back.
+import assert from 'node:assert/strict'
+import { openBuiltApp } from './built-app.mjs'
+
+const { page, nav, close } = await openBuiltApp((error) => assert.fail(error))
+const tap = (name, role = 'button') => page.getByRole(role, { name }).click()
+const sampleNotice = page.getByText('当前是示例资料')
+const openUserPage = async (name) => {
+  await nav.getByRole('button', { name: '用户' }).click()
+  await page.getByRole('navigation', { name: '用户中心' }).getByRole('button', { name }).click()
+}
+const restarted = () => page.waitForEvent('load')
+
+await tap('打开时间感知仪表板')
+await nav.waitFor({ state: 'hidden' })
+await page.goBack()
+await nav.waitFor()
+
+await sampleNotice.click()
+await page.getByLabel(/出生日期/).fill('1992-08-01')
+await tap('保存配置')
+await sampleNotice.waitFor({ state: 'hidden' })
+await openUserPage('用户面板')
+await page.getByText('狮子座').first().waitFor()
+
+await openUserPage('数据/知识')
+const download = page.waitForEvent('download')
+await tap('导出')
+const backup = await (await download).path()
+
+await tap('清空')
+await Promise.all([restarted(), tap('清空数据')])
+await sampleNotice.waitFor()
+
+await openUserPage('数据/知识')
+const chooser = page.waitForEvent('filechooser')
+await tap('导入')
+await Promise.all([restarted(), (await chooser).setFiles(backup)])
+await openUserPage('用户面板')
+await page.getByText('狮子座').first().waitFor()
+
+await close()
+console.log('Lived a first day: the birth date came back from the backup.')

@@ -1,0 +1,62 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { useStored } from '@/ui/hooks/useStored'
+import { Notices } from '@/ui/notices'
+import { SideDrawerMenu } from './SideDrawerMenu'
+
+const onClose = vi.fn()
+
+function Menu() {
+  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
+  return (
+    <>
+      <SideDrawerMenu
+        isOpen
+        onClose={onClose}
+        onNavigate={() => {}}
+        profile={profile}
+        onUpdateProfile={updateProfile}
+      />
+      <Notices />
+    </>
+  )
+}
+
+test('only unsaved changes of the profile are asked about, and discarded ones are gone', async () => {
+  const screen = await render(<Menu />)
+  const openEditor = () => screen.getByRole('button', { name: /修改配置/ }).click()
+  const nickname = screen.getByLabelText(/昵称/)
+  const question = screen.getByText('修改还没有保存')
+
+  await openEditor()
+  await nickname.fill('小满')
+  await screen.getByRole('button', { name: '保存配置' }).click()
+  await openEditor()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(nickname).not.toBeInTheDocument()
+  await expect.element(question).not.toBeInTheDocument()
+
+  await openEditor()
+  await nickname.fill('别的')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(question).toBeVisible()
+  await screen.getByRole('button', { name: '放弃修改' }).click()
+  await openEditor()
+  await expect.element(nickname).toHaveValue('小满')
+})
+
+test('a swipe to the left closes the menu', async () => {
+  const screen = await render(<Menu />)
+  const menu = screen.getByRole('dialog', { name: '菜单' }).element()
+  for (const [type, clientX] of [
+    ['touchstart', 200],
+    ['touchmove', 150],
+    ['touchend', 100],
+  ] as const) {
+    const touch = new Touch({ identifier: 0, target: menu, clientX, clientY: 300 })
+    menu.dispatchEvent(new TouchEvent(type, { changedTouches: [touch], bubbles: true }))
+  }
+  expect(onClose).toHaveBeenCalledOnce()
+})
