@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { AI_CONFIG } from '@/services/ai/models'
 import { writeSetting } from '@/services/settings'
 import { AiPanel } from './AiPanel'
 import { useAiAnswer } from './useAiAnswer'
@@ -11,6 +12,11 @@ function createModel() {
   return { waiting, ask: vi.fn(ask) }
 }
 const kept = new Map<string, string>()
+
+beforeEach(() => {
+  kept.clear()
+  void writeSetting('selectedAIModelId', 'own_model')
+})
 
 function Reading({ id, model }: { id: string; model: ReturnType<typeof createModel> }) {
   const reading = useAiAnswer({
@@ -24,7 +30,6 @@ function Reading({ id, model }: { id: string; model: ReturnType<typeof createMod
 }
 
 test('an answer that arrives for an earlier question is kept and not shown', async () => {
-  kept.clear()
   const model = createModel()
   const screen = await render(<Reading id="monday" model={model} />)
   await expect.element(screen.getByText('正在解读')).toBeVisible()
@@ -37,7 +42,6 @@ test('an answer that arrives for an earlier question is kept and not shown', asy
 })
 
 test('a failure shows the local text, keeps nothing, and offers another try', async () => {
-  kept.clear()
   const model = createModel()
   const screen = await render(<Reading id="friday" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
@@ -50,7 +54,6 @@ test('a failure shows the local text, keeps nothing, and offers another try', as
 })
 
 test('with AI interpretation off only a tap asks', async () => {
-  kept.clear()
   void writeSetting('useAIInterpretation', false)
   const model = createModel()
   const screen = await render(<Reading id="sunday" model={model} />)
@@ -58,4 +61,15 @@ test('with AI interpretation off only a tap asks', async () => {
   expect(model.ask).not.toHaveBeenCalled()
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()
   expect(model.ask).toHaveBeenCalledOnce()
+})
+
+test('a model without a key is asked only by a tap, and the panel says what is missing', async () => {
+  void writeSetting('selectedAIModelId', AI_CONFIG.DEFAULT_MODEL_ID)
+  void writeSetting('useAIInterpretation', true)
+  const model = createModel()
+  const screen = await render(<Reading id="holiday" model={model} />)
+  await screen.getByRole('button', { name: '生成 AI 解读' }).click()
+  expect(model.ask).toHaveBeenCalledOnce()
+  model.waiting[0]!.reject()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('还没有密钥')
 })

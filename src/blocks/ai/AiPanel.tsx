@@ -28,7 +28,7 @@ export function AiPanel({
   failed = 'AI 暂时没有回应',
   children,
 }: AiPanelProps) {
-  const { answer, status, arriving, ask, stop } = reading
+  const { answer, status, arriving, hasModel, ask, stop } = reading
   const text = arriving || answer || local
   return (
     <section className="ai" aria-busy={status === 'waiting'}>
@@ -62,7 +62,7 @@ export function AiPanel({
       )}
       {status === 'failed' && (
         <p className="mb-2 text-small text-cinnabar" role="alert">
-          {failed}
+          {hasModel ? failed : '所选的 AI 模型还没有密钥，请在系统设置中填写'}
         </p>
       )}
       {!(status === 'waiting' && !arriving && !answer) && (

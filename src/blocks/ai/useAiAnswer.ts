@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { isReady } from '@/services/ai/models'
 import { readSettings, subscribeSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 
@@ -11,7 +12,7 @@ type AiQuestion<Answer> = {
   read?: () => Answer | undefined
   /** Keeps an answer under this question. */
   keep?: (answer: Answer) => void
-  /** Asks without a tap, when nothing is kept and AI interpretation is switched on. */
+  /** Asks without a tap, when nothing is kept, AI interpretation is switched on and the model has its key. */
   auto?: boolean
 }
 
@@ -20,6 +21,8 @@ export type AiAnswer<Answer> = {
   status: 'idle' | 'waiting' | 'failed'
   /** What has arrived of a streamed answer. */
   arriving: string
+  /** Without it, the model that the person chose can't be asked. */
+  hasModel: boolean
   /** Asks, whatever the settings say: the person wants it. */
   ask: () => void
   /** Stops waiting; what was shown before stands again. */
@@ -32,7 +35,8 @@ export type AiAnswer<Answer> = {
  * answer that was there.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const { useAIInterpretation } = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const { useAIInterpretation, selectedAIModelId } = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const hasModel = isReady(selectedAIModelId)
   const begin = () => ({ id, answer: read?.(), status: 'idle' as AiAnswer<Answer>['status'], arriving: '' })
   const [held, setState] = useState(begin)
   const state = held.id === id ? held : begin()
@@ -72,13 +76,14 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
   useEffect(() => {
-    if (auto && useAIInterpretation) askByItself()
-  }, [auto, useAIInterpretation, id])
+    if (auto && useAIInterpretation && hasModel) askByItself()
+  }, [auto, useAIInterpretation, hasModel, id])
 
   return {
     answer: state.answer,
     status: state.status,
     arriving: state.arriving,
+    hasModel,
     ask: () => void request(),
     stop: () => {
       running.current += 1
