@@ -2,7 +2,7 @@ import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
 
 export const tcmOverlays = {
   life_atlas: upcoming('生命图谱'),
-  daily_regimen: upcoming('每日养生'),
+  daily_regimen: upcoming('日常调理'),
   energy_boost: upcoming('能量补给站'),
   physiological_age_test: upcoming('生理年龄测试'),
   thirty_six_palaces: upcoming('三十六宫'),
