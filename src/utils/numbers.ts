@@ -6,6 +6,11 @@ export const mod = (value: number, divisor: number) => ((value % divisor) + divi
 /** Rounds to a number of decimals, halves up. */
 export const roundTo = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals
 
+export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
+
+/** The arithmetic mean; not a number for an empty list. */
+export const mean = (values: readonly number[]) => sum(values) / values.length
+
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 
 /** Reads a text that is, as a whole, a decimal number; blanks around it don't count, and an empty text is no number. */

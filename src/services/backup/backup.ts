@@ -2,6 +2,7 @@ import { deleteDB } from 'idb'
 import { saveFile } from '@/platform/files'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
+import { sum } from '@/utils/numbers'
 import { readJsonObject } from './jsonObject'
 
 /**
@@ -73,7 +74,7 @@ export function measureStorage(): StorageUsage {
   const encoder = new TextEncoder()
   const entries = storedKeys().map((key) => ({ key, kb: encoder.encode(readText(key)).length / 1024 }))
   return {
-    totalKb: entries.reduce((sum, { kb }) => sum + kb, 0),
+    totalKb: sum(entries.map(({ kb }) => kb)),
     count: entries.length,
     details: entries.toSorted((one, other) => other.kb - one.kb).slice(0, SHOWN_DETAILS),
   }

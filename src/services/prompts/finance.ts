@@ -1,4 +1,4 @@
-import { roundTo } from '@/utils/numbers'
+import { roundTo, sum } from '@/utils/numbers'
 import { ask } from './answers'
 import { renderPromptTemplate } from './templateEngine'
 import { PROMPT_TEMPLATES } from './templates'
@@ -50,11 +50,7 @@ function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: 
 
 type Transactions = FinanceAnalysisInput['transactions']
 
-const sumAmounts = (transactions: Transactions) =>
-  roundTo(
-    transactions.reduce((sum, { amount }) => sum + amount, 0),
-    2,
-  )
+const sumAmounts = (transactions: Transactions) => roundTo(sum(transactions.map(({ amount }) => amount)), 2)
 
 /** The highest sum first. */
 const sumByCategory = (transactions: Transactions) =>

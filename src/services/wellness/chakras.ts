@@ -1,5 +1,5 @@
 import { type Gradient, hueGradient, hueText } from '@/utils/hues'
-import { clamp } from '@/utils/numbers'
+import { clamp, mean } from '@/utils/numbers'
 import type { ChakraId, ChakraStatus } from '../profile/userProfile'
 
 /** The seven chakras, whose scores run from -100 (blocked) over 0 (balanced) to 100 (overactive). */
@@ -146,5 +146,5 @@ export const clampChakraScore = (score: number) => clamp(Math.round(score), -100
 /** The overall index from 0 to 100: 50 when every chakra stands at 0. */
 export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
   const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
-  return Math.round(shares.reduce((sum, share) => sum + share, 0) / CHAKRAS.length)
+  return Math.round(mean(shares))
 }

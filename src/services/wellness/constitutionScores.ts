@@ -1,4 +1,4 @@
-import { clamp } from '@/utils/numbers'
+import { clamp, sum } from '@/utils/numbers'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
 import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
 
@@ -36,7 +36,7 @@ export function pickConstitutionTypes(scores: ConstitutionScores) {
 /** How balanced the person is, from 0 to 100. */
 export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
   const points = Object.values(scores ?? {}).filter(Number.isFinite)
-  if (!scores || points.reduce((sum, each) => sum + each, 0) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS
+  if (!scores || sum(points) <= TOO_FEW_POINTS) return SCORE_WITHOUT_ANSWERS
   const { pinghe, ...leanings } = computeConstitutionPercentages(scores)
   const [strongest, second] = Object.values(leanings).sort((a, b) => b - a)
   return clamp(Math.round(80 + (pinghe - 50) * 0.2 - strongest! * 0.25 - second! * 0.15), 0, 100)

@@ -1,6 +1,6 @@
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
+import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
 import type { UserProfile } from '../profile/userProfile'
 import { normalizeConstitutionId } from './constitutionScores'
@@ -53,9 +53,7 @@ export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Parti
   const shares = Object.values(chakraStatus ?? {})
     .filter((value) => Number.isFinite(value))
     .map((value) => clamp((value + 100) / 2, 0, 100))
-  return shares.length > 0
-    ? clamp0to100(shares.reduce((sum, share) => sum + share, 0) / shares.length)
-    : USUAL_CHAKRA_INDEX
+  return shares.length > 0 ? clamp0to100(mean(shares)) : USUAL_CHAKRA_INDEX
 }
 
 type Adjustment = readonly [physical: number, mental: number, emotional: number, spiritual: number]

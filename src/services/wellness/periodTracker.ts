@@ -1,6 +1,7 @@
 import { array, check, type InferOutput, number, object, pipe, string } from 'valibot'
 import { addDays, daysBetween, formatDay, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
+import { mean } from '@/utils/numbers'
 import { diaryList } from './diaryList'
 
 export const PERIOD_PHASES = {
@@ -46,7 +47,6 @@ const OVULATION_BEFORE_PERIOD = 14
 const OVULATORY_MARGIN = 3
 
 const dayOf = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
-const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length
 
 /** Recorded periods, earliest first, and what follows from them. */
 export class PeriodTrackerService {

@@ -1,3 +1,4 @@
+import { sum } from '../numbers'
 import { type FiveElement, getElementRelations, getPillarElements, STEM_ELEMENTS, STEM_YIN_YANG } from './elements'
 
 /** Whatever carries the pillars of year, month, day and hour, in this order. */
@@ -53,8 +54,6 @@ const BRANCH_HIDDEN_STEMS: Readonly<Record<string, readonly [stem: string, weigh
 const getHiddenStems = (pillar: string) => BRANCH_HIDDEN_STEMS[pillar.charAt(1)] ?? []
 const getDayStem = (chart: Chart) => chart.pillars[2]?.charAt(0) ?? ''
 
-const sum = (weights: Record<string, number>) => Object.values(weights).reduce((total, weight) => total + weight, 0)
-
 /** Each weight's share of the total in whole percent. */
 function toPercentages<Key extends string>(weights: Record<Key, number>, total: number) {
   const shares = Object.entries<number>(weights).map(([key, weight]) => [
@@ -81,7 +80,7 @@ export function calculateFiveElements(chart: Chart): FiveElementWeights {
     add(branchElement, 0.8)
     for (const [stem, weight] of getHiddenStems(pillar)) add(STEM_ELEMENTS[stem], weight)
   }
-  const total = sum(raw)
+  const total = sum(Object.values(raw))
   return { raw, percentages: toPercentages(raw, total), total }
 }
 
@@ -161,7 +160,7 @@ export function calculateTenGods(chart: Chart): TenGods {
     add(pillar.charAt(0), 1.5)
     for (const [stem, weight] of getHiddenStems(pillar)) add(stem, weight)
   }
-  return { count, percentages: toPercentages(count, sum(count)) }
+  return { count, percentages: toPercentages(count, sum(Object.values(count))) }
 }
 
 export type BaziAnalysis = { fiveElements: FiveElementWeights; elementPreference: ElementPreference; tenGods: TenGods }

@@ -1,9 +1,8 @@
+import { sum } from '../numbers'
 import { getGridNumberMeaning } from './numberMeanings'
 
 /** The five grids of a name: heaven, person, earth, outer and total. */
 export type FiveGrids = { tian: number; ren: number; di: number; wai: number; zong: number }
-
-const sum = (strokes: number[]) => strokes.reduce((total, count) => total + count, 0)
 
 export function computeFiveGrids(surnameStrokes: number[], givenNameStrokes: number[]): FiveGrids {
   const surname = sum(surnameStrokes)
