@@ -1,4 +1,5 @@
 import { readText, writeText } from '@/platform/keyValueStore'
+import { hash31 } from '@/utils/random'
 import {
   AI_CONFIG,
   type AIModelConfig,
@@ -96,9 +97,7 @@ export class AIService {
     const counts = new Array<number>(FALLBACK_DIMENSIONS).fill(0)
     const words = text.toLowerCase().split(/[^a-z0-9_]+/)
     for (const word of words.filter(({ length }) => length > 1)) {
-      let hash = 0
-      for (let index = 0; index < word.length; index++) hash = (Math.imul(hash, 31) + word.charCodeAt(index)) | 0
-      counts[Math.abs(hash) % FALLBACK_DIMENSIONS]! += 1
+      counts[Math.abs(hash31(word)) % FALLBACK_DIMENSIONS]! += 1
     }
     return counts
   }
