@@ -1,4 +1,4 @@
-import { type CalendarDay, dayNumber, fromDayNumber, toCalendarDay } from '../days'
+import { type CalendarDay, DAY_MS, dayNumber, fromDayNumber, toCalendarDay } from '../days'
 import { mod } from '../numbers'
 import {
   findLunarYear,
@@ -55,7 +55,7 @@ function askPlatform(date: CalendarDay): LunarPosition {
     day: 'numeric',
     timeZone: 'UTC',
   })
-  const parts = platformCalendar.formatToParts(dayNumber(date) * 86_400_000)
+  const parts = platformCalendar.formatToParts(dayNumber(date) * DAY_MS)
   const read = (type: string) => parts.find((part) => part.type === type)?.value ?? ''
   const position = {
     lunarYear: Number.parseInt(read('relatedYear'), 10),
@@ -125,7 +125,7 @@ function getFullGanzhi(date: Date) {
 
 export const LunarCalendar = {
   /** The epoch milliseconds of a Gregorian date's UTC midnight. */
-  toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * 86_400_000,
+  toUtcMs: (year: number, month: number, day: number) => dayNumber({ year, month, day }) * DAY_MS,
   getLeapMonth,
   getLeapMonthDays,
   getLunarMonthDays,

@@ -1,8 +1,7 @@
-import { getDateKey } from '../days'
+import { DAY_MS, getDateKey } from '../days'
 import { clamp, mod, roundTo } from '../numbers'
 import { fnv1a32, pickByHash } from '../random'
 
-const DAY_MS = 86_400_000
 const SYNODIC_MONTH_DAYS = 29.530588853
 const NEW_MOON_EPOCH = Date.UTC(2000, 0, 6, 18, 14)
 const SIDEREAL_MONTH_DAYS = 27.321582

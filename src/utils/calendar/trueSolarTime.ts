@@ -1,4 +1,4 @@
-import { addDays, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
+import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
 import { mod } from '../numbers'
 
 const CHINA_MERIDIAN = 120
@@ -67,7 +67,7 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
     second: 'numeric',
   })
   // Read as summer time, a moment lies before the change of clocks exactly when summer time still holds.
-  const instant = dayNumber({ year, month, day }) * 24 * HOUR_MS + (hour - 9) * HOUR_MS + minute * 60_000
+  const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * 60_000
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
   const shown = Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second'))
