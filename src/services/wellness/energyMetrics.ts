@@ -1,4 +1,5 @@
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
+import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
@@ -133,14 +134,13 @@ function getPhysiologicalTrends(): PhysiologicalDay[] {
   return Array.from({ length: 7 }, (_, index) => getMeasuredDay(noonOf(addDays(today, index - 6))))
 }
 
-const GUIDANCE_SIGNS = '白羊座 金牛座 双子座 巨蟹座 狮子座 处女座 天秤座 天蝎座 射手座 摩羯座 水瓶座 双鱼座'.split(' ')
 const GUIDANCE_COLORS = ['淡蓝色', '草绿色', '明黄色', '丁香紫', '珊瑚橙']
 
 function getCelestialGuidance() {
   const day = new Date().getDate()
-  const sign = day % GUIDANCE_SIGNS.length
+  const sign = day % WESTERN_ZODIAC_SIGNS.length
   return {
-    zodiac: GUIDANCE_SIGNS[sign]!,
+    zodiac: WESTERN_ZODIAC_SIGNS[sign]!.name,
     luckyColor: GUIDANCE_COLORS[sign % GUIDANCE_COLORS.length]!,
     luckyNumber: ((day * 7) % 10) + 1,
     summary: '今日星象显示，木星进入你的交流宫位，这将为你带来极佳的表达欲与社交机会。保持开放的心态，你会发现惊喜。',

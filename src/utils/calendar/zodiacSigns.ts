@@ -14,14 +14,12 @@ export const WESTERN_ZODIAC_SIGNS = [
   { name: '双鱼座', date: '2.19-3.20', icon: '♓' },
 ] as const
 
-const FIRST_DAYS = WESTERN_ZODIAC_SIGNS.map(({ name, date }) => {
+/** The signs by their first day, the latest of the year first. */
+const LATEST_FIRST = WESTERN_ZODIAC_SIGNS.map(({ name, date }) => {
   const [month = 0, day = 0] = date.split('-')[0]!.split('.').map(Number)
-  return { name, place: month * 100 + day }
-})
+  return { name, firstDay: month * 100 + day }
+}).sort((a, b) => b.firstDay - a.firstDay)
 
 /** The sign of a birth: the last one that has begun, and 摩羯座 again until January 19. */
-export function getZodiacSign(month: number, day: number): string {
-  const place = month * 100 + day
-  const begun = FIRST_DAYS.filter((sign) => sign.place <= place).sort((a, b) => b.place - a.place)
-  return begun[0]?.name ?? '摩羯座'
-}
+export const getZodiacSign = (month: number, day: number): string =>
+  LATEST_FIRST.find(({ firstDay }) => firstDay <= month * 100 + day)?.name ?? '摩羯座'
