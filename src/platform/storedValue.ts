@@ -1,4 +1,4 @@
-import { type BaseIssue, type BaseSchema, safeParse } from 'valibot'
+import { type GenericSchema, safeParse } from 'valibot'
 import { fnv1a32 } from '@/utils/random'
 import { onStoreChange, readText, writeText } from './keyValueStore'
 
@@ -17,9 +17,7 @@ export type StoredValue<T> = {
   subscribe: (listener: () => void) => () => void
 }
 
-type Schema<T> = BaseSchema<unknown, T, BaseIssue<unknown>>
-
-export const storedValue = <T>(key: string, schema: Schema<T>, empty: () => T): StoredValue<T> =>
+export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
   storedText(key, empty, (value) => {
     const result = safeParse(schema, value)
     return result.success ? { value: result.output, complete: true } : { value: empty(), complete: false }
@@ -31,7 +29,11 @@ export type StoredList<T> = StoredValue<T[]> & {
 }
 
 /** A list whose records are checked one by one: a damaged one is set aside and the others stay. */
-export function storedList<T>(key: string, record: Schema<T>, options: { limit?: number } = {}): StoredList<T> {
+export function storedList<T>(
+  key: string,
+  record: GenericSchema<unknown, T>,
+  options: { limit?: number } = {},
+): StoredList<T> {
   const limit = options.limit ?? Number.POSITIVE_INFINITY
   const list = storedText<T[]>(
     key,

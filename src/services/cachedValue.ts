@@ -1,9 +1,9 @@
-import { type BaseIssue, type BaseSchema, safeParse } from 'valibot'
+import { type GenericSchema, safeParse } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 
 /** Reads what can be made anew at any time: unlike a person's own data, a damaged text is simply none. */
-export function readCached<T>(key: string, schema: BaseSchema<unknown, T, BaseIssue<unknown>>): T | undefined {
+export function readCached<T>(key: string, schema: GenericSchema<unknown, T>): T | undefined {
   const result = safeParse(schema, parseJson(readText(key)))
   return result.success ? result.output : undefined
 }

@@ -1,7 +1,6 @@
 import {
   array,
-  type BaseIssue,
-  type BaseSchema,
+  type GenericSchema,
   type InferOutput,
   looseObject,
   number,
@@ -105,7 +104,7 @@ const FIELDS = {
   secondaryBodyType: string(),
   bodyTypeScores: Scores,
   bodyConstitutionScore: number(),
-} satisfies Record<string, BaseSchema<unknown, unknown, BaseIssue<unknown>>>
+} satisfies Record<string, GenericSchema>
 
 type Field = keyof typeof FIELDS
 type FieldValue<Name extends Field> = InferOutput<(typeof FIELDS)[Name]>

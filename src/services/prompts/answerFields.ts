@@ -1,10 +1,9 @@
 import {
   array,
-  type BaseIssue,
-  type BaseSchema,
   boolean,
   fallback,
   finite,
+  type GenericSchema,
   nonEmpty,
   number,
   optional,
@@ -19,8 +18,6 @@ import {
 import { readNumber } from '@/utils/numbers'
 
 /** Fields of the JSON that models answer. A careless entry of a list is dropped; it does not spoil the others. */
-
-type Schema<T> = BaseSchema<unknown, T, BaseIssue<unknown>>
 
 /** A text that must be there. */
 export const Text = pipe(string(), trim())
@@ -39,7 +36,7 @@ export const NumberOrZero = fallback(Numeric, 0)
 export const Flag = fallback(boolean(), false)
 
 /** The first entries of a list that the schema can read. */
-export const listOf = <T>(entry: Schema<T>, limit?: number) =>
+export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
   pipe(
     array(unknown()),
     transform((entries) => {
@@ -49,13 +46,13 @@ export const listOf = <T>(entry: Schema<T>, limit?: number) =>
   )
 
 /** The entries that can be read; none when the answer has no list. */
-export const readableList = <T>(entry: Schema<T>) => fallback(listOf(entry), () => [])
+export const readableList = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
 
 /** The texts of a list; none when the answer has no list. */
 export const texts = (limit?: number) => fallback(listOf(pipe(Text, nonEmpty()), limit), () => [])
 
 /** Leaves out a text or a list that is empty or unreadable. */
-export const unlessEmpty = <T extends string | unknown[]>(schema: Schema<T>) =>
+export const unlessEmpty = <T extends string | unknown[]>(schema: GenericSchema<unknown, T>) =>
   optional(
     fallback(
       pipe(

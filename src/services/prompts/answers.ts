@@ -1,4 +1,4 @@
-import { type BaseIssue, type BaseSchema, safeParse } from 'valibot'
+import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
 import { aiService } from '../ai/aiService'
 
@@ -84,7 +84,7 @@ export function parseJsonObject(answer: string): Record<string, unknown> | null 
 
 /** Reads the JSON object of an answer by a schema, for `askForRecord`. */
 export const readAs =
-  <T>(schema: BaseSchema<unknown, T, BaseIssue<unknown>>) =>
+  <T>(schema: GenericSchema<unknown, T>) =>
   (answer: string): T | null => {
     const result = safeParse(schema, parseJsonObject(answer))
     return result.success ? result.output : null

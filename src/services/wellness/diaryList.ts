@@ -1,11 +1,11 @@
-import type { BaseIssue, BaseSchema } from 'valibot'
+import type { GenericSchema } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { parseJson, storedList } from '@/platform/storedValue'
 
 type Complaints = { unreadable: string; unsaved: string }
 
 /** A stored list of a person's own records. A failed write leaves it as it was, so that trying again adds nothing twice. */
-export function diaryList<T>(key: string, record: BaseSchema<unknown, T, BaseIssue<unknown>>, complaints: Complaints) {
+export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, complaints: Complaints) {
   const list = storedList(key, record)
   return {
     subscribe: list.subscribe,
