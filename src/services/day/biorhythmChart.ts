@@ -1,8 +1,8 @@
 import { array, type InferOutput, number, object, picklist, string } from 'valibot'
-import { removeOtherDays, writeText } from '@/platform/keyValueStore'
+import { removeOtherDays } from '@/platform/keyValueStore'
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 
 /** The curves of the small biorhythm chart, from 15 days ago to 15 days ahead, kept for the day. */
 const ChartSchema = array(
@@ -25,7 +25,7 @@ export function getBiorhythmChart(birthDate: string, date: Date = new Date()): B
 
   const chart = computeChart(getDaysSinceBirth(birthDate, date))
   removeOtherDays(BIORHYTHM_CHART_CACHE_PREFIX, dateKey)
-  void writeText(key, JSON.stringify(chart))
+  writeCached(key, chart)
   return chart
 }
 

@@ -1,8 +1,7 @@
 import { type InferOutput, number, object, string } from 'valibot'
-import { writeText } from '@/platform/keyValueStore'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getDateKey } from '@/utils/days'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import type { UserProfile } from '../profile/userProfile'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
@@ -23,8 +22,7 @@ const MAX_TOUCHED_PLAIN = 60
 
 export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
 
-export const writeDailyWisdomCache = (cache: DailyWisdomCache) =>
-  void writeText(DAILY_WISDOM_CACHE_KEY, JSON.stringify(cache))
+export const writeDailyWisdomCache = (cache: DailyWisdomCache) => writeCached(DAILY_WISDOM_CACHE_KEY, cache)
 
 const getMbti = ({ mbti }: UserProfile) => mbti.trim().toUpperCase()
 

@@ -1,9 +1,9 @@
 import { array, type InferOutput, object, picklist, string } from 'valibot'
-import { removeOtherDays, writeText } from '@/platform/keyValueStore'
+import { removeOtherDays } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
 import { seededShuffle } from '@/utils/random'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
 /** The day's favourable (宜) and unfavourable (忌) activities. They are made once a day and then kept. */
@@ -87,5 +87,5 @@ export function readDailyYiJiCache(dateKey: string): DailyYiJi | undefined {
 
 export function writeDailyYiJiCache(day: DailyYiJi) {
   removeOtherDays(DAILY_YIJI_CACHE_PREFIX, day.dateKey)
-  void writeText(DAILY_YIJI_CACHE_PREFIX + day.dateKey, JSON.stringify(day))
+  writeCached(DAILY_YIJI_CACHE_PREFIX + day.dateKey, day)
 }

@@ -1,6 +1,5 @@
 import { type InferOutput, number, object, optional, string } from 'valibot'
-import { writeText } from '@/platform/keyValueStore'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import type { UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty } from './answerFields'
@@ -53,7 +52,7 @@ export async function generateDressingGuide(input: DressingGuideInput): Promise<
   return guide
 }
 
-const keepGuide = (guide: GuideRecord) => void writeText(DRESSING_GUIDE_CACHE_KEY, JSON.stringify(guide))
+const keepGuide = (guide: GuideRecord) => writeCached(DRESSING_GUIDE_CACHE_KEY, guide)
 
 export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
 

@@ -1,6 +1,5 @@
 import { looseObject, number, object } from 'valibot'
-import { writeText } from '@/platform/keyValueStore'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import { askForRecord, parseJsonObject } from './answers'
 import type { AsAnswered } from './foodTools'
 
@@ -30,7 +29,7 @@ export async function generateFoodEncyclopedia(request: {
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
   const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   // An answer without entries would leave the category bare for a week.
-  if (data && hasEntries(data)) void writeText(key, JSON.stringify({ timestamp: Date.now(), data }))
+  if (data && hasEntries(data)) writeCached(key, { timestamp: Date.now(), data })
   return data
 }
 

@@ -1,7 +1,7 @@
 import { type InferOutput, number, object, string } from 'valibot'
-import { removeText, writeText } from '@/platform/keyValueStore'
+import { removeText } from '@/platform/keyValueStore'
 import { getDateKey } from '@/utils/days'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
@@ -153,8 +153,7 @@ function readRecentSummary(heartRateStatus: string) {
   return isRecent && known.heartRateStatus === heartRateStatus ? known.value.trim() : undefined
 }
 
-const keepSummary = (summary: SummaryRecord) =>
-  void writeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, JSON.stringify(summary))
+const keepSummary = (summary: SummaryRecord) => writeCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, summary)
 
 function classifyHeartRate(rate: number) {
   if (rate > 100) return '心率偏快'

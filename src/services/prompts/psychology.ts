@@ -1,6 +1,5 @@
 import { type InferOutput, number, object, string } from 'valibot'
-import { writeText } from '@/platform/keyValueStore'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import type { MentalAgeResult, UserProfile } from '../profile/userProfile'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { askForText, isStandIn, standIn } from './answers'
@@ -48,8 +47,7 @@ export async function generateMentalAgeAnalysis(
   return text
 }
 
-const keepAnalysis = (analysis: MentalAgeAnalysisCache) =>
-  void writeText(MENTAL_AGE_ANALYSIS_CACHE_KEY, JSON.stringify(analysis))
+const keepAnalysis = (analysis: MentalAgeAnalysisCache) => writeCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, analysis)
 
 const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: MentalAge) =>
   [

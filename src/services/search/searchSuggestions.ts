@@ -1,8 +1,7 @@
 import { array, number, object, string } from 'valibot'
-import { writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { aiService } from '../ai/aiService'
-import { readCached } from '../cachedValue'
+import { readCached, writeCached } from '../cachedValue'
 import type { UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 
@@ -39,7 +38,7 @@ export class SearchSuggestionService {
   }
 
   saveSuggestions(questions: string[]) {
-    void writeText(AI_SEARCH_SUGGESTIONS_KEY, JSON.stringify({ timestamp: Date.now(), questions }))
+    writeCached(AI_SEARCH_SUGGESTIONS_KEY, { timestamp: Date.now(), questions })
   }
 
   /** Never fails: the fixed suggestions stand in for a failed request, and are not kept. */
