@@ -2,6 +2,7 @@ import { type InferOutput, number, object, string } from 'valibot'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getDateKey } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
+import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
@@ -23,8 +24,6 @@ const MAX_TOUCHED_PLAIN = 60
 export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, CacheSchema)
 
 export const writeDailyWisdomCache = (cache: DailyWisdomCache) => writeCached(DAILY_WISDOM_CACHE_KEY, cache)
-
-const getMbti = ({ mbti }: UserProfile) => mbti.trim().toUpperCase()
 
 /** Everything that an answer depends on; with the hour in it, an answer never outlives its part of the day. */
 export const getDailyWisdomSignature = (profile: UserProfile) =>

@@ -1,4 +1,5 @@
 import type { DayEvent } from '@/utils/calendar/dayEvents'
+import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { ask, asOptionalString, parseJsonObject } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
@@ -59,7 +60,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 
 时间与季节：${moment}
 当前背景：${eventSentence} ${meridianSentence}
-用户画像：昵称${profile.nickname}，星座${profile.zodiac}，MBTI${profile.mbti.trim().toUpperCase() || '未知'}，体质${constitution || '未知'}。
+用户画像：昵称${profile.nickname}，星座${profile.zodiac}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
 灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
 规则：${writeRegimenRule(local.regimenId, constitution)}
 
@@ -77,5 +78,5 @@ function writeRegimenRule(regimenId: string, constitution: string): string {
     return '用户为阴虚质且 MBTI 为 INTJ，必须突出“滋阴安神 + 理性减压”的专属建议，regimenId 填 yinxu_intj。'
   }
   if (!constitution) return `用户体质未知，请给出通用的养生方向，regimenId 填 ${regimenId}。`
-  return `以用户体质"${constitution}"为核心约束匹配养生方向，regimenId 填 ${regimenId}。`
+  return `以用户体质“${constitution}”为核心约束匹配养生方向，regimenId 填 ${regimenId}。`
 }

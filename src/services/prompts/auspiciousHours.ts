@@ -1,6 +1,7 @@
 import { type InferOutput, minLength, object, picklist, pipe } from 'valibot'
 import { BaziCalculator } from '@/utils/calendar/baziCalculator'
 import { getDateKey, noonOf, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
+import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
 import { ask, readAs, standIn } from './answers'
@@ -170,7 +171,7 @@ ${toJson(monthCandidates.slice(0, 40))}
 const describePerson = (profile: UserProfile) => ({
   nickname: profile.nickname || '你',
   gender: profile.gender,
-  mbti: profile.mbti.trim().toUpperCase(),
+  mbti: getMbti(profile),
   chineseZodiac: profile.chineseZodiac,
   bazi: readBirthBazi(profile),
 })

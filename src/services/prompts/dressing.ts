@@ -1,5 +1,6 @@
 import { type InferOutput, number, object, optional, string } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
+import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty } from './answerFields'
@@ -65,7 +66,7 @@ const buildDressingPrompt = ({ dateKey, dominantElement, userProfile, weather, t
 气温：${temperature || '未知'}
 性别：${nameGender(userProfile.gender, '未知')}
 体质：${getConstitutionName(userProfile.bodyType) || '未知'}
-MBTI：${userProfile.mbti?.toUpperCase() || '未知'}
+MBTI：${getMbti(userProfile) || '未知'}
 
 任务：
 1. summary：一句有诗意或有力量的话，概括这一天，不超过 20 字。

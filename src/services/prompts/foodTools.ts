@@ -141,7 +141,7 @@ foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余
 
 /** Names of foods to compare with; empty when there is no usable answer. */
 export async function suggestFoodRivals(food: string): Promise<unknown[]> {
-  const prompt = `给定食物"${food}"，请推荐三种最适合与它进行营养PK的同类或相关食物。
+  const prompt = `给定食物“${food}”，请推荐三种最适合与它进行营养PK的同类或相关食物。
 只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`
   try {
     return parseJsonList(await aiService.generateContent(prompt))

@@ -1,6 +1,7 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
 import { formatClock, getDateKey } from '@/utils/days'
+import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { adjustSeasonForHemisphere, getHemisphere, WEEKDAYS } from './timeContext'
 
@@ -77,7 +78,7 @@ const describeUser = (profile: UserProfile | undefined) =>
   profile && {
     nickname: profile.nickname,
     gender: profile.gender,
-    mbti: profile.mbti.trim().toUpperCase(),
+    mbti: getMbti(profile),
     body_type: profile.bodyType?.trim() ?? '',
   }
 
