@@ -28,9 +28,12 @@ const MONTH_STAND_INS = {
 
 /** `month` is written as the person reads it, with its year. */
 export const generateZodiacMonthlyFortune = ({ zodiac, month }: { zodiac: string; month: string }) =>
-  askForText({ prompt: monthPrompt(zodiac, month), label: 'AI Horoscope Monthly Analysis Error:' }, MONTH_STAND_INS)
+  askForText(
+    { prompt: buildMonthPrompt(zodiac, month), label: 'AI Horoscope Monthly Analysis Error:' },
+    MONTH_STAND_INS,
+  )
 
-const monthPrompt = (zodiac: string, month: string) =>
+const buildMonthPrompt = (zodiac: string, month: string) =>
   `你是一位融合西洋占星学与现代心理学的运势分析师，善于将星象能量转化为生活指引。
 
 【星盘信息】
@@ -60,9 +63,9 @@ const YEAR_STAND_INS = {
 
 /** `year` holds the digits alone. The horoscope's summary card shows the answer's section 【年度综述】. */
 export const generateZodiacAnnualFortune = ({ zodiac, year }: { zodiac: string; year: string | number }) =>
-  askForText({ prompt: yearPrompt(zodiac, year), label: 'AI Horoscope Annual Analysis Error:' }, YEAR_STAND_INS)
+  askForText({ prompt: buildYearPrompt(zodiac, year), label: 'AI Horoscope Annual Analysis Error:' }, YEAR_STAND_INS)
 
-const yearPrompt = (zodiac: string, year: string | number) =>
+const buildYearPrompt = (zodiac: string, year: string | number) =>
   `你是一位专业的大师级占星师，擅长年度运势深度解读与人生规划指引。
 
 【星盘信息】
@@ -90,11 +93,11 @@ const NO_FORECAST = standIn('星海辽阔，暂时无法读取更远的天机。
 /** `date` is the first day of the period, written as the person reads it. */
 export const generateSkyForecast = ({ period, date }: { period: 'week' | 'month'; date: string }) =>
   askForText(
-    { prompt: skyPrompt(period === 'week' ? '周' : '月', date), label: 'AI Astrological Forecast Error:' },
+    { prompt: buildSkyPrompt(period === 'week' ? '周' : '月', date), label: 'AI Astrological Forecast Error:' },
     { empty: NO_FORECAST, failed: NO_FORECAST },
   )
 
-const skyPrompt = (period: '周' | '月', date: string) =>
+const buildSkyPrompt = (period: '周' | '月', date: string) =>
   `你是一位资深占星师。请为从${date}开始的这一${period}撰写一份专业的“星象预测”报告。
 
 请依次写明：
@@ -125,11 +128,11 @@ export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema
 /** Whether Mercury is retrograde on a date, written as the person reads it; an unanswered question raises no alarm. */
 export const analyzeMercuryRetrograde = async (date: string): Promise<MercuryRetrogradeReport> =>
   (await askForRecord(
-    { prompt: mercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },
+    { prompt: buildMercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },
     readAs(MercuryRetrogradeSchema),
   )) ?? { isActive: false }
 
-const mercuryPrompt = (date: string) =>
+const buildMercuryPrompt = (date: string) =>
   `你是一位专业占星师。请判断${date}是否处于“水星逆行”（水逆）期间，逆行前后的阴影期也算在内。
 
 如果处于水逆或阴影期，请给出：

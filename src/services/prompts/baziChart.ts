@@ -2,8 +2,7 @@ import { array, type InferOutput, length, minLength, object, pipe } from 'valibo
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { birthTimeLines } from './birthChart'
-import { nameGender } from './wording'
+import { describeBirthTime, nameGender } from './wording'
 
 /** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
 const RETRIES = 3
@@ -45,18 +44,18 @@ export type BaziChartData = InferOutput<typeof BaziChartSchema>
 /** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
 export const generateBaziChartData = (profile: UserProfile, solarTime?: string): Promise<BaziChartData | null> =>
   askForRecord(
-    { prompt: birthPrompt(profile, solarTime), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
+    { prompt: buildBirthPrompt(profile, solarTime), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
     readAs(BaziChartSchema),
   )
 
-const birthPrompt = (profile: UserProfile, solarTime?: string) =>
+const buildBirthPrompt = (profile: UserProfile, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
 
 用户信息：
 - 姓名：${profile.nickname}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
-${birthTimeLines(profile, solarTime, '推演')}
+${describeBirthTime(profile, solarTime, '推演')}
 - 出生地经度：${profile.birthPlace.longitude}
 
 计算要求：
@@ -112,16 +111,16 @@ export const generateBaziYearlyChartData = (
   solarTime?: string,
 ): Promise<BaziYearlyChartData | null> =>
   askForRecord(
-    { prompt: yearPrompt(profile, year, solarTime), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
+    { prompt: buildYearPrompt(profile, year, solarTime), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
     readAs(BaziYearlyChartSchema),
   )
 
-const yearPrompt = (profile: UserProfile, year: number, solarTime?: string) =>
+const buildYearPrompt = (profile: UserProfile, year: number, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
 
 用户信息：
 - 出生信息：${profile.birthday} ${nameGender(profile.gender)}
-${birthTimeLines(profile, solarTime, '推演')}
+${describeBirthTime(profile, solarTime, '推演')}
 - 当前年份：${year}
 
 输出要求：
@@ -159,11 +158,11 @@ export const generateBaziChartReading = (
   profile: UserProfile,
 ) =>
   askForText(
-    { prompt: readingPrompt(kind, chart, profile), label: 'AI Bazi Chart Reading Error:', retries: RETRIES },
+    { prompt: buildReadingPrompt(kind, chart, profile), label: 'AI Bazi Chart Reading Error:', retries: RETRIES },
     READING_STAND_INS,
   )
 
-const readingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: UserProfile) =>
+const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: UserProfile) =>
   `你是一位资深命理师。请为用户“${nickname}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
 
 【命盘数据】

@@ -1,6 +1,6 @@
 import { askForText, standIn } from './answers'
 
-const INSTEAD = {
+const STAND_INS = {
   empty: standIn('卦象已现，请平心静气。'),
   failed: standIn('暂时无法通过 AI 连接灵感，请翻阅传统卦象说明。'),
 }
@@ -44,5 +44,5 @@ ${VERDICT_MEANINGS[result] ?? '请结合杯象解读'}
 - 给人宽慰与正向的指引，不渲染迷信
 - 把仪式当作觉察自己的契机
 - 全文 220 到 280 字，中文纯文本`
-  return askForText({ prompt, label: 'AI Shuaibei Error:' }, INSTEAD)
+  return askForText({ prompt, label: 'AI Shuaibei Error:' }, STAND_INS)
 }

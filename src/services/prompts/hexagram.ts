@@ -1,7 +1,7 @@
 import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
 
-const INSTEAD = {
+const STAND_INS = {
   empty: standIn('卦象深奥，需静心体悟。'),
   failed: standIn('占卜结果已出，请结合卦辞自悟吉凶。'),
 }
@@ -34,7 +34,7 @@ ${changedHexagram ? `变卦：${changedHexagram}` : '无变卦（静卦）'}
 - 用现代的话讲古老的智慧
 - 全文 180 到 240 字，纯文本，段落清晰，不用 Markdown 符号
 - 不要提到 AI 或算法`
-  return askForText({ prompt: withTimeContext(prompt), label: 'AI Divination Analysis Error:' }, INSTEAD)
+  return askForText({ prompt: withTimeContext(prompt), label: 'AI Divination Analysis Error:' }, STAND_INS)
 }
 
 /** Asks for a thorough reading of a cast by plum blossoms or six lines; `guaInfo` describes the cast. */

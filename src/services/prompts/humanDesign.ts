@@ -36,7 +36,7 @@ const STAND_INS = {
 }
 
 export const generateHumanDesignReading = ({ profile, hdData }: { profile: UserProfile; hdData: HumanDesignData }) =>
-  askForText({ prompt: humanDesignPrompt(profile, hdData), label: 'AI Human Design Error:' }, STAND_INS)
+  askForText({ prompt: buildHumanDesignPrompt(profile, hdData), label: 'AI Human Design Error:' }, STAND_INS)
 
 /** The note on a term, which may carry its English name in brackets. */
 function findNote(notes: Readonly<Record<string, string>>, term: string) {
@@ -44,7 +44,7 @@ function findNote(notes: Readonly<Record<string, string>>, term: string) {
   return notes[OTHER_NAMES[name] ?? name]
 }
 
-const humanDesignPrompt = (
+const buildHumanDesignPrompt = (
   profile: UserProfile,
   { type, strategy, authority, definition, role, cross }: HumanDesignData,
 ) =>

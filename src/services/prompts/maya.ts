@@ -7,9 +7,9 @@ const STAND_INS = {
 
 /** Turns what the Maya page shows into advice. */
 export const generateMayaEnergyReading = (name: string, information: string) =>
-  askForText({ prompt: mayaPrompt(name, information), label: 'AI Maya Interpretation Error:' }, STAND_INS)
+  askForText({ prompt: buildMayaPrompt(name, information), label: 'AI Maya Interpretation Error:' }, STAND_INS)
 
-const mayaPrompt = (name: string, information: string) =>
+const buildMayaPrompt = (name: string, information: string) =>
   `你是一位玛雅历法能量解读者，善于将古老的玛雅智慧转化为当代个人的成长指引。
 
 【解读对象】

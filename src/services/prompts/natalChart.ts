@@ -26,9 +26,9 @@ export const NatalChartSchema = object({
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
 export const generateNatalChartData = (profile: UserProfile): Promise<NatalChartData | null> =>
-  askForRecord({ prompt: chartPrompt(profile), label: 'AI Birth Chart Data Error:' }, readAs(NatalChartSchema))
+  askForRecord({ prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' }, readAs(NatalChartSchema))
 
-const chartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
+const buildChartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
   `你是一位精通西洋占星学（回归黄道/Placidus分宫制）的算法专家。请根据以下出生信息推算完整的本命星盘。
 
 注意：所给时间为标准时间，请先根据出生地经度和日期校正为真太阳时（True Solar Time），再进行推算。
@@ -60,9 +60,9 @@ const READING_STAND_INS = {
 }
 
 export const generateNatalChartReading = (chart: NatalChartData, profile: UserProfile) =>
-  askForText({ prompt: readingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
+  askForText({ prompt: buildReadingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
 
-const readingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: UserProfile) =>
+const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: UserProfile) =>
   `你是一位深度心理占星师。请为用户“${nickname}”写一份详细的个人星盘解读。
 
 【星盘数据简述】

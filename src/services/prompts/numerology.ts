@@ -41,14 +41,14 @@ const STAND_INS = {
 }
 
 export const generateNumerologyReading = (input: NumerologyReadingInput) =>
-  askForText({ prompt: withTimeContext(numerologyPrompt(input)), label: 'AI Numerology Error:' }, STAND_INS)
+  askForText({ prompt: withTimeContext(buildNumerologyPrompt(input)), label: 'AI Numerology Error:' }, STAND_INS)
 
 function describeLine(name: string) {
   const line = NUMEROLOGY_LINES.find((known) => known.name === name)
   return `${name}(${line?.description ?? '特殊能量通道'})`
 }
 
-const numerologyPrompt = ({ nickname, lifeNumber, talentNumbers, gridNumbers, lines }: NumerologyReadingInput) =>
+const buildNumerologyPrompt = ({ nickname, lifeNumber, talentNumbers, gridNumbers, lines }: NumerologyReadingInput) =>
   `你是一位深谙生命灵数智慧的导师，善于通过数字解读帮助人们认识自我潜能。
 
 【解读者】

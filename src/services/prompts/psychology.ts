@@ -38,7 +38,7 @@ export async function generateMentalAgeAnalysis(
     onChunk?.(known.value)
     return known.value
   }
-  const prompt = withTimeContext(mentalAgePrompt(profile, result))
+  const prompt = withTimeContext(buildMentalAgePrompt(profile, result))
   const text = await askForText(
     { prompt, label: 'AI Mental Age Analysis Error:', onChunk },
     { empty: '', failed: FAILED },
@@ -58,7 +58,7 @@ const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: Ment
     DIMENSIONS.map(([id]) => result.scores[id]).join(','),
   ].join('-')
 
-function mentalAgePrompt(profile: UserProfile, { age, scores }: MentalAge) {
+function buildMentalAgePrompt(profile: UserProfile, { age, scores }: MentalAge) {
   const realAge = profile.age || ASSUMED_AGE
   const gap = realAge - age
   return `你是一位融合心理学、身心医学与灵性治愈的专家。

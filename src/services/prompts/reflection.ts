@@ -34,7 +34,7 @@ const MIDDLE_SCORE = 3
 
 /** A coach's short summary of one day; null when there is none. */
 export const generateDailyReview = (notes: Reader & DayNotes): Promise<DailyReflectReview | null> =>
-  askForRecord({ prompt: dailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, (answer) => {
+  askForRecord({ prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, (answer) => {
     const summary = trimmedText(parseJsonObject(answer)?.summary)
     return summary ? { summary } : null
   })
@@ -43,7 +43,7 @@ export const generateDailyReview = (notes: Reader & DayNotes): Promise<DailyRefl
 export const generateWeeklyReport = (
   week: Reader & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
 ): Promise<WeeklyReflectReport | null> =>
-  askForRecord({ prompt: weeklyReportPrompt(week), label: 'AI Weekly Report Error:' }, (answer) =>
+  askForRecord({ prompt: buildWeeklyReportPrompt(week), label: 'AI Weekly Report Error:' }, (answer) =>
     readWeeklyReport(answer, week.weekRange),
   )
 
@@ -83,7 +83,7 @@ const describeReader = ({ nickname, zodiac, chineseZodiac }: Reader) => `【用�
 星座：${zodiac.trim() || '未知'}
 生肖：${chineseZodiac.trim() || '未知'}`
 
-const dailyReviewPrompt = (notes: Reader & DayNotes) =>
+const buildDailyReviewPrompt = (notes: Reader & DayNotes) =>
   `你是一位克制、清晰的复盘教练，目标是把“复盘”变成可执行的改进计划，不恐吓，不下定论。
 
 ${describeReader(notes)}
@@ -107,7 +107,7 @@ ${describeReader(notes)}
 只输出严格的 JSON：{"summary": "..."}
 不要输出 Markdown。`
 
-const weeklyReportPrompt = (week: Reader & { weekRange: string; entries: unknown[] }) =>
+const buildWeeklyReportPrompt = (week: Reader & { weekRange: string; entries: unknown[] }) =>
   `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
 
 ${describeReader(week)}

@@ -3,8 +3,7 @@ import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { birthTimeLines } from './birthChart'
-import { nameGender } from './wording'
+import { describeBirthTime, nameGender } from './wording'
 
 const PalaceSchema = object({
   name: GivenText,
@@ -36,18 +35,18 @@ export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 /** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
 export const generateZiweiChartData = (profile: UserProfile, solarTime?: string): Promise<ZiweiChartData | null> =>
   askForRecord(
-    { prompt: chartPrompt(profile, solarTime), label: 'AI ZiWei Chart Data Error:' },
+    { prompt: buildChartPrompt(profile, solarTime), label: 'AI ZiWei Chart Data Error:' },
     readAs(ZiweiChartSchema),
   )
 
-const chartPrompt = (profile: UserProfile, solarTime?: string) =>
+const buildChartPrompt = (profile: UserProfile, solarTime?: string) =>
   `你是一位精通紫微斗数（飞星四化派）的排盘专家。请根据以下出生信息推算完整的紫微斗数命盘。
 
 用户信息：
 - 姓名/昵称：${profile.nickname}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
-${birthTimeLines(profile, solarTime, '排盘')}
+${describeBirthTime(profile, solarTime, '排盘')}
 - 出生地点经度：${profile.birthPlace.longitude}
 
 计算要求：
@@ -87,7 +86,10 @@ const READING_STAND_INS = {
 }
 
 export const generateZiweiChartAnalysis = (chart: ZiweiChartData, profile: UserProfile) =>
-  askForText({ prompt: analysisPrompt(chart, profile), label: 'AI ZiWei Chart Analysis Error:' }, READING_STAND_INS)
+  askForText(
+    { prompt: buildAnalysisPrompt(chart, profile), label: 'AI ZiWei Chart Analysis Error:' },
+    READING_STAND_INS,
+  )
 
 const MAIN_PALACES = ['命宫', '事业宫', '财帛宫', '迁移宫']
 
@@ -96,7 +98,7 @@ function describePalace({ name, gan, zhi, stars }: Palace) {
   return `${name}在${gan}${zhi}，主星：${majorStars.join(' ')}`
 }
 
-const analysisPrompt = (
+const buildAnalysisPrompt = (
   { palaces, mingZhu, shenZhu, wuXingJu, basicInfo }: ZiweiChartData,
   { nickname }: UserProfile,
 ) =>

@@ -41,7 +41,7 @@ const STAND_INS = {
 
 /** Advice from the strength of the twelve palaces; the empty text when the request fails. */
 export const generateZiweiPalaceReading = (input: ZiweiPalaceReadingInput) =>
-  askForText({ prompt: withTimeContext(palacePrompt(input)), label: 'AI ZiWei Advice Error:' }, STAND_INS)
+  askForText({ prompt: withTimeContext(buildPalacePrompt(input)), label: 'AI ZiWei Advice Error:' }, STAND_INS)
 
 const describeStrength = ({ name, strength, score }: PalaceStrength) =>
   `${name}（${strength} ${score}） - ${ZIWEI_PALACE_THEMES[name] ?? ''}`
@@ -51,7 +51,7 @@ const describeKeyPalaces = (palaces: ZiweiPalaceReadingInput['palaces']) =>
     .map(({ name, strength, score, ganzhi, element }) => `${name}：${strength} ${score}（${ganzhi}，${element}）`)
     .join('\n')
 
-const palacePrompt = (input: ZiweiPalaceReadingInput) =>
+const buildPalacePrompt = (input: ZiweiPalaceReadingInput) =>
   `你是一位融合紫微斗数传统智慧与现代人生策略的命理顾问，善于将星盘信息转化为可执行的人生建议。
 
 【用户画像】

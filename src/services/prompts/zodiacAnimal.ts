@@ -22,9 +22,9 @@ const STAND_INS = {
 
 /** The day of a zodiac animal; `date` is written as the person reads it. */
 export const generateZodiacAnimalFortune = (animal: string, element: string, date: string) =>
-  askForText({ prompt: animalPrompt(animal, element, date), label: 'AI Zodiac Analysis Error:' }, STAND_INS)
+  askForText({ prompt: buildAnimalPrompt(animal, element, date), label: 'AI Zodiac Analysis Error:' }, STAND_INS)
 
-const animalPrompt = (animal: string, element: string, date: string) =>
+const buildAnimalPrompt = (animal: string, element: string, date: string) =>
   `你是一位深谙易经五行与生肖文化的运势顾问，善于将传统智慧转化为现代生活指引。
 
 【今日星盘】

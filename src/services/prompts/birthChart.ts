@@ -1,8 +1,0 @@
-import type { UserProfile } from '../profile/userProfile'
-
-/** The lines on the birth time in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
-export const birthTimeLines = ({ birthTime }: UserProfile, solarTime: string | undefined, purpose: '排盘' | '推演') =>
-  solarTime
-    ? `- 用户出生时间（标准时间）：${birthTime}
-- 经校正的真太阳时：${solarTime} (请务必使用此时间进行${purpose})`
-    : `- 出生时间：${birthTime} (请自行根据经度校正为真太阳时)`
