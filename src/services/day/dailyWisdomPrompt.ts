@@ -1,7 +1,9 @@
+import { object } from 'valibot'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
-import { ask, asOptionalString, parseJsonObject } from '../prompts/answers'
+import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
+import { ask, readAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
@@ -31,14 +33,13 @@ function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined
   return answer && !answer.includes('{') ? { ...local, poetic: answer } : undefined
 }
 
+const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, regimenId: TextOrEmpty })
+
 /** The record in an answer; without a regimen of its own it takes the given one. */
 export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
-  const record = parseJsonObject(answer)
-  const [poetic, plain, ownRegimen] = [record?.poetic, record?.plain, record?.regimenId].map((value) =>
-    asOptionalString(value)?.trim(),
-  )
-  const regimen = ownRegimen || regimenId
-  return poetic && plain && regimen ? { poetic, plain, regimenId: regimen } : null
+  const wisdom = readAs(WisdomAnswerSchema)(answer)
+  const regimen = wisdom?.regimenId || regimenId
+  return wisdom && regimen ? { ...wisdom, regimenId: regimen } : null
 }
 
 function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): string {

@@ -22,7 +22,10 @@ import { readNumber } from '@/utils/numbers'
 /** A text that must be there. */
 export const Text = pipe(string(), trim())
 
-/** A text that must say something; models write numbers for texts now and then. */
+/** A text that must say something. */
+export const NonEmptyText = pipe(Text, nonEmpty())
+
+/** The same, but models write numbers for texts now and then. */
 export const GivenText = pipe(union([string(), number()]), transform(String), trim(), nonEmpty())
 export const AnyText = fallback(GivenText, '')
 
@@ -49,7 +52,7 @@ export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
 export const readableList = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
 
 /** The texts of a list; none when the answer has no list. */
-export const texts = (limit?: number) => fallback(listOf(pipe(Text, nonEmpty()), limit), () => [])
+export const texts = (limit?: number) => fallback(listOf(NonEmptyText, limit), () => [])
 
 /** Leaves out a text or a list that is empty or unreadable. */
 export const unlessEmpty = <T extends string | unknown[]>(schema: GenericSchema<unknown, T>) =>

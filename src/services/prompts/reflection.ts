@@ -1,5 +1,7 @@
-import { clamp, readNumber } from '@/utils/numbers'
-import { asFiniteNumber, askForRecord, asOptionalString, parseJsonObject } from './answers'
+import { fallback, type InferOutput, minLength, object, parse, pipe, transform } from 'valibot'
+import { clamp } from '@/utils/numbers'
+import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
+import { askForRecord, readAs } from './answers'
 
 type Reader = { nickname: string; zodiac: string; chineseZodiac: string }
 
@@ -14,68 +16,44 @@ type DayNotes = {
   reasonTags: string[]
 }
 
-const LIFE_AREAS = ['learning', 'health', 'career', 'social'] as const
-type LifeAreaScores = Record<(typeof LIFE_AREAS)[number], number>
+const DailyReviewSchema = object({ summary: NonEmptyText })
+export type DailyReflectReview = InferOutput<typeof DailyReviewSchema>
 
-export type DailyReflectReview = { summary: string }
+const MIDDLE_SCORE = 3
+const Score = fallback(
+  pipe(
+    Numeric,
+    transform((score) => clamp(Math.round(score), 1, 5)),
+  ),
+  MIDDLE_SCORE,
+)
+/** Whole numbers from 1 to 5. */
+const LifeAreaScoresSchema = object({ learning: Score, health: Score, career: Score, social: Score })
+type LifeAreaScores = InferOutput<typeof LifeAreaScoresSchema>
 
-export type WeeklyReflectReport = {
-  weekRange: string
-  overview: string
-  strengths: string[]
-  risks: string[]
-  suggestions: string[]
-  /** Whole numbers from 1 to 5. */
-  radar: LifeAreaScores
-}
+const WeeklyReportSchema = object({
+  weekRange: TextOrEmpty,
+  overview: NonEmptyText,
+  strengths: pipe(listOf(NonEmptyText, 6), minLength(1)),
+  risks: texts(6),
+  suggestions: pipe(listOf(NonEmptyText, 8), minLength(1)),
+  radar: fallback(LifeAreaScoresSchema, () => parse(LifeAreaScoresSchema, {})),
+})
+export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
 
 const MAX_ENTRIES = 10
-const MIDDLE_SCORE = 3
 
 /** A coach's short summary of one day; null when there is none. */
 export const generateDailyReview = (notes: Reader & DayNotes): Promise<DailyReflectReview | null> =>
-  askForRecord({ prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, (answer) => {
-    const summary = trimmedText(parseJsonObject(answer)?.summary)
-    return summary ? { summary } : null
-  })
+  askForRecord({ prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, readAs(DailyReviewSchema))
 
 /** A report on a week's diary entries; null when there is none. */
-export const generateWeeklyReport = (
+export async function generateWeeklyReport(
   week: Reader & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
-): Promise<WeeklyReflectReport | null> =>
-  askForRecord({ prompt: buildWeeklyReportPrompt(week), label: 'AI Weekly Report Error:' }, (answer) =>
-    readWeeklyReport(answer, week.weekRange),
-  )
-
-function readWeeklyReport(answer: string, weekRange: string): WeeklyReflectReport | null {
-  const report = parseJsonObject(answer)
-  const overview = trimmedText(report?.overview)
-  const strengths = textItems(report?.strengths, 6)
-  const suggestions = textItems(report?.suggestions, 8)
-  if (!overview || strengths.length === 0 || suggestions.length === 0) return null
-  return {
-    weekRange: trimmedText(report?.weekRange) || weekRange,
-    overview,
-    strengths,
-    risks: textItems(report?.risks, 6),
-    suggestions,
-    radar: readRadar(report?.radar),
-  }
-}
-
-const trimmedText = (value: unknown) => asOptionalString(value)?.trim() ?? ''
-
-const textItems = (value: unknown, limit: number) =>
-  (Array.isArray(value) ? value : []).map(trimmedText).filter(Boolean).slice(0, limit)
-
-function readRadar(value: unknown) {
-  const radar = (value ?? {}) as Record<string, unknown>
-  return Object.fromEntries(LIFE_AREAS.map((area) => [area, readScore(radar[area])])) as LifeAreaScores
-}
-
-function readScore(value: unknown) {
-  const score = typeof value === 'string' ? readNumber(value) : asFiniteNumber(value)
-  return clamp(Math.round(score ?? MIDDLE_SCORE), 1, 5)
+): Promise<WeeklyReflectReport | null> {
+  const question = { prompt: buildWeeklyReportPrompt(week), label: 'AI Weekly Report Error:' }
+  const report = await askForRecord(question, readAs(WeeklyReportSchema))
+  return report && { ...report, weekRange: report.weekRange || week.weekRange }
 }
 
 const describeReader = ({ nickname, zodiac, chineseZodiac }: Reader) => `【用户信息】
