@@ -1,5 +1,5 @@
 // What a fresh machine lacks, put in place by `npm start` and `npm test` themselves.
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -45,11 +45,6 @@ export async function findChromium() {
   const found = process.env.CHROMIUM_PATH || chromiumOnPath() || installDebianChromium()
   if (found) return found
   const { chromium } = await import('playwright')
-  if (!existsSync(chromium.executablePath())) {
-    execFileSync(join(root, 'node_modules', '.bin', 'playwright'), ['install', 'chromium'], {
-      cwd: root,
-      stdio: 'inherit',
-    })
-  }
+  if (!existsSync(chromium.executablePath())) runTool('playwright', ['install', 'chromium'])
   return chromium.executablePath()
 }
