@@ -1,6 +1,6 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
-import { formatClock } from '@/utils/days'
+import { formatClock, getDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { findMeridianHour } from '../wellness/meridianClock'
 
@@ -44,13 +44,13 @@ export const adjustSeasonForHemisphere = (season: Season, hemisphere: Hemisphere
   hemisphere === 'south' ? OPPOSITE_SEASONS[season] : season
 
 function describeMoment(now: Date, period: DayPeriod, season: Season) {
-  const date = `${now.getFullYear()}年${pad(now.getMonth() + 1)}月${pad(now.getDate())}日`
+  const [year, month, day] = getDateKey(now).split('-')
   const lunar = getLunarMonthDay(now)
   const event = getDayEvent(now)
   const term = getLastSolarTerm(now)
   const meridian = findMeridianHour(now.getHours())
   return [
-    `当前时间：${date} ${WEEKDAYS[now.getDay()]} ${formatClock(now.getHours(), now.getMinutes())}。`,
+    `当前时间：${year}年${month}月${day}日 ${WEEKDAYS[now.getDay()]} ${formatClock(now.getHours(), now.getMinutes())}。`,
     `当前时段：${period}（请确保所有输出内容与此时段相符，避免出现时段冲突的描述）。`,
     `农历：${lunar.month}${lunar.day}。`,
     `当前季节：${season}季（请确保建议与${season}季的气候特点相符）。`,
@@ -61,8 +61,6 @@ function describeMoment(now: Date, period: DayPeriod, season: Season) {
     .filter(Boolean)
     .join('')
 }
-
-const pad = (value: number) => String(value).padStart(2, '0')
 
 /** The paragraph that tells a model the moment and binds its answer to it. */
 export function buildTimeContextHeader(now = new Date()): string {
