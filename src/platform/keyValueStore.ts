@@ -154,7 +154,7 @@ function cancelFrame() {
   frame = 0
 }
 
-const tell = (key: string, fromOtherView = false) => {
+function tell(key: string, fromOtherView = false) {
   for (const listener of [...listeners]) listener(key, fromOtherView)
 }
 

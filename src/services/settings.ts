@@ -49,7 +49,7 @@ export const writeSetting = <Name extends keyof Settings>(name: Name, value: Set
   writeText(SETTINGS[name].key, String(value))
 
 /** Writes every setting in its stored form, once at start. */
-export const keepSettings = () => {
+export function keepSettings() {
   const settings = readSettings()
   for (const name of NAMES)
     if (readText(SETTINGS[name].key) !== String(settings[name])) void writeSetting(name, settings[name])

@@ -16,12 +16,12 @@ export const toCalendarDay = (date: Date): CalendarDay => ({
 })
 
 /** The whole days from 1970-01-01 to a calendar day. */
-export const dayNumber = ({ year, month, day }: CalendarDay) => {
+export function dayNumber({ year, month, day }: CalendarDay) {
   // Date.UTC reads the years 0 to 99 as 1900 to 1999, setUTCFullYear takes every year as it is.
   return new Date(0).setUTCFullYear(year, month - 1, day) / DAY_MS
 }
 
-export const fromDayNumber = (number: number): CalendarDay => {
+export function fromDayNumber(number: number): CalendarDay {
   const date = new Date(number * DAY_MS)
   return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() }
 }
@@ -55,7 +55,7 @@ export function fullYears(birth: CalendarDay, today: CalendarDay) {
 }
 
 /** Noon of a calendar day on the device's clock: the local time farthest from any change of date. */
-export const noonOf = ({ year, month, day }: CalendarDay) => {
+export function noonOf({ year, month, day }: CalendarDay) {
   const date = new Date(year, month - 1, day, 12)
   if (year < 100) date.setFullYear(year)
   return date

@@ -35,7 +35,7 @@ export function normalizeGameId({ gameId, gameType }: GameCompletedData): Tracke
 }
 
 /** A whole number that is never negative; what is no number counts as 0. */
-export const toCount = (value: unknown): number => {
+export function toCount(value: unknown): number {
   const count = Math.floor(Number(value))
   return Number.isFinite(count) ? Math.max(0, count) : 0
 }

@@ -60,7 +60,7 @@ export function subscribeProfile(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
-const notify = () => {
+function notify() {
   for (const listener of [...listeners]) listener()
 }
 
