@@ -1,6 +1,8 @@
 import { onStoreChange, readText, writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
-import { AI_CONFIG, AUTO_UPDATE_CONFIG } from './ai/models'
+import { AI_CONFIG } from './ai/models'
+
+export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
 /** The application's own settings, one key each. */
 export type Settings = {

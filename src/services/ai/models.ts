@@ -35,8 +35,6 @@ export const AI_CONFIG = {
   ] satisfies AIModelConfig[],
 } as const
 
-export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
-
 const StoredModel = object({
   id: string(),
   name: optional(string(), ''),
