@@ -1,9 +1,9 @@
-import { EARTHLY_BRANCHES, HEAVENLY_STEMS } from '@/utils/calendar/elements'
-import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
+import { LunarCalendar, type LunarDate } from '@/utils/calendar/lunarCalendar'
+import { pillarAt } from '@/utils/calendar/pillars'
 import { computeBirthSolarTime } from '@/utils/calendar/trueSolarTime'
 import { getZodiacSign } from '@/utils/calendar/zodiacSigns'
 import { formatClock, fullYears, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
-import { mod } from '@/utils/numbers'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import type { UserProfile } from './userProfile'
 
@@ -21,11 +21,11 @@ export function getAge(birthday: string, today = new Date()): number | undefined
 /** 庚午年 正月初一 */
 export function getLunarBirthday(birthday: string): string | undefined {
   const lunar = readLunarBirthday(birthday)
-  if (!lunar) return undefined
-  const stem = HEAVENLY_STEMS[mod(lunar.lunarYear - 4, 10)]
-  const branch = EARTHLY_BRANCHES[mod(lunar.lunarYear - 4, 12)]
-  return `${stem}${branch}年 ${lunar.lunarMonthStr}${lunar.lunarDayStr}`
+  return lunar && nameLunarDate(lunar)
 }
+
+const nameLunarDate = ({ lunarYear, lunarMonthStr, lunarDayStr }: LunarDate) =>
+  `${pillarAt(lunarYear - 4).full}年 ${lunarMonthStr}${lunarDayStr}`
 
 function readLunarBirthday(birthday: string) {
   const birth = parseDateKey(birthday)
@@ -42,13 +42,12 @@ type BirthFacts = Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'lunarDate' | '
 export function getBirthFacts(birthday: string): Partial<BirthFacts> {
   const birth = parseDateKey(birthday)
   const lunar = readLunarBirthday(birthday)
-  const lunarDate = getLunarBirthday(birthday)
-  if (!birth || !lunar || !lunarDate) return {}
+  if (!birth || !lunar) return {}
   const age = getAge(birthday)
   return {
     zodiac: getZodiacSign(birth.month, birth.day),
     chineseZodiac: LunarCalendar.getZodiac(lunar.lunarYear),
-    lunarDate,
+    lunarDate: nameLunarDate(lunar),
     ...(age !== undefined && { age, physiologicalAge: resolvePhysiologicalAge(age) }),
   }
 }

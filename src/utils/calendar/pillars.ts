@@ -15,7 +15,8 @@ const SIXTY_PILLARS: readonly Pillar[] = Array.from({ length: 60 }, (_, index) =
   return { gan, zhi, full: gan + zhi }
 })
 
-const pillarAt = (index: number) => SIXTY_PILLARS[mod(index, 60)]!
+/** The pillar at a place in the endless round of sixty, 0 for 甲子. */
+export const pillarAt = (index: number) => SIXTY_PILLARS[mod(index, 60)]!
 
 /** Each Gregorian month holds one term that begins a month of the pillars; 立春 in February also begins the year. */
 const hasTermPassed = (year: number, month: number, day: number) => day >= getSolarTerms(year)[(month - 1) * 2]!.day
