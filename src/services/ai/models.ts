@@ -35,7 +35,7 @@ export const AI_CONFIG = {
   ] satisfies AIModelConfig[],
 } as const
 
-const StoredModel = object({
+const StoredModelSchema = object({
   id: string(),
   name: optional(string(), ''),
   /** Only in records from before the secret store. */
@@ -44,9 +44,9 @@ const StoredModel = object({
   deploymentName: optional(string()),
   MODEL_NAME: optional(string()),
 })
-type StoredModel = InferOutput<typeof StoredModel>
+type StoredModel = InferOutput<typeof StoredModelSchema>
 
-const customModels = storedList('customAIModels', StoredModel)
+const customModels = storedList('customAIModels', StoredModelSchema)
 const builtInEndpoints = storedValue<Record<string, string>>(
   'solvane_built_in_endpoints_v1',
   record(string(), string()),

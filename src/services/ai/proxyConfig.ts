@@ -20,7 +20,7 @@ export const PROXY_CONFIG = {
 const { DEFAULT } = PROXY_CONFIG
 const PASSWORD = 'proxy_password'
 
-const StoredProxy = object({
+const StoredProxySchema = object({
   enabled: fallback(optional(boolean(), DEFAULT.enabled), DEFAULT.enabled),
   type: fallback(optional(picklist(['system', 'custom']), DEFAULT.type), DEFAULT.type),
   host: fallback(optional(string(), ''), ''),
@@ -30,7 +30,7 @@ const StoredProxy = object({
   password: fallback(optional(string()), undefined),
 })
 
-const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxy, () => {
+const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
   if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is unreadable')
   return { ...DEFAULT, password: undefined }
 })

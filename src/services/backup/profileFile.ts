@@ -36,16 +36,16 @@ export const describeProfile = (profile: UserProfile) =>
 
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
-const finiteNumber = pipe(number(), finite())
-const numeric = union([finiteNumber, pipe(string(), transform(readNumber), number())])
+const FiniteNumber = pipe(number(), finite())
+const Numeric = union([FiniteNumber, pipe(string(), transform(readNumber), number())])
 /** Hours that a person wrote with one digit get their second. */
-const clock = pipe(
+const Clock = pipe(
   string(),
   transform((time) => time.replace(/^\d:/, '0$&')),
 )
-const place = object({ city: string(), longitude: numeric, latitude: numeric })
+const PlaceSchema = object({ city: string(), longitude: Numeric, latitude: Numeric })
 /** Only the members that are numbers; a map without any is not taken. */
-const scores = pipe(
+const Scores = pipe(
   unknown(),
   check((value) => !Array.isArray(value)),
   record(string(), unknown()),
@@ -58,35 +58,35 @@ const RESTORED_FIELDS = {
   nickname: string(),
   realName: string(),
   birthday: string(),
-  birthTime: clock,
+  birthTime: Clock,
   shichen: string(),
   lunarDate: string(),
   gender: picklist(['male', 'female']),
   bloodType: picklist(['A型', 'B型', 'AB型', 'O型', '其他']),
   zodiac: string(),
   chineseZodiac: string(),
-  age: numeric,
-  physiologicalAge: numeric,
+  age: Numeric,
+  physiologicalAge: Numeric,
   mbti: string(),
-  birthPlace: place,
-  residencePlace: place,
+  birthPlace: PlaceSchema,
+  residencePlace: PlaceSchema,
   nameScore: object({
-    totalScore: numeric,
+    totalScore: Numeric,
     scoreLevel: string(),
-    tian: numeric,
-    ren: numeric,
-    di: numeric,
-    wai: numeric,
-    zong: numeric,
+    tian: Numeric,
+    ren: Numeric,
+    di: Numeric,
+    wai: Numeric,
+    zong: Numeric,
   }),
   bodyType: string(),
   secondaryBodyType: string(),
-  bodyTypeScores: scores,
-  bodyConstitutionScore: numeric,
+  bodyTypeScores: Scores,
+  bodyConstitutionScore: Numeric,
   temperament: string(),
-  temperamentScores: scores,
+  temperamentScores: Scores,
   enneagram: string(),
-  enneagramScores: scores,
+  enneagramScores: Scores,
 } satisfies { [Name in keyof UserProfile]?: GenericSchema<unknown, UserProfile[Name]> }
 
 type Restored = { [Name in keyof typeof RESTORED_FIELDS]?: InferOutput<(typeof RESTORED_FIELDS)[Name]> }

@@ -24,9 +24,9 @@ import {
 import { type BusEvent, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
 import { classifyGameResult, normalizeGameId } from './gameLevels'
 
-const dateTime = pipe(string(), isoTimestamp(), toDate())
+const DateTime = pipe(string(), isoTimestamp(), toDate())
 /** An unreadable date must not cost anyone their achievements. */
-const anyDateTime = fallback(dateTime, () => new Date())
+const AnyDateTime = fallback(DateTime, () => new Date())
 const UserAchievementDataSchema = object({
   userId: string(),
   achievements: array(
@@ -35,14 +35,14 @@ const UserAchievementDataSchema = object({
       currentProgress: number(),
       targetProgress: number(),
       isUnlocked: boolean(),
-      unlockedAt: fallback(optional(dateTime), undefined),
-      lastProgressAt: anyDateTime,
+      unlockedAt: fallback(optional(DateTime), undefined),
+      lastProgressAt: AnyDateTime,
     }),
   ),
   totalPoints: number(),
   unlockedCount: number(),
   /** When the record was created. */
-  lastSyncAt: anyDateTime,
+  lastSyncAt: AnyDateTime,
   version: fallback(number(), 1),
 })
 export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>

@@ -43,18 +43,18 @@ const GameRecordSchema = object({
 })
 export type GameRecord = InferOutput<typeof GameRecordSchema>
 
-const count = fallback(pipe(unknown(), transform(toCount)), 0)
+const Count = fallback(pipe(unknown(), transform(toCount)), 0)
 const GameTotalsSchema = object({
-  totalGames: count,
-  totalScore: count,
-  totalPoints: count,
-  totalDurationSec: count,
+  totalGames: Count,
+  totalScore: Count,
+  totalPoints: Count,
+  totalDurationSec: Count,
   /** Won or completed. */
-  wins: count,
+  wins: Count,
   /** Lost or terminated. */
-  losses: count,
-  draws: count,
-  highScore: count,
+  losses: Count,
+  draws: Count,
+  highScore: Count,
 })
 type GameTotals = InferOutput<typeof GameTotalsSchema>
 const NO_GAMES: GameTotals = {
@@ -71,7 +71,7 @@ const NO_GAMES: GameTotals = {
 /** Only sums are read from the store; levels follow from them. */
 const StoredProgressionSchema = object({
   updatedAt: fallback(number(), () => Date.now()),
-  totalPoints: count,
+  totalPoints: Count,
   perGame: fallback(record(string(), fallback(GameTotalsSchema, NO_GAMES)), {}),
   recentRecords: fallback(
     pipe(

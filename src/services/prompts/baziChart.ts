@@ -94,14 +94,14 @@ ${JSON_ONLY}`
 
 // --- the chart of a year --------------------------------------------------------------------------------------------
 
-const CurrentPillar = object({ pillar: AnyText, shiShen: AnyText, diShi: AnyText })
+const CurrentPillarSchema = object({ pillar: AnyText, shiShen: AnyText, diShi: AnyText })
 
 export const BaziYearlyChartSchema = object({
   /** Pillars of ten years each. */
   daYun: readableList(object({ pillar: GivenText, shiShen: AnyText, startAge: AnyText, year: AnyText })),
   liuNian: pipe(array(object({ pillar: GivenText, shiShen: AnyText, age: AnyText, year: AnyText })), minLength(1)),
   liuYue: readableList(object({ month: AnyText, term: AnyText, pillar: GivenText, shiShen: AnyText })),
-  currentPillars: object({ daYun: CurrentPillar, liuNian: CurrentPillar, liuYue: CurrentPillar }),
+  currentPillars: object({ daYun: CurrentPillarSchema, liuNian: CurrentPillarSchema, liuYue: CurrentPillarSchema }),
 })
 export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
 

@@ -29,7 +29,7 @@ export type DressingGuideInput = {
 export const DRESSING_GUIDE_CACHE_KEY = 'solvane_dressing_guide_ai_v1'
 
 /** The guide for one date, and the person that it was made for. */
-const GuideRecord = object({
+const GuideRecordSchema = object({
   dateKey: string(),
   timestamp: number(),
   gender: optional(string()),
@@ -37,12 +37,12 @@ const GuideRecord = object({
   mbti: optional(string()),
   value: DressingGuideSchema,
 })
-type GuideRecord = InferOutput<typeof GuideRecord>
+type GuideRecord = InferOutput<typeof GuideRecordSchema>
 
 /** What to wear and eat on a date; null when there is no usable answer. */
 export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
   const { gender, bodyType, mbti } = input.userProfile
-  const known = readCached(DRESSING_GUIDE_CACHE_KEY, GuideRecord)
+  const known = readCached(DRESSING_GUIDE_CACHE_KEY, GuideRecordSchema)
   const isForPerson = known?.gender === gender && known?.bodyType === bodyType && known?.mbti === mbti
   if (known?.dateKey === input.dateKey && isForPerson) return known.value
 

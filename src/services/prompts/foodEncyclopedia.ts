@@ -14,7 +14,7 @@ export type FoodEncyclopediaData = {
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
 const CACHE_TTL_MS = 604_800_000
 
-const EncyclopediaRecord = object({ timestamp: number(), data: looseObject({}) })
+const EncyclopediaRecordSchema = object({ timestamp: number(), data: looseObject({}) })
 
 /** The foods or pairings of a category, kept for a week; null when there is no usable answer. */
 export async function generateFoodEncyclopedia(request: {
@@ -23,7 +23,7 @@ export async function generateFoodEncyclopedia(request: {
 }): Promise<AsAnswered<FoodEncyclopediaData> | null> {
   const { type, category } = request
   const key = `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
-  const known = readCached(key, EncyclopediaRecord)
+  const known = readCached(key, EncyclopediaRecordSchema)
   if (known && Date.now() - known.timestamp < CACHE_TTL_MS) return known.data
 
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)

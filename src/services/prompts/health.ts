@@ -126,8 +126,13 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
 export const DASHBOARD_HEALTH_SUMMARY_CACHE_KEY = 'solvane_dashboard_health_summary_cache_v1'
 const SUMMARY_TTL_MS = 360_000
 
-const SummaryRecord = object({ dateKey: string(), cachedAt: number(), heartRateStatus: string(), value: string() })
-type SummaryRecord = InferOutput<typeof SummaryRecord>
+const SummaryRecordSchema = object({
+  dateKey: string(),
+  cachedAt: number(),
+  heartRateStatus: string(),
+  value: string(),
+})
+type SummaryRecord = InferOutput<typeof SummaryRecordSchema>
 
 /** Serves an answer for some minutes, while the heart rate stays in its class. Never fails: it may be empty. */
 export async function generateDashboardHealthSummary(input: DashboardHealthInput): Promise<string> {
@@ -143,7 +148,7 @@ export async function generateDashboardHealthSummary(input: DashboardHealthInput
 }
 
 function readRecentSummary(heartRateStatus: string) {
-  const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecord)
+  const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecordSchema)
   if (!known) return undefined
   if (known.dateKey !== getDateKey()) {
     void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)

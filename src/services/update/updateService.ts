@@ -19,10 +19,10 @@ import { getAppVersionCode, keepInstalledVersion } from './version'
 
 /** Finds out whether a newer build was published, and hands its package to the shell's installer or to the browser. */
 
-const name = fallback(pipe(union([string(), number()]), transform(String)), '')
-const Manifest = object({
+const VersionName = fallback(pipe(union([string(), number()]), transform(String)), '')
+const ManifestSchema = object({
   latest: object({
-    versionName: name,
+    versionName: VersionName,
     versionCode: fallback(pipe(unknown(), transform(Number)), Number.NaN),
     buildNumber: fallback(number(), 0),
     url: fallback(string(), ''),
@@ -31,7 +31,7 @@ const Manifest = object({
     forceUpdate: fallback(boolean(), false),
   }),
 })
-export type UpdateInfo = InferOutput<typeof Manifest>['latest']
+export type UpdateInfo = InferOutput<typeof ManifestSchema>['latest']
 
 export type DownloadProgress = {
   downloaded: number
@@ -200,7 +200,7 @@ async function readLatest(source: string): Promise<UpdateInfo | undefined> {
     console.error('Update check failed: Invalid JSON response', body.slice(0, 200), 'source:', source)
     return undefined
   }
-  const { success, output } = safeParse(Manifest, manifest)
+  const { success, output } = safeParse(ManifestSchema, manifest)
   if (!success) {
     console.log('Update check: No update info in response', 'source:', source)
     return undefined

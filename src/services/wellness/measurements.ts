@@ -21,7 +21,7 @@ export type BodyMetrics = InferOutput<typeof BodyMetricsSchema>
 export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMetricsSchema, () => ({}))
 
 const sleepRecords = storedList('solvane_sleep_records', looseObject({ date: string(), sleepDuration: number() }))
-const PedometerDay = object({ steps: number() })
+const PedometerDaySchema = object({ steps: number() })
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
@@ -33,7 +33,7 @@ export function getMeasuredDay(date: Date): PhysiologicalDay {
     date: dateKey,
     ...omitMissing('heartRate', isToday ? readNumber(String(bodyMetrics.read().heart_rate ?? '')) : undefined),
     ...omitMissing('sleepHours', sleepRecords.read().find((record) => record.date === dateKey)?.sleepDuration),
-    ...omitMissing('steps', readCached(`pedometer_data_${dateKey}`, PedometerDay)?.steps),
+    ...omitMissing('steps', readCached(`pedometer_data_${dateKey}`, PedometerDaySchema)?.steps),
   }
 }
 
