@@ -1,8 +1,7 @@
 import { type InferOutput, object, safeParse } from 'valibot'
 import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/elements'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
-import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { toCalendarDay } from '@/utils/days'
 import { TextOrEmpty } from './answerFields'
 import { ask, askForText, parseJsonOrNull, standIn } from './answers'
 import { nameGender } from './wording'
@@ -81,9 +80,8 @@ ${request.pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}：${
 
 /** The day that the birth is held against; the model would make one up. */
 function describeToday() {
-  const { year, month, day } = toCalendarDay(new Date())
-  const today = SimpleBaziCalculator.calculateBazi(year, month, day, 12)
-  return `${today.year}年 ${today.month}月 ${today.day}日`
+  const { year, month, day } = LunarCalendar.getFullGanzhi(new Date())
+  return `${year}年 ${month}月 ${day}日`
 }
 
 /** A stem with its polarity and element, and a branch with its element. */
