@@ -64,7 +64,7 @@ export const getHomeShortcuts = ({ order, visibleIds }: HomeLayout) =>
     .slice(0, MAX_HOME_SHORTCUTS)
     .flatMap((id) => HOME_FEATURES.filter((feature) => feature.id === id))
 
-const FEATURE_SEARCH_KEYWORDS: Record<string, string[]> = {
+const FEATURE_SEARCH_KEYWORDS: Readonly<Record<string, readonly string[]>> = {
   fortune: ['今日运势', '星座运势', '运势', '今日运程', '星座'],
   zodiac_fortune: ['生肖运势', '属相运势', '生肖', '属相'],
   biorhythm: ['今日节律', '生物节律', '节律', '生理节律'],

@@ -64,9 +64,8 @@ export type AchievementProgressData = {
 }
 
 /** The categories in the order in which screens show them. */
-export const ACHIEVEMENT_CATEGORY_INFO: Record<
-  AchievementCategory,
-  { name: string; icon: string; description: string }
+export const ACHIEVEMENT_CATEGORY_INFO: Readonly<
+  Record<AchievementCategory, { name: string; icon: string; description: string }>
 > = {
   daily: { name: '日常成就', icon: 'star', description: '每日可完成的成就' },
   challenge: { name: '挑战成就', icon: 'rocket_launch', description: '需要技巧和努力的成就' },

@@ -26,8 +26,8 @@ export type GameLevelInfo = {
 }
 
 /** Both chess games of the arena count as xiangqi. */
-const GAME_ID_ALIASES: Record<string, TrackedGameId> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
-const DIFFICULTY_POINTS: Record<string, number> = { hard: 35, medium: 15, normal: 15 }
+const GAME_ID_ALIASES: Readonly<Record<string, TrackedGameId>> = { chess_arena: 'xiangqi', chess: 'xiangqi' }
+const DIFFICULTY_POINTS: Readonly<Record<string, number>> = { hard: 35, medium: 15, normal: 15 }
 
 export function normalizeGameId({ gameId, gameType }: GameCompletedData): TrackedGameId | undefined {
   const id = (gameId ?? gameType ?? '').trim()

@@ -78,7 +78,7 @@ export function computeBodyTypeAdjustments(bodyType: string | undefined) {
   return { physical, mental, emotional, spiritual }
 }
 
-const MOOD_POINTS: Partial<Record<MoodType, number>> = {
+const MOOD_POINTS: Readonly<Partial<Record<MoodType, number>>> = {
   happy: 14,
   excited: 18,
   calm: 6,
@@ -87,7 +87,7 @@ const MOOD_POINTS: Partial<Record<MoodType, number>> = {
   angry: -10,
   anxious: -12,
 }
-const PHASE_POINTS: Record<PeriodPhase, number> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
+const PHASE_POINTS: Readonly<Record<PeriodPhase, number>> = { menstrual: -10, follicular: 6, ovulatory: 10, luteal: -4 }
 
 /** What was given counts before what was measured. */
 function resolveMeasurements({ date = new Date(), ...given }: EnergyMetricsInput) {

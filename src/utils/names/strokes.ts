@@ -1,5 +1,5 @@
 /** As name scoring counts them: some by the traditional form of the character, others by the simplified one. */
-const SURNAME_STROKES: Record<string, number> = {
+const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
   王: 4,
   李: 7,
