@@ -80,4 +80,4 @@ const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalCha
 【风格要求】
 - 深刻、客观、专业，能够共情
 - 不谈宿命，着眼于心理成长与自我觉醒
-- 各部分用【】标出小标题，纯文本，全文600-800字`
+- 各部分用【】标出小标题，纯文本，全文 600 到 800 字`
