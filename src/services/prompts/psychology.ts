@@ -22,8 +22,8 @@ const DIMENSIONS = [
 type MentalAge = Pick<MentalAgeResult, 'age' | 'scores'>
 
 /** The last analysis, and the inputs that it was written for. */
-const AnalysisRecordSchema = object({ signature: string(), cachedAt: number(), value: string() })
-type AnalysisRecord = InferOutput<typeof AnalysisRecordSchema>
+const MentalAgeAnalysisCacheSchema = object({ signature: string(), cachedAt: number(), value: string() })
+type MentalAgeAnalysisCache = InferOutput<typeof MentalAgeAnalysisCacheSchema>
 
 /** Reads a mental-age result together with the chakra data; `onChunk` gets the text piece by piece. */
 export async function generateMentalAgeAnalysis(
@@ -33,7 +33,7 @@ export async function generateMentalAgeAnalysis(
 ): Promise<string> {
   const startedAt = Date.now()
   const signature = getSignature(profile, result)
-  const known = readCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, AnalysisRecordSchema)
+  const known = readCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, MentalAgeAnalysisCacheSchema)
   if (known?.signature === signature && startedAt - known.cachedAt < MENTAL_AGE_ANALYSIS_TTL_MS) {
     onChunk?.(known.value)
     return known.value
@@ -47,7 +47,7 @@ export async function generateMentalAgeAnalysis(
   return text
 }
 
-const keepAnalysis = (analysis: AnalysisRecord) => writeCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, analysis)
+const keepAnalysis = (analysis: MentalAgeAnalysisCache) => writeCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, analysis)
 
 const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: MentalAge) =>
   [
