@@ -61,7 +61,7 @@ export function PickerField({
         onChange={(event) => onChange(event.target.value)}
         onClick={(event) => event.currentTarget.showPicker?.()}
       />
-      <Icon size={18} strokeWidth={1.5} className="pointer-events-none text-faint" aria-hidden />
+      <Icon size={18} className="pointer-events-none text-faint" />
     </FieldFrame>
   )
 }
@@ -82,7 +82,7 @@ export const SelectField = <Value extends string>({ label, value, options, onCha
         </option>
       ))}
     </select>
-    <ChevronDown size={18} strokeWidth={1.5} className="pointer-events-none text-faint" aria-hidden />
+    <ChevronDown size={18} className="pointer-events-none text-faint" />
   </FieldFrame>
 )
 

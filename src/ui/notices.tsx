@@ -137,7 +137,7 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
         const Icon = ICONS[tone]
         return (
           <div key={id} className="toast">
-            <Icon size={18} strokeWidth={1.5} className={COLOURS[tone]} aria-hidden />
+            <Icon size={18} className={COLOURS[tone]} />
             <span className="flex-1">{text}</span>
             {action && (
               <Button

@@ -32,7 +32,7 @@ export const WaitingState = ({ text }: { text: string }) => (
 /** Says what failed; the children offer the next step. */
 export const FailedState = ({ heading, children }: { heading: string; children?: ReactNode }) => (
   <div className="state" role="alert">
-    <CircleAlert className="mb-2 text-cinnabar" size={24} strokeWidth={1.5} aria-hidden />
+    <CircleAlert className="mb-2 text-cinnabar" size={24} />
     <strong>{heading}</strong>
     {children && <div className="mt-3">{children}</div>}
   </div>

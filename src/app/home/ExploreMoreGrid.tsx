@@ -13,7 +13,7 @@ export const ExploreMoreGrid = ({ onItemClick }: ExploreMoreGridProps) => (
         return (
           <button key={id} type="button" className={`tile tile-${gradient}`} onClick={() => onItemClick(id)}>
             <span>
-              <Icon size={20} strokeWidth={1.5} aria-hidden />
+              <Icon size={20} />
             </span>
             <em>{name}</em>
           </button>

@@ -55,7 +55,7 @@ export function PersonalCentreScreen({
   return (
     <div className="px-gutter pt-[env(safe-area-inset-top)] pb-section" onClickCapture={doubleTap.watch}>
       <header className="flex items-center gap-3 py-4">
-        <Icon size={24} strokeWidth={1.5} className="text-soft" aria-hidden />
+        <Icon size={24} className="text-soft" />
         <div className="flex-1">
           <h1 className="page-title">{title}</h1>
           <p className="page-sub">{subtitle}</p>
@@ -81,7 +81,7 @@ export function PersonalCentreScreen({
               className="choice flex-col gap-1 px-1 py-2 text-label"
               onClick={() => choose(id)}
             >
-              <CategoryIcon size={18} strokeWidth={1.5} aria-hidden />
+              <CategoryIcon size={18} />
               {label}
             </button>
           )

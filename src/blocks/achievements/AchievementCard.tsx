@@ -24,7 +24,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
             {name}
           </strong>
           <span className="nums inline-flex items-center gap-1 text-small text-soft">
-            <Star size={14} strokeWidth={1.5} aria-hidden />
+            <Star size={14} />
             {points}
           </span>
         </span>

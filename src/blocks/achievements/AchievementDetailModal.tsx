@@ -55,7 +55,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
               const Icon = getRewardIcon(reward.type)
               return (
                 <li key={reward.description} className="flex min-h-9 items-center gap-3">
-                  <Icon size={18} strokeWidth={1.5} className="text-faint" aria-hidden />
+                  <Icon size={18} className="text-faint" />
                   {reward.description}
                 </li>
               )

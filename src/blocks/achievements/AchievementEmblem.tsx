@@ -16,7 +16,7 @@ export function AchievementEmblem({ achievement: { icon, rarity }, isUnlocked }:
       }`}
       style={tint}
     >
-      <Icon size={20} strokeWidth={1.5} aria-hidden />
+      <Icon size={20} />
     </span>
   )
 }

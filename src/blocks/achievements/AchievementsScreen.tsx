@@ -122,7 +122,7 @@ function CategoryName({ category }: { category: AchievementCategory }) {
   const Icon = getAchievementIcon(icon)
   return (
     <>
-      <Icon size={16} strokeWidth={1.5} className="text-soft" aria-hidden />
+      <Icon size={16} className="text-soft" />
       {name}
     </>
   )

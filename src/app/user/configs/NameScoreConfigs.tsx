@@ -61,7 +61,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   return (
     <section>
       <p role="status" className="flex h-8 items-center gap-2 text-small text-jade">
-        {message && <Check size={16} strokeWidth={1.5} aria-hidden />}
+        {message && <Check size={16} />}
         {message}
       </p>
       <SectionHead title="配置管理">

@@ -81,11 +81,7 @@ function Banner({ type, message }: BackupStatus) {
       className="panel panel-tint mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
       style={{ '--tint': tint } as CSSProperties}
     >
-      {Icon ? (
-        <Icon size={18} strokeWidth={1.5} className="flex-none" color={tint} aria-hidden />
-      ) : (
-        <i className="spinner" />
-      )}
+      {Icon ? <Icon size={18} color={tint} /> : <i className="spinner" />}
       {message}
     </p>
   )

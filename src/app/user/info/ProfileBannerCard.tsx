@@ -63,7 +63,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
           </span>
         )}
         <span className="absolute right-0 bottom-0 grid size-7 place-items-center rounded-full bg-raised text-soft">
-          <Camera size={14} strokeWidth={1.5} aria-hidden />
+          <Camera size={14} />
         </span>
       </button>
       <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title">

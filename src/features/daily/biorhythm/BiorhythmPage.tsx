@@ -101,7 +101,7 @@ const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
       return (
         <div key={key} className="py-5">
           <p className="flex items-center gap-3">
-            <Icon size={20} strokeWidth={1.5} style={{ color }} aria-hidden />
+            <Icon size={20} style={{ color }} />
             <span className="flex-1 text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
             <span className={`figure w-14 text-right text-figure ${score > 0 ? 'text-jade' : 'text-ochre'}`}>

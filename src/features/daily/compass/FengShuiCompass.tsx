@@ -24,7 +24,7 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
       actions={
         <span className="mr-2">
           <Chip>
-            <MapPin size={12} strokeWidth={1.5} aria-hidden />
+            <MapPin size={12} />
             {position ? describePlace(position) : UNKNOWN}
           </Chip>
         </span>

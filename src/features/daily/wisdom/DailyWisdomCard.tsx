@@ -49,7 +49,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
         onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}
       >
         <span className="flex items-center gap-2 text-label text-faint">
-          <kind.icon size={16} strokeWidth={1.5} className="text-gold" aria-hidden />
+          <kind.icon size={16} className="text-gold" />
           <span className="flex-1 text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
@@ -152,7 +152,7 @@ const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
     )}
     <span className="min-w-0 flex-1">
       <span className="flex items-center gap-1.5 text-label text-faint">
-        <Calendar size={14} strokeWidth={1.5} aria-hidden />
+        <Calendar size={14} />
         {event.name}
       </span>
       <span className="mt-2 block font-display font-semibold text-title">{theme.headline}</span>
