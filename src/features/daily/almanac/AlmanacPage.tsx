@@ -6,12 +6,11 @@ import { Chip, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
 import { BRANCH_ELEMENTS, STEM_ELEMENTS } from '@/utils/calendar/elements'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
 import { type AlmanacLevel, readAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
-const WEEKDAYS = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
 const LEVEL_TINTS: Record<AlmanacLevel, string> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
 
 type AlmanacPageProps = { profile: UserProfile; onBack: () => void }
@@ -72,7 +71,7 @@ const DayCard = ({ date, day }: DayCardProps) => (
         {date.getMonth() + 1}月{date.getDate()}日
       </p>
       <p className="nums mt-3 text-small text-soft">
-        {date.getFullYear()}年 · {WEEKDAYS[date.getDay()]}
+        {date.getFullYear()}年 · 星期{WEEKDAYS[date.getDay()]}
       </p>
       <p className="text-small text-soft">{day.lunarDate}</p>
       <p className="mt-4 flex items-baseline gap-3 font-display text-title">
