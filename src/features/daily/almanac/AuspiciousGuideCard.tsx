@@ -8,6 +8,8 @@ import {
   type HourWindow,
 } from '@/services/prompts/auspiciousHours'
 import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
 import { getGuideKey, keepGuide, readGuide } from './guideCache'
@@ -22,20 +24,13 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
   const { today, week, month, riskTips = [], disclaimer } = guide
   return (
     <section className="mt-section">
-      <div className="section-head">
-        <h2>✨ AI 良辰吉日</h2>
-        <div className="end">
-          <Button small busy={busy} onClick={enhance}>
-            {busy ? '生成中…' : '生成'}
-          </Button>
-        </div>
-      </div>
+      <SectionHead title="✨ AI 良辰吉日">
+        <Button small busy={busy} onClick={enhance}>
+          {busy ? '生成中…' : '生成'}
+        </Button>
+      </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
-      {error && (
-        <p role="alert" className="mt-3 text-cinnabar text-small">
-          {error}
-        </p>
-      )}
+      <ErrorLine text={error} className="mt-3" />
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <ul className="rows mt-2">

@@ -3,6 +3,7 @@ import { useId, useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Form, NumberField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
+import { ErrorLine } from '@/ui/states'
 import { clamp } from '@/utils/numbers'
 import { readJump } from './almanac'
 
@@ -60,11 +61,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
           digits={2}
           onChange={change(setMonthText)}
         />
-        {error && (
-          <p role="alert" className="text-cinnabar text-small">
-            {error}
-          </p>
-        )}
+        <ErrorLine text={error} />
       </Form>
     </Modal>
   )

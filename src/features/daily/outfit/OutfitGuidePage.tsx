@@ -3,6 +3,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { type DressingGuide, generateDressingGuide } from '@/services/prompts/dressing'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { WaitingLine } from '@/ui/states'
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { getDateKey } from '@/utils/days'
 import { ElementWheel } from './ElementWheel'
@@ -75,14 +76,7 @@ type AdviceProps = { heading: string; waiting: string; loading: boolean; text: s
 const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
   <div className="mt-6 min-h-20">
     <h3 className="text-label text-faint">{heading}</h3>
-    {loading ? (
-      <p className="mt-1 flex items-center gap-3 text-small text-soft" role="status">
-        <i className="spinner" />
-        {waiting}
-      </p>
-    ) : (
-      <p className="mt-1">{text}</p>
-    )}
+    {loading ? <WaitingLine text={waiting} className="mt-1" /> : <p className="mt-1">{text}</p>}
   </div>
 )
 

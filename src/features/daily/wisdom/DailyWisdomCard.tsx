@@ -7,6 +7,7 @@ import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
+import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { type DayEvent, getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
@@ -55,10 +56,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
         </span>
         <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
           {loading ? (
-            <span className="flex items-center gap-3 text-small text-soft" role="status">
-              <i className="spinner" />
-              正在洞察{day.event?.name ?? '今日'}天机...
-            </span>
+            <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (
             <>
               <span className={`leading-relaxed ${isLong(wisdom?.poetic) ? 'text-body' : 'text-heading'}`}>
