@@ -4,6 +4,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
+import { PageFooter } from '@/ui/PageFrame'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
@@ -113,10 +114,7 @@ export function PersonalCentreScreen({
           <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
         )}
       </Suspense>
-      <footer className="mt-section text-center text-micro text-faint">
-        <p>Solvane · 健康生活玄学指南</p>
-        <p>所有资料只保存在这台设备上</p>
-      </footer>
+      <PageFooter lines={['Solvane · 健康生活玄学指南', '所有资料只保存在这台设备上']} />
       {settingsOpen && (
         <Modal
           kind="page"
@@ -128,10 +126,7 @@ export function PersonalCentreScreen({
           }}
         >
           <SystemSettingsPanel {...settings} />
-          <footer className="mt-section text-center text-micro text-faint">
-            <p>Solvane v2.0.4 Premium</p>
-            <p>Configured with Precision</p>
-          </footer>
+          <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
         </Modal>
       )}
     </div>

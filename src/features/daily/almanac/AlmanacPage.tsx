@@ -33,7 +33,7 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
       subtitle="Lunar Almanac & Wu Xing"
       onBack={onBack}
       actions={
-        <Button kind="link" className="px-3" title="回到今天" aria-label="回到今天" onClick={() => jumpTo(new Date())}>
+        <Button kind="link" title="回到今天" aria-label="回到今天" onClick={() => jumpTo(new Date())}>
           今
         </Button>
       }

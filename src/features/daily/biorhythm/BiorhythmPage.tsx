@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { Button } from '@/ui/buttons'
 import { Chip, Ring } from '@/ui/measures'
-import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import {
   BIORHYTHM_CYCLES,
   type BiorhythmScore,
@@ -57,10 +57,9 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
       <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
         获取完整 30 日周期预测
       </Button>
-      <footer className="mt-section text-center text-micro text-faint">
-        <p>Biorhythm system powered by Solvane AI Engine</p>
-        <p>Synchronized with circannual rhythm theories</p>
-      </footer>
+      <PageFooter
+        lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
+      />
     </PageFrame>
   )
 }

@@ -32,16 +32,7 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
     toast(`已删除「${event.title}」`, { action: { label: '撤销', run: restore } })
   }
   return (
-    <PageFrame
-      title="倒计时"
-      subtitle="Custom Events"
-      onBack={onBack}
-      actions={
-        <span className="mr-2">
-          <Chip>{events.length} 条</Chip>
-        </span>
-      }
-    >
+    <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
       <AddEvent />
       <ul className="rows mt-8 border-line border-t">
         {sortCountdownEvents(events, now).map((event) => (

@@ -49,7 +49,7 @@ export function TimeAwarePage({
       subtitle="Time Dashboard"
       onBack={onBack}
       actions={
-        <Button kind="link" icon={Timer} className="px-3" onClick={onOpenFocus}>
+        <Button kind="link" icon={Timer} onClick={onOpenFocus}>
           专注
         </Button>
       }
@@ -72,7 +72,7 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
   <section className="mt-section">
     <SectionHead title={title}>
       {action && (
-        <Button kind="link" className="justify-end" onClick={onAction}>
+        <Button kind="link" onClick={onAction}>
           {action}
         </Button>
       )}
