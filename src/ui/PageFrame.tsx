@@ -39,7 +39,7 @@ export const PageFooter = ({ lines }: { lines: readonly string[] }) => (
   </footer>
 )
 
-type SectionHeadProps = { title: string; subtitle?: string; children?: ReactNode }
+type SectionHeadProps = { title: ReactNode; subtitle?: string; children?: ReactNode }
 
 /** A section's title runs out into a line; at its end is room for a legend or one small action. */
 export function SectionHead({ title, subtitle, children }: SectionHeadProps) {

@@ -142,7 +142,7 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
             {action && (
               <Button
                 kind="link"
-                className="!text-paper"
+                className="text-paper"
                 onClick={() => {
                   action.run()
                   dismiss(id)

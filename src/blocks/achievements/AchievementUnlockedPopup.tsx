@@ -27,7 +27,7 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
       <div className="grid size-full place-items-center px-gutter">
         <div className="dialog flex w-full max-w-80 flex-col items-center text-center transition duration-move ease-out-soft starting:translate-y-4 starting:scale-95 starting:opacity-0">
           <span className="tile tile-fate">
-            <span className="!size-16">
+            <span className="size-16">
               <Icon size={28} />
             </span>
           </span>

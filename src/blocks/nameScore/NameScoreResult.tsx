@@ -20,7 +20,7 @@ export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrid
       <section className="-ml-1 flex items-center gap-6 py-4">
         <Ring percent={totalScore} tint={tint} size={128}>
           <p>
-            <span className="figure text-display">{totalScore}</span>
+            <span className="figure text-score">{totalScore}</span>
             <span className="text-label text-faint">分</span>
           </p>
           <p className="mt-1 text-small" style={{ color: `var(--color-${tint})` }}>

@@ -52,7 +52,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
       <button
         type="button"
         aria-label="更换头像"
-        className="relative mx-auto block size-24 rounded-full border border-gold p-[5px]"
+        className="relative mx-auto block size-24 rounded-full border border-gold p-1.25"
         onClick={() => choosePicture('avatar')}
       >
         {avatar ? (

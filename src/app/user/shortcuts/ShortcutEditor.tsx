@@ -105,7 +105,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
           disabled={isLast}
           onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(1))}
         />
-        <Button kind="link" className={`pl-3 ${isVisible ? '!text-(--accent)' : ''}`} onClick={onToggle}>
+        <Button kind="link" className={`pl-3 ${isVisible ? 'text-(--accent)' : ''}`} onClick={onToggle}>
           {isVisible ? '隐藏' : '显示'}
         </Button>
       </span>

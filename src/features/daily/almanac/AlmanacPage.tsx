@@ -109,7 +109,7 @@ const renderColoredGanzhi = (text: string) =>
 
 const AlmanacScoreRing = ({ score, level }: { score: number; level: AlmanacLevel }) => (
   <Ring percent={score} tint={LEVEL_TINTS[level]}>
-    <span className="figure text-[2.25rem] leading-none">{score}</span>
+    <span className="figure text-score">{score}</span>
     <span className="mt-1 text-label text-soft">今日{level}</span>
   </Ring>
 )

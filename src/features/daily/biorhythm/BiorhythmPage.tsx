@@ -35,7 +35,7 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <div className="grid justify-items-center py-8">
         <Ring percent={getRingShare(index)} size={148} tint="jade">
-          <span className="figure text-display">{index}</span>
+          <span className="figure text-score">{index}</span>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>

@@ -47,7 +47,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
       <span className="mt-7 flex items-center gap-7">
         <Ring percent={score}>
-          <span className="figure text-[2.5rem] leading-none">{score}</span>
+          <span className="figure text-score">{score}</span>
           <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
         </Ring>
         <span className="flex flex-1 flex-col gap-1.5">
