@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { type DressingGuide, generateDressingGuide } from '@/services/prompts/dressing'
+import { generateDressingGuide } from '@/services/prompts/dressing'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
@@ -80,28 +81,16 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
   </div>
 )
 
-/** A model's guide for the chosen day; a late answer for another day is dropped. */
+/** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
-  const [guide, setGuide] = useState<DressingGuide | null>(null)
-  const [loading, setLoading] = useState(enabled)
   const dateKey = getDateKey(date)
-  useEffect(() => {
-    if (!enabled) {
-      setGuide(null)
-      setLoading(false)
-      return
-    }
-    let superseded = false
-    setLoading(true)
-    const dominantElement = getDayElement(new Date(`${dateKey}T12:00`))
-    void generateDressingGuide({ dateKey, dominantElement, userProfile: profile }).then((answer) => {
-      if (superseded) return
-      setGuide(answer)
-      setLoading(false)
-    })
-    return () => {
-      superseded = true
-    }
-  }, [dateKey, profile, enabled])
-  return { guide, loading }
+  const { gender, bodyType, mbti } = profile
+  const { answer, status } = useAiAnswer({
+    id: [dateKey, gender, bodyType, mbti].join(' '),
+    ask: async () =>
+      (await generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile })) ??
+      undefined,
+    auto: enabled,
+  })
+  return { guide: answer, loading: status === 'waiting' }
 }
