@@ -36,7 +36,7 @@ export function AiPanel({
       <div className="ai-head">
         <h3>
           {title}
-          {subtitle && <small className="block font-sans font-normal text-faint text-micro">{subtitle}</small>}
+          {subtitle && <small className="block pb-2 font-sans font-normal text-faint text-micro">{subtitle}</small>}
         </h3>
         {status === 'waiting' && (
           <Button kind="link" onClick={stop}>

@@ -65,7 +65,7 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
 type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
-  <section className="flex items-start justify-between gap-4 py-7">
+  <section className="flex items-start justify-between gap-4 py-8">
     <div>
       <p className="figure text-display">
         {date.getMonth() + 1}月{date.getDate()}日

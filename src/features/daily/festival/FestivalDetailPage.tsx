@@ -47,7 +47,7 @@ export function FestivalDetailPage({ event, onBack, ...person }: FestivalDetailP
 type ListProps = { title: string; items: readonly string[]; marker?: string }
 
 const List = ({ title, items, marker = 'text-faint' }: ListProps) => (
-  <section className="mt-8">
+  <section className="mt-section">
     <SectionHead title={title}>
       <span className="nums text-faint text-label">{items.length}条</span>
     </SectionHead>

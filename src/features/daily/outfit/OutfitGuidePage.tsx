@@ -26,7 +26,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
       <div
         role="tablist"
         aria-label="日期"
-        className="grid auto-cols-[minmax(2.6rem,1fr)] grid-flow-col gap-1 overflow-x-auto pt-5"
+        className="grid auto-cols-[minmax(var(--spacing-touch),1fr)] grid-flow-col gap-0.5 overflow-x-auto pt-6"
       >
         {days.map((day) => (
           <button
@@ -34,7 +34,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
             type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice flex-col gap-0 px-0 aria-selected:border-(--accent) aria-selected:text-paper"
+            className="choice flex-col gap-0 px-0"
             onClick={() => setSelected(day.offset)}
           >
             <span>{day.label}</span>
