@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { clamp } from '@/utils/numbers'
 
 type Tint = string | undefined
 const tintStyle = (tint: Tint, at?: number) =>
@@ -29,11 +30,11 @@ export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
 
 type RingProps = { percent: number; tint?: string; size?: number; children: ReactNode }
 
-const RADIUS = 45
+const RADIUS = 48.5
 const LENGTH = 2 * Math.PI * RADIUS
 
 /** A thin ring that runs to its value, with the number and one word inside. */
-export const Ring = ({ percent, tint = 'gold', size = 112, children }: RingProps) => (
+export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
   <div className="relative flex-none" style={{ width: size, height: size }}>
     <svg viewBox="0 0 100 100" className="size-full -rotate-90" aria-hidden>
       <circle cx="50" cy="50" r={RADIUS} fill="none" stroke="var(--color-line)" />
@@ -45,7 +46,7 @@ export const Ring = ({ percent, tint = 'gold', size = 112, children }: RingProps
         stroke={`var(--color-${tint})`}
         strokeWidth="3"
         strokeDasharray={LENGTH}
-        strokeDashoffset={LENGTH * (1 - Math.min(100, Math.max(0, percent)) / 100)}
+        strokeDashoffset={LENGTH * (1 - clamp(percent, 0, 100) / 100)}
         className="transition-[stroke-dashoffset] duration-value"
       />
     </svg>

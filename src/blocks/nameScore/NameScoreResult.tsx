@@ -17,8 +17,8 @@ export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrid
   const tint = getScoreTint(totalScore)
   return (
     <>
-      <section className="-ml-1 flex items-center gap-6 py-4">
-        <Ring percent={totalScore} tint={tint} size={128}>
+      <section className="flex items-center gap-6 py-4">
+        <Ring percent={totalScore} tint={tint} size={116}>
           <p>
             <span className="figure text-score">{totalScore}</span>
             <span className="text-label text-faint">分</span>

@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/numbers'
+
 type RadarChartProps = {
   label: string
   /** At most eight, each from 0 to 100. */
@@ -31,7 +33,7 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
         <path key={share} d={outline(() => share)} fill="none" stroke="var(--color-line)" />
       ))}
       <path
-        d={outline((index) => Math.min(100, Math.max(0, axes[index]!.value)) / 100)}
+        d={outline((index) => clamp(axes[index]!.value, 0, 100) / 100)}
         fill={colour}
         fillOpacity="0.1"
         stroke={colour}

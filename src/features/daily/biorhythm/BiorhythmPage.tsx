@@ -17,7 +17,7 @@ import { resolveBirthDate, withSign } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
-import { getCompositeIndex, getDayName, getRingShare, listRhythmDays, type RhythmDay } from './rhythms'
+import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
 import { useRhythmReading } from './useRhythmReading'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
@@ -34,7 +34,7 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <div className="grid justify-items-center py-8">
-        <Ring percent={getRingShare(index)} size={148} tint="jade">
+        <Ring percent={index} size={136} tint="jade">
           <span className="figure text-score">{index}</span>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>

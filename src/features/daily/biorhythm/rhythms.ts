@@ -1,6 +1,5 @@
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
 
 /** What the biorhythm pages show of a birth date and the day on which they opened. */
 
@@ -9,8 +8,6 @@ const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 /** The mean of the scores, lifted by 50: from -50 to 150. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(scores.reduce((sum, { score }) => sum + score, 0) / scores.length + 50)
-
-export const getRingShare = (index: number) => clamp(index, 0, 100)
 
 export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
 

@@ -45,7 +45,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
         <SleepingMoon />
       </span>
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
-      <span className="mt-7 flex items-center gap-7">
+      <span className="mt-7 flex items-center gap-8">
         <Ring percent={score}>
           <span className="figure text-score">{score}</span>
           <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
