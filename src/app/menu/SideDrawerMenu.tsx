@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
-import { getScoreTint } from '@/ui/scoreTint'
+import { getScoreTint } from '@/ui/tint'
 import { MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {

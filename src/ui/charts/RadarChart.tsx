@@ -1,10 +1,11 @@
 import { clamp } from '@/utils/numbers'
+import { getColour, type Tint } from '../tint'
 
 type RadarChartProps = {
   label: string
   /** At most eight, each from 0 to 100. */
   axes: readonly { label: string; value: number }[]
-  tint?: string
+  tint?: Tint
 }
 
 const SIZE = 164
@@ -26,7 +27,7 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
           .join(','),
       )
       .join('L')}Z`
-  const colour = `var(--color-${tint})`
+  const colour = getColour(tint)
   return (
     <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block w-full" role="img" aria-label={label}>
       {RINGS.map((share) => (

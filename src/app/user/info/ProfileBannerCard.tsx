@@ -6,7 +6,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
-import { getScoreTint } from '@/ui/scoreTint'
+import { getScoreTint } from '@/ui/tint'
 
 const PICTURES = {
   avatar: { maxWidth: 200, maxHeight: 200, failure: 'Failed to process avatar' },

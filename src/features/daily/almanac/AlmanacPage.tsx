@@ -4,14 +4,15 @@ import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { Chip, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
+import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
-import { BRANCH_ELEMENTS, STEM_ELEMENTS } from '@/utils/calendar/elements'
+import { BRANCH_ELEMENTS, ELEMENT_COLORS, STEM_ELEMENTS } from '@/utils/calendar/elements'
 import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
 import { type AlmanacLevel, readAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
-const LEVEL_TINTS: Record<AlmanacLevel, string> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
+const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
 
 type AlmanacPageProps = { profile: UserProfile; onBack: () => void }
 
@@ -94,14 +95,12 @@ const DayCard = ({ date, day }: DayCardProps) => (
   </section>
 )
 
-const ELEMENT_TEXTS = { 木: 'text-wood', 火: 'text-fire', 土: 'text-earth', 金: 'text-metal', 水: 'text-water' }
-
 /** Each character in the colour of its element. */
 const renderColoredGanzhi = (text: string) =>
   [...text].map((character, index) => {
     const element = STEM_ELEMENTS[character] ?? BRANCH_ELEMENTS[character]
     return (
-      <span key={index} className={element ? ELEMENT_TEXTS[element] : 'text-faint'}>
+      <span key={index} className="text-faint" style={{ color: element && ELEMENT_COLORS[element] }}>
         {character}
       </span>
     )

@@ -83,7 +83,7 @@ function readFortune(profile: UserProfile, today: string) {
     { label: '事业', value: fortune.careerScore, tint: 'faint' },
     { label: '健康', value: fortune.healthScore, tint: 'jade' },
     { label: '灵性', value: spiritual, tint: 'faint' },
-  ]
+  ] as const
   return { fortune, bars }
 }
 

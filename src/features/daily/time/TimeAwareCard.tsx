@@ -4,6 +4,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
+import type { Tint } from '@/ui/tint'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
 import {
   findNextLunarNewYear,
@@ -64,7 +65,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   )
 }
 
-const Share = ({ label, share, tint }: { label: string; share: number; tint: string }) => (
+const Share = ({ label, share, tint }: { label: string; share: number; tint: Tint }) => (
   <span className="mt-2 flex items-center gap-3 text-label text-soft">
     {label}
     <Bar percent={share * 100} tint={tint} label={label} className="flex-1" />

@@ -22,7 +22,7 @@ import { describeDate, describeDuration, greet, writeClockToSecond } from './tim
 import { useClock, useNow } from './useClock'
 
 /** Spring green, summer amber, autumn orange, winter blue. */
-const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre']
+const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
 const LIST_STEP = 10_000
 const MINUTE = 60_000
 
@@ -183,8 +183,8 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
       </div>
       <dl className="grid grid-cols-3 text-center">
         <Count name="待办" count={today.length} note="今日" />
-        <Count name="逾期" count={overdue.length} note="未完成" tint="text-cinnabar" />
-        <Count name="习惯" count={pending} note="待打卡" tint="text-ochre" />
+        <Count name="逾期" count={overdue.length} note="未完成" className="text-cinnabar" />
+        <Count name="习惯" count={pending} note="待打卡" className="text-ochre" />
       </dl>
       <div className="rows mt-5 border-line border-y">
         {overdue.map((todo) => (
@@ -241,10 +241,12 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
   )
 }
 
-const Count = ({ name, count, note, tint = '' }: { name: string; count: number; note: string; tint?: string }) => (
+type CountProps = { name: string; count: number; note: string; className?: string }
+
+const Count = ({ name, count, note, className = '' }: CountProps) => (
   <div>
     <dt className="text-label text-soft">{name}</dt>
-    <dd className={`figure text-figure ${count > 0 ? tint : ''}`}>{count}</dd>
+    <dd className={`figure text-figure ${count > 0 ? className : ''}`}>{count}</dd>
     <dd className="text-label text-faint">{note}</dd>
   </div>
 )
