@@ -9,6 +9,7 @@ import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
+import { RowText } from '@/ui/rows'
 import { getScoreTint } from '@/ui/tint'
 import { MENU_GROUPS } from './menuEntries'
 
@@ -37,17 +38,11 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
           <div className="rows border-line border-y">
             <button type="button" className="row" onClick={() => open('agent_chat')}>
               <MessageCircle size={20} className="text-soft" />
-              <span>
-                智能体对话
-                <span className="block text-label text-faint">随时解答你的健康与运势困惑</span>
-              </span>
+              <RowText note="随时解答你的健康与运势困惑">智能体对话</RowText>
             </button>
             <button type="button" className="row" onClick={() => open('parents_corner')}>
               <Sprout size={20} className="text-soft" />
-              <span>
-                成长园地
-                <span className="block text-label text-faint">Growth Hub</span>
-              </span>
+              <RowText note="Growth Hub">成长园地</RowText>
             </button>
           </div>
           {MENU_GROUPS.map(({ title, entries }) => (

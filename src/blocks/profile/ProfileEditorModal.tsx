@@ -5,13 +5,13 @@ import { applyProfileEdit } from '@/services/profile/editProfile'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
-import { useMessageLine } from './useMessageLine'
 
 const NameScoreModal = lazyPart(async () => (await import('../nameScore/NameScoreModal')).NameScoreModal)
 

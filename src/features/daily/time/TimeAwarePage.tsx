@@ -8,6 +8,7 @@ import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import {
@@ -205,10 +206,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
       <div className="rows border-line border-y">
         {habits.map((habit) => (
           <button key={habit.id} type="button" className="row" onClick={onOpenHabit}>
-            <span className="min-w-0 flex-1">
-              {habit.name}
-              {habit.description && <span className="block truncate text-label text-faint">{habit.description}</span>}
-            </span>
+            <RowText note={habit.description}>{habit.name}</RowText>
             <span className={`text-label ${habit.isCompleted ? 'text-jade' : 'text-faint'}`}>
               {habit.isCompleted ? '已打卡' : '未打卡'}
             </span>
@@ -231,7 +229,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
               onOpenFocus()
             }}
           >
-            <span className="min-w-0 flex-1 truncate">{title}</span>
+            <RowText>{title}</RowText>
             <span className="text-label text-soft">进入专注</span>
           </button>
         ))}
@@ -259,10 +257,7 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
   const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
     <button type="button" className="row" onClick={onOpen}>
-      <span className="min-w-0 flex-1">
-        <span className="block truncate">{todo.description.trim()}</span>
-        <span className="nums block truncate text-label text-faint">{facts.filter(Boolean).join(' · ')}</span>
-      </span>
+      <RowText note={facts.filter(Boolean).join(' · ')}>{todo.description.trim()}</RowText>
       {overdue && <Chip tint="cinnabar">逾期</Chip>}
     </button>
   )
