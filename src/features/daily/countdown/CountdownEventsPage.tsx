@@ -2,13 +2,13 @@ import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Form, PickerField, TextField } from '@/ui/fields'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { describeTimeLeft } from '../time/timeTexts'
-import { useClock, useNow } from '../time/useClock'
 import {
   type CountdownEvent,
   countdownEvents,

@@ -2,6 +2,7 @@ import { Timer } from 'lucide-react'
 import { useMemo } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
 import type { Tint } from '@/ui/tint'
@@ -15,7 +16,6 @@ import {
   toPercent,
 } from './timeProgress'
 import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
-import { useClock, useNow } from './useClock'
 
 const MINUTE = 60_000
 const COUNT_STEP = 10_000

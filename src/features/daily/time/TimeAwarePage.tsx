@@ -5,6 +5,7 @@ import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -20,7 +21,6 @@ import {
   toPercent,
 } from './timeProgress'
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
-import { useClock, useNow } from './useClock'
 
 /** Spring green, summer amber, autumn orange, winter blue. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
