@@ -3,7 +3,7 @@
  * milliseconds of local time, which are 23 or 25 hours long twice a year in many places.
  */
 
-const DAY_MS = 86_400_000
+export const DAY_MS = 86_400_000
 
 export type CalendarDay = { year: number; month: number; day: number }
 

@@ -8,6 +8,7 @@ import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
+import { DAY_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
 import {
   type CountdownEvent,
@@ -18,7 +19,6 @@ import {
   toLocalMinute,
 } from './countdownEvents'
 
-const DAY_MS = 86_400_000
 /** Events are set to a minute, so their order changes on whole minutes only. */
 const MINUTE = 60_000
 
