@@ -177,13 +177,15 @@ export const Tabs = <Id extends string>({ label, value, tabs, onChange }: TabsPr
   </div>
 )
 
-/** A form that stays in the page and does not submit while an input method is composing. */
+/** Fields below each other. The form stays in the page, and does not submit while an input method is composing. */
 export const Form = ({
   onSubmit,
+  className = '',
   ...form
 }: Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & { onSubmit: () => void }) => (
   <form
     {...form}
+    className={`form ${className}`}
     onKeyDown={(event) => {
       if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
     }}

@@ -83,7 +83,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
       {grids && showsResult ? (
         <NameScoreResult name={getFullName(split)} grids={grids} />
       ) : (
-        <Form id={form} onSubmit={computeNameScore} className="grid gap-8 pt-2">
+        <Form id={form} onSubmit={computeNameScore}>
           <ErrorLine text={error} />
           <NameEntryFields
             isPersonal={isPersonal}

@@ -67,7 +67,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         </>
       }
     >
-      <Form id={form} onSubmit={saveResidencePlace} className="grid gap-6 pt-2">
+      <Form id={form} onSubmit={saveResidencePlace}>
         <TextField
           label="现居地址"
           placeholder="例如：上海市 黄浦区"

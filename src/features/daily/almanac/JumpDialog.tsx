@@ -44,7 +44,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
         </>
       }
     >
-      <Form id={form} onSubmit={applyAlmanacJump} className="grid gap-6">
+      <Form id={form} onSubmit={applyAlmanacJump}>
         <Stepper
           label="年份 (1900-2100)"
           text={yearText}

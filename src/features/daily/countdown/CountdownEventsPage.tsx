@@ -54,7 +54,7 @@ function AddEvent() {
     if (kept) setTitle('')
   }
   return (
-    <Form onSubmit={add} className="grid gap-5 pt-6">
+    <Form onSubmit={add} className="pt-6">
       <TextField
         label="新增倒计时事件"
         placeholder="例如：春节回家 / 项目上线 / 生日"
