@@ -30,7 +30,16 @@ export function PageFrame({ title, subtitle, onBack, actions, children, fill }: 
   )
 }
 
-type SectionHeadProps = { title: string; subtitle?: string; children?: ReactNode }
+/** The small lines at the very end of a page. */
+export const PageFooter = ({ lines }: { lines: readonly string[] }) => (
+  <footer className="mt-section text-center text-faint text-micro">
+    {lines.map((line) => (
+      <p key={line}>{line}</p>
+    ))}
+  </footer>
+)
+
+type SectionHeadProps = { title: ReactNode; subtitle?: string; children?: ReactNode }
 
 /** A section's title runs out into a line; at its end is room for a legend or one small action. */
 export function SectionHead({ title, subtitle, children }: SectionHeadProps) {

@@ -39,7 +39,7 @@ export function QuestionPage<Value extends string | number>({
   }
   return (
     <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
-      <Bar percent={(index / total) * 100} tint="paper" label="测试进度" className="mt-5" />
+      <Bar percent={(index / total) * 100} tint="paper" label="测试进度" className="mt-6" />
       <p className="nums mt-6 text-label text-faint">
         问题 {index + 1} / {total}
       </p>

@@ -20,7 +20,7 @@ export function Button({ kind = 'quiet', small, icon: Icon, busy, className = ''
       aria-busy={busy || undefined}
       disabled={busy || button.disabled}
     >
-      {busy ? <span className="spinner" /> : Icon && <Icon size={small ? 16 : 18} strokeWidth={1.5} aria-hidden />}
+      {busy ? <span className="spinner" /> : Icon && <Icon size={small ? 16 : 18} />}
       {children}
     </button>
   )
@@ -31,7 +31,7 @@ type IconButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & { icon: LucideI
 export function IconButton({ icon: Icon, label, size = 20, className = '', ...button }: IconButtonProps) {
   return (
     <button type="button" aria-label={label} {...button} className={`icon-btn ${className}`}>
-      <Icon size={size} strokeWidth={1.5} aria-hidden />
+      <Icon size={size} />
     </button>
   )
 }

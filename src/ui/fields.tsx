@@ -61,7 +61,7 @@ export function PickerField({
         onChange={(event) => onChange(event.target.value)}
         onClick={(event) => event.currentTarget.showPicker?.()}
       />
-      <Icon size={18} strokeWidth={1.5} className="pointer-events-none text-faint" aria-hidden />
+      <Icon size={18} className="pointer-events-none text-faint" />
     </FieldFrame>
   )
 }
@@ -82,7 +82,7 @@ export const SelectField = <Value extends string>({ label, value, options, onCha
         </option>
       ))}
     </select>
-    <ChevronDown size={18} strokeWidth={1.5} className="pointer-events-none text-faint" aria-hidden />
+    <ChevronDown size={18} className="pointer-events-none text-faint" />
   </FieldFrame>
 )
 
@@ -177,13 +177,15 @@ export const Tabs = <Id extends string>({ label, value, tabs, onChange }: TabsPr
   </div>
 )
 
-/** A form that stays in the page and does not submit while an input method is composing. */
+/** Fields below each other. The form stays in the page, and does not submit while an input method is composing. */
 export const Form = ({
   onSubmit,
+  className = '',
   ...form
 }: Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & { onSubmit: () => void }) => (
   <form
     {...form}
+    className={`form ${className}`}
     onKeyDown={(event) => {
       if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
     }}

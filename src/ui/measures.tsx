@@ -1,17 +1,15 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { clamp } from '@/utils/numbers'
+import { getColour, type Tint, tintStyle } from './tint'
 
-type Tint = string | undefined
-const tintStyle = (tint: Tint, at?: number) =>
-  ({ '--tint': tint && `var(--color-${tint})`, '--at': at === undefined ? undefined : `${at}%` }) as CSSProperties
-
-/** A short word about a value; the tint names a colour of the look that says the same. */
-export const Chip = ({ tint, line, children }: { tint?: string; line?: boolean; children: ReactNode }) => (
+/** A short word about a value; its colour says the same. */
+export const Chip = ({ tint, line, children }: { tint?: Tint; line?: boolean; children: ReactNode }) => (
   <span className={`chip ${line ? 'chip-line' : ''}`} style={tintStyle(tint)}>
     {children}
   </span>
 )
 
-type BarProps = { percent: number; tint?: string; label: string; className?: string }
+type BarProps = { percent: number; tint?: Tint; label: string; className?: string }
 
 export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
   <span
@@ -21,19 +19,19 @@ export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (
     aria-valuenow={Math.round(percent)}
     aria-valuemin={0}
     aria-valuemax={100}
-    style={tintStyle(tint, percent)}
+    style={{ ...tintStyle(tint), '--at': `${percent}%` } as CSSProperties}
   >
     <i />
   </span>
 )
 
-type RingProps = { percent: number; tint?: string; size?: number; children: ReactNode }
+type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactNode }
 
-const RADIUS = 45
+const RADIUS = 48.5
 const LENGTH = 2 * Math.PI * RADIUS
 
 /** A thin ring that runs to its value, with the number and one word inside. */
-export const Ring = ({ percent, tint = 'gold', size = 112, children }: RingProps) => (
+export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
   <div className="relative flex-none" style={{ width: size, height: size }}>
     <svg viewBox="0 0 100 100" className="size-full -rotate-90" aria-hidden>
       <circle cx="50" cy="50" r={RADIUS} fill="none" stroke="var(--color-line)" />
@@ -42,10 +40,10 @@ export const Ring = ({ percent, tint = 'gold', size = 112, children }: RingProps
         cy="50"
         r={RADIUS}
         fill="none"
-        stroke={`var(--color-${tint})`}
+        stroke={getColour(tint)}
         strokeWidth="3"
         strokeDasharray={LENGTH}
-        strokeDashoffset={LENGTH * (1 - Math.min(100, Math.max(0, percent)) / 100)}
+        strokeDashoffset={LENGTH * (1 - clamp(percent, 0, 100) / 100)}
         className="transition-[stroke-dashoffset] duration-value"
       />
     </svg>

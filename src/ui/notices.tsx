@@ -137,12 +137,12 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
         const Icon = ICONS[tone]
         return (
           <div key={id} className="toast">
-            <Icon size={18} strokeWidth={1.5} className={COLOURS[tone]} aria-hidden />
+            <Icon size={18} className={COLOURS[tone]} />
             <span className="flex-1">{text}</span>
             {action && (
               <Button
                 kind="link"
-                className="!text-paper"
+                className="text-paper"
                 onClick={() => {
                   action.run()
                   dismiss(id)

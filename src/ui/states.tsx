@@ -29,10 +29,28 @@ export const WaitingState = ({ text }: { text: string }) => (
   </div>
 )
 
+type LineProps = { text: string | undefined; className?: string }
+
+/** The same in one line, at the place where the result will stand. */
+export const WaitingLine = ({ text, className = '' }: LineProps) => (
+  <span className={`flex items-center gap-3 text-small text-soft ${className}`} role="status">
+    <i className="spinner" />
+    {text}
+  </span>
+)
+
+/** What went wrong, beside what it concerns; nothing while there is nothing to say. */
+export const ErrorLine = ({ text, className = '' }: LineProps) =>
+  text && (
+    <p role="alert" className={`text-cinnabar text-small ${className}`}>
+      {text}
+    </p>
+  )
+
 /** Says what failed; the children offer the next step. */
 export const FailedState = ({ heading, children }: { heading: string; children?: ReactNode }) => (
   <div className="state" role="alert">
-    <CircleAlert className="mb-2 text-cinnabar" size={24} strokeWidth={1.5} aria-hidden />
+    <CircleAlert className="mb-2 text-cinnabar" size={24} />
     <strong>{heading}</strong>
     {children && <div className="mt-3">{children}</div>}
   </div>

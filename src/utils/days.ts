@@ -70,3 +70,6 @@ export function parseClock(text: string | undefined): { hour: number; minute: nu
 }
 
 export const formatClock = (hour: number, minute: number) => `${pad(hour)}:${pad(minute)}`
+
+/** The days of the week as they follow 周 or 星期, in the order of `getDay`. */
+export const WEEKDAYS = '日一二三四五六'

@@ -21,7 +21,7 @@ export function ActiveConsole() {
         style={{ transform: `translate(${position.x}px, ${position.y}px)` }}
         {...handlers}
       >
-        <Bug size={20} strokeWidth={1.5} aria-hidden />
+        <Bug size={20} />
       </button>
     </div>
   )

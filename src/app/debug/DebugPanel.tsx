@@ -26,7 +26,7 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
   return (
     <section
       aria-label="系统日志"
-      className="fixed inset-x-0 bottom-0 z-50 mx-auto flex h-[62dvh] max-w-[480px] flex-col rounded-t-sheet bg-raised px-gutter pt-2 shadow-float"
+      className="fixed inset-x-0 bottom-0 z-50 mx-auto flex h-[62dvh] max-w-page flex-col rounded-t-sheet bg-raised px-gutter pt-2 shadow-float"
     >
       <header className="flex items-center border-line border-b">
         <h2 className="flex-1 text-heading">

@@ -5,7 +5,7 @@ type ExploreMoreGridProps = { onItemClick: (id: string) => void }
 
 export const ExploreMoreGrid = ({ onItemClick }: ExploreMoreGridProps) => (
   <section>
-    <i className="mx-auto block h-[3px] w-8 rounded-full bg-line-strong" />
+    <i className="mx-auto block h-0.75 w-8 rounded-full bg-line-strong" />
     <h2 className="mt-4 text-center font-display text-heading">探索更多功能</h2>
     <div className="mt-6 grid grid-cols-5 gap-x-2 gap-y-5">
       {EXPLORE_MORE_ITEMS.map(({ id, name, icon, gradient }) => {
@@ -13,7 +13,7 @@ export const ExploreMoreGrid = ({ onItemClick }: ExploreMoreGridProps) => (
         return (
           <button key={id} type="button" className={`tile tile-${gradient}`} onClick={() => onItemClick(id)}>
             <span>
-              <Icon size={20} strokeWidth={1.5} aria-hidden />
+              <Icon size={20} />
             </span>
             <em>{name}</em>
           </button>

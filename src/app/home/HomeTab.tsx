@@ -74,7 +74,7 @@ const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: str
           className="flex min-h-touch min-w-0 flex-col items-center gap-2 text-label text-soft"
           onClick={() => onOpen(id)}
         >
-          <Icon size={22} strokeWidth={1.5} className="text-paper" aria-hidden />
+          <Icon size={22} className="text-paper" />
           <span className="max-w-full truncate">{label}</span>
         </button>
       )
@@ -96,7 +96,7 @@ function SampleDataNotice({ profile, onUpdateProfile }: Pick<HomeTabProps, 'prof
           onClick={() => setEditing(true)}
         >
           <span className="flex-1">当前是示例资料，填写你的生日后再看运势</span>
-          <ChevronRight size={16} strokeWidth={1.5} className="text-faint" aria-hidden />
+          <ChevronRight size={16} className="text-faint" />
         </button>
       )}
       {editing && (

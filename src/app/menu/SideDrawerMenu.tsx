@@ -9,7 +9,8 @@ import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
-import { getScoreTint } from '@/ui/scoreTint'
+import { RowText } from '@/ui/rows'
+import { getScoreTint } from '@/ui/tint'
 import { MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {
@@ -36,18 +37,12 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
           <div className="rows border-line border-y">
             <button type="button" className="row" onClick={() => open('agent_chat')}>
-              <MessageCircle size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
-              <span>
-                智能体对话
-                <span className="block text-label text-faint">随时解答你的健康与运势困惑</span>
-              </span>
+              <MessageCircle size={20} className="text-soft" />
+              <RowText note="随时解答你的健康与运势困惑">智能体对话</RowText>
             </button>
             <button type="button" className="row" onClick={() => open('parents_corner')}>
-              <Sprout size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
-              <span>
-                成长园地
-                <span className="block text-label text-faint">Growth Hub</span>
-              </span>
+              <Sprout size={20} className="text-soft" />
+              <RowText note="Growth Hub">成长园地</RowText>
             </button>
           </div>
           {MENU_GROUPS.map(({ title, entries }) => (
@@ -101,7 +96,7 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       ))}
     </span>
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
-      <Calendar size={14} strokeWidth={1.5} className="mt-px flex-none" aria-hidden />
+      <Calendar size={14} className="mt-px" />
       <span className="flex-1">
         {profile.birthday}
         {profile.lunarDate && (

@@ -5,8 +5,7 @@ import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
-
-const WEEKDAYS = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
+import { WEEKDAYS } from '@/utils/days'
 
 type AppHeaderProps = {
   profile: UserProfile
@@ -48,7 +47,7 @@ function DateLine() {
   const lunarText = lunar.month + lunar.day
   return (
     <p className="nums border-line border-b py-2 text-small text-soft">
-      {now.getFullYear()}年{now.getMonth() + 1}月{now.getDate()}日 {WEEKDAYS[now.getDay()]}{' '}
+      {now.getFullYear()}年{now.getMonth() + 1}月{now.getDate()}日 星期{WEEKDAYS[now.getDay()]}{' '}
       {lunarText && `· ${lunarText}`}
     </p>
   )

@@ -22,7 +22,7 @@ export const BottomNav = ({ activeTab, setActiveTab, className = '' }: BottomNav
         aria-current={tab === activeTab ? 'page' : undefined}
         onClick={() => setActiveTab(tab)}
       >
-        <Icon strokeWidth={1.5} aria-hidden />
+        <Icon />
         {label}
       </button>
     ))}

@@ -27,7 +27,7 @@ export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }
       <Sky />
       <h1 className="font-display font-semibold text-display">Solvane</h1>
       <p className="mt-3 text-small text-soft">健康生活玄学指南</p>
-      <div className="mt-12 h-[2px] w-48 overflow-hidden rounded-full bg-line">
+      <div className="mt-12 h-0.5 w-48 overflow-hidden rounded-full bg-line">
         <div
           role="progressbar"
           aria-label="加载进度"

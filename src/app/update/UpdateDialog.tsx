@@ -2,6 +2,7 @@ import type { UpdateInfo } from '@/services/update/updateService'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Bar } from '@/ui/measures'
+import { ErrorLine } from '@/ui/states'
 import { formatFileSize } from './fileSize'
 import { useUpdate } from './useUpdate'
 
@@ -56,11 +57,7 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
           <span className="ml-2 text-soft">准备安装...</span>
         </p>
       )}
-      {state === 'error' && (
-        <p role="alert" className="mt-5 text-small text-cinnabar">
-          {error}
-        </p>
-      )}
+      {state === 'error' && <ErrorLine text={error} className="mt-5" />}
     </Modal>
   )
 }

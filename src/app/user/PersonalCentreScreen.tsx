@@ -4,6 +4,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
+import { PageFooter } from '@/ui/PageFrame'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
@@ -55,7 +56,7 @@ export function PersonalCentreScreen({
   return (
     <div className="px-gutter pt-[env(safe-area-inset-top)] pb-section" onClickCapture={doubleTap.watch}>
       <header className="flex items-center gap-3 py-4">
-        <Icon size={24} strokeWidth={1.5} className="text-soft" aria-hidden />
+        <Icon size={24} className="text-soft" />
         <div className="flex-1">
           <h1 className="page-title">{title}</h1>
           <p className="page-sub">{subtitle}</p>
@@ -81,7 +82,7 @@ export function PersonalCentreScreen({
               className="choice flex-col gap-1 px-1 py-2 text-label"
               onClick={() => choose(id)}
             >
-              <CategoryIcon size={18} strokeWidth={1.5} aria-hidden />
+              <CategoryIcon size={18} />
               {label}
             </button>
           )
@@ -113,10 +114,7 @@ export function PersonalCentreScreen({
           <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
         )}
       </Suspense>
-      <footer className="mt-section text-center text-micro text-faint">
-        <p>Solvane · 健康生活玄学指南</p>
-        <p>所有资料只保存在这台设备上</p>
-      </footer>
+      <PageFooter lines={['Solvane · 健康生活玄学指南', '所有资料只保存在这台设备上']} />
       {settingsOpen && (
         <Modal
           kind="page"
@@ -128,10 +126,7 @@ export function PersonalCentreScreen({
           }}
         >
           <SystemSettingsPanel {...settings} />
-          <footer className="mt-section text-center text-micro text-faint">
-            <p>Solvane v2.0.4 Premium</p>
-            <p>Configured with Precision</p>
-          </footer>
+          <PageFooter lines={['Solvane v2.0.4 Premium', 'Configured with Precision']} />
         </Modal>
       )}
     </div>

@@ -16,7 +16,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
   const { isUnlocked, currentProgress, targetProgress } = progress
   const furtherRewards = rewards.length - SHOWN_REWARDS
   return (
-    <button type="button" className="row !items-start gap-4 !py-5" onClick={onClick}>
+    <button type="button" className="row items-start gap-4 py-5" onClick={onClick}>
       <AchievementEmblem achievement={achievement} isUnlocked={isUnlocked} />
       <span className="grid min-w-0 flex-1 gap-2 text-label text-faint">
         <span className="flex items-baseline justify-between gap-3">
@@ -24,7 +24,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
             {name}
           </strong>
           <span className="nums inline-flex items-center gap-1 text-small text-soft">
-            <Star size={14} strokeWidth={1.5} aria-hidden />
+            <Star size={14} />
             {points}
           </span>
         </span>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Bar } from '@/ui/measures'
+import { getColour } from '@/ui/tint'
 import { AchievementEmblem } from './AchievementEmblem'
 import { getRewardIcon } from './achievementIcons'
 import {
@@ -36,7 +37,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
       <dl className="rows border-line border-t">
         <Fact label="状态">{isUnlocked ? '已解锁' : '未解锁'}</Fact>
         <Fact label="稀有度">
-          <span style={{ color: `var(--color-${rarity.tint})` }}>{rarity.name}</span>
+          <span style={{ color: getColour(rarity.tint) }}>{rarity.name}</span>
         </Fact>
         <Fact label="积分">+{achievement.points}</Fact>
         {!isUnlocked && (
@@ -55,7 +56,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
               const Icon = getRewardIcon(reward.type)
               return (
                 <li key={reward.description} className="flex min-h-9 items-center gap-3">
-                  <Icon size={18} strokeWidth={1.5} className="text-faint" aria-hidden />
+                  <Icon size={18} className="text-faint" />
                   {reward.description}
                 </li>
               )

@@ -45,7 +45,7 @@ export const AchievementStatsHeader = ({
             className="flex min-h-touch w-full items-center gap-3 text-small"
             onClick={() => onCategoryClick(category)}
           >
-            <Icon size={18} strokeWidth={1.5} className="text-soft" aria-hidden />
+            <Icon size={18} className="text-soft" />
             {name}
             <Bar percent={completionRate} tint="jade" label="进度" className="flex-1" />
             <span className="nums w-7 text-right text-faint">

@@ -27,8 +27,8 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
       <div className="grid size-full place-items-center px-gutter">
         <div className="dialog flex w-full max-w-80 flex-col items-center text-center transition duration-move ease-out-soft starting:translate-y-4 starting:scale-95 starting:opacity-0">
           <span className="tile tile-fate">
-            <span className="!size-16">
-              <Icon size={28} strokeWidth={1.5} aria-hidden />
+            <span className="size-16">
+              <Icon size={28} />
             </span>
           </span>
           <h2 id={heading} className="mt-5 font-display font-semibold text-title">
@@ -36,7 +36,7 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
           </h2>
           <p className="mt-2 text-heading">{data.achievementName}</p>
           <p className="nums mt-2 flex items-center gap-1.5 text-small text-soft">
-            <Star size={16} strokeWidth={1.5} className="text-gold" aria-hidden />+{data.points} 成就点数
+            <Star size={16} className="text-gold" />+{data.points} 成就点数
           </p>
           {data.rewards.length > 0 && (
             <div className="mt-5 text-label text-faint">

@@ -8,7 +8,7 @@ import {
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
 import { useStored } from '@/ui/hooks/useStored'
-import { PageFrame } from '@/ui/PageFrame'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { AchievementAnnouncer } from './AchievementAnnouncer'
 import { AchievementCard } from './AchievementCard'
 import { AchievementDetailModal } from './AchievementDetailModal'
@@ -80,7 +80,7 @@ const CategoryFilter = ({ selected, onSelect }: CategoryFilterProps) => (
       <button
         key={selection}
         type="button"
-        className="choice flex-none !px-3.5"
+        className="choice flex-none"
         aria-pressed={selection === selected}
         onClick={() => onSelect(selection)}
       >
@@ -98,12 +98,8 @@ type CategorySectionProps = {
 
 const CategorySection = ({ category, entries, onOpen }: CategorySectionProps) =>
   entries.length > 0 && (
-    <section className="pt-8">
-      <div id={getAnchor(category)} className="section-head !mb-0 scroll-mt-19">
-        <h2 className="flex items-center gap-2">
-          <CategoryName category={category} />
-        </h2>
-      </div>
+    <section id={getAnchor(category)} className="scroll-mt-11 pt-8">
+      <SectionHead title={<CategoryName category={category} />} />
       <div className="rows">
         {entries.map(({ achievement, progress }) => (
           <AchievementCard
@@ -121,9 +117,9 @@ function CategoryName({ category }: { category: AchievementCategory }) {
   const { name, icon } = ACHIEVEMENT_CATEGORY_INFO[category]
   const Icon = getAchievementIcon(icon)
   return (
-    <>
-      <Icon size={16} strokeWidth={1.5} className="text-soft" aria-hidden />
+    <span className="flex items-center gap-2">
+      <Icon size={16} className="text-soft" />
       {name}
-    </>
+    </span>
   )
 }

@@ -7,9 +7,10 @@ import {
   type AchievementProgress,
   type AchievementRarity,
 } from '@/services/games/achievements'
+import type { Tint } from '@/ui/tint'
 
 /** The rarities with their colours, the rarest first. */
-export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string; tint: string }> = {
+export const ACHIEVEMENT_RARITY_STYLES: Record<AchievementRarity, { name: string; tint: Tint }> = {
   legendary: { name: '传说', tint: 'gold' },
   epic: { name: '史诗', tint: 'accent-healing' },
   rare: { name: '稀有', tint: 'azure' },

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { CopyButton } from '@/ui/CopyButton'
+import { ErrorLine, WaitingLine } from '@/ui/states'
 import type { AiAnswer } from './useAiAnswer'
 
 type AiPanelProps = {
@@ -35,7 +36,7 @@ export function AiPanel({
       <div className="ai-head">
         <h3>
           {title}
-          {subtitle && <small className="block font-sans font-normal text-faint text-micro">{subtitle}</small>}
+          {subtitle && <small className="block pb-2 font-sans font-normal text-faint text-micro">{subtitle}</small>}
         </h3>
         {status === 'waiting' && (
           <Button kind="link" onClick={stop}>
@@ -54,16 +55,9 @@ export function AiPanel({
           </>
         )}
       </div>
-      {status === 'waiting' && !arriving && (
-        <p className="flex items-center gap-3 text-small text-soft" role="status">
-          <i className="spinner" />
-          {waiting}
-        </p>
-      )}
+      {status === 'waiting' && !arriving && <WaitingLine text={waiting} />}
       {status === 'failed' && (
-        <p className="mb-2 text-small text-cinnabar" role="alert">
-          {hasModel ? failed : '所选的 AI 模型还没有密钥，请在系统设置中填写'}
-        </p>
+        <ErrorLine text={hasModel ? failed : '所选的 AI 模型还没有密钥，请在系统设置中填写'} className="mb-2" />
       )}
       {!(status === 'waiting' && !arriving && !answer) && (
         <div className="ai-text" data-streaming={arriving ? true : undefined}>

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
 import { readSettings, subscribeSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
@@ -74,8 +74,9 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
   const askByItself = useEffectEvent(() => {
     if (state.answer === undefined && state.status === 'idle') void request()
   })
+  // Before the first picture, which already shows that it waits.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (auto && useAIInterpretation && hasModel) askByItself()
   }, [auto, useAIInterpretation, hasModel, id])
 

@@ -4,6 +4,7 @@ import { Button } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
+import { ErrorLine } from '@/ui/states'
 import { type FiveGrids, scoreFiveGrids } from '@/utils/names/fiveGrids'
 import { NameEntryFields } from './NameEntryFields'
 import { NameScoreResult } from './NameScoreResult'
@@ -82,12 +83,8 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
       {grids && showsResult ? (
         <NameScoreResult name={getFullName(split)} grids={grids} />
       ) : (
-        <Form id={form} onSubmit={computeNameScore} className="grid gap-8 pt-2">
-          {error && (
-            <p role="alert" className="text-small text-cinnabar">
-              {error}
-            </p>
-          )}
+        <Form id={form} onSubmit={computeNameScore}>
+          <ErrorLine text={error} />
           <NameEntryFields
             isPersonal={isPersonal}
             typedName={typedName}

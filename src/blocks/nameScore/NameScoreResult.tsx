@@ -1,5 +1,5 @@
 import { Chip, Ring } from '@/ui/measures'
-import { getScoreTint } from '@/ui/scoreTint'
+import { getColour, getScoreTint } from '@/ui/tint'
 import { type FiveGrids, scoreFiveGrids } from '@/utils/names/fiveGrids'
 import { getGridNumberMeaning } from '@/utils/names/numberMeanings'
 
@@ -10,20 +10,20 @@ const GRIDS = [
   { grid: 'wai', title: '外格 (副运)', note: '代表社交与外部关系' },
   { grid: 'zong', title: '总格 (后运)', note: '代表一生整体运势' },
 ] as const
-const TYPE_TINTS = { 吉: 'jade', 半吉: 'gold', 凶: 'cinnabar' }
+const TYPE_TINTS = { 吉: 'jade', 半吉: 'gold', 凶: 'cinnabar' } as const
 
 export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrids }) {
   const { totalScore, scoreLevel } = scoreFiveGrids(grids)
   const tint = getScoreTint(totalScore)
   return (
     <>
-      <section className="-ml-1 flex items-center gap-6 py-4">
-        <Ring percent={totalScore} tint={tint} size={128}>
+      <section className="flex items-center gap-6 py-4">
+        <Ring percent={totalScore} tint={tint} size={116}>
           <p>
-            <span className="figure text-display">{totalScore}</span>
+            <span className="figure text-score">{totalScore}</span>
             <span className="text-label text-faint">分</span>
           </p>
-          <p className="mt-1 text-small" style={{ color: `var(--color-${tint})` }}>
+          <p className="mt-1 text-small" style={{ color: getColour(tint) }}>
             {scoreLevel}
           </p>
         </Ring>

@@ -41,7 +41,5 @@ function WornBadge({ id, star }: { id?: string; star?: boolean }) {
       </span>
     )
   }
-  return (
-    star && <Star size={14} strokeWidth={1.5} className="absolute right-0 bottom-0 fill-gold text-gold" aria-hidden />
-  )
+  return star && <Star size={14} className="absolute right-0 bottom-0 fill-gold text-gold" />
 }

@@ -1,6 +1,6 @@
 import type { NameScore } from '@/services/profile/userProfile'
 import { Chip } from '@/ui/measures'
-import { getScoreTint } from '@/ui/scoreTint'
+import { getScoreTint } from '@/ui/tint'
 
 const GRIDS = [
   ['天格', 'tian'],

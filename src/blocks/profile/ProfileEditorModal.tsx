@@ -5,13 +5,13 @@ import { applyProfileEdit } from '@/services/profile/editProfile'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
-import { useMessageLine } from './useMessageLine'
 
 const NameScoreModal = lazyPart(async () => (await import('../nameScore/NameScoreModal')).NameScoreModal)
 
@@ -79,7 +79,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
         </Button>
       }
     >
-      <Form id={form} onSubmit={save} className="grid gap-7 pt-2">
+      <Form id={form} onSubmit={save}>
         <TextField
           label={<Optional label="昵称" note="(选填，留空将自动生成)" />}
           placeholder="请输入您的昵称"
@@ -152,7 +152,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             />
           </div>
         </fieldset>
-        <fieldset className="grid gap-5">
+        <fieldset className="grid gap-6">
           <TextField
             label="出生地点"
             placeholder="搜索城市..."

@@ -1,11 +1,12 @@
 import { scaleBand, scaleLinear } from 'd3-scale'
+import { getColour, type Tint } from '../tint'
 
 type BarChartProps = {
   label: string
   bars: readonly { label: string; value: number | undefined }[]
   /** The bar that has a colour: today's. */
   highlighted?: number
-  tint?: string
+  tint?: Tint
   /** The top of the scale; without one it follows the values. */
   max?: number
   height?: number
@@ -36,7 +37,7 @@ export function BarChart({ label, bars, highlighted, tint = 'jade', max, height 
               width={x.bandwidth()}
               height={length}
               rx="2"
-              fill={isToday ? `var(--color-${tint})` : 'var(--color-line-strong)'}
+              fill={isToday ? getColour(tint) : 'var(--color-line-strong)'}
             />
             <text
               x={(x(index) ?? 0) + x.bandwidth() / 2}

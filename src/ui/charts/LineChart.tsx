@@ -1,8 +1,9 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
 import { curveMonotoneX, line } from 'd3-shape'
+import { getColour, type Tint } from '../tint'
 
 type Point = { label: string; value: number | undefined }
-type Series = { name: string; points: readonly Point[]; tint: string; secondary?: boolean }
+type Series = { name: string; points: readonly Point[]; tint: Tint; secondary?: boolean }
 type Limit = { value: number; label: string }
 
 type LineChartProps = {
@@ -63,7 +64,7 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
       {series.map((each) => {
         const newest = each.points.findLastIndex(({ value }) => value !== undefined)
         const value = each.points[newest]?.value
-        const colour = `var(--color-${each.tint})`
+        const colour = getColour(each.tint)
         return (
           <g key={each.name}>
             <path

@@ -1,8 +1,11 @@
+import { clamp } from '@/utils/numbers'
+import { getColour, type Tint } from '../tint'
+
 type RadarChartProps = {
   label: string
   /** At most eight, each from 0 to 100. */
   axes: readonly { label: string; value: number }[]
-  tint?: string
+  tint?: Tint
 }
 
 const SIZE = 164
@@ -24,14 +27,14 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
           .join(','),
       )
       .join('L')}Z`
-  const colour = `var(--color-${tint})`
+  const colour = getColour(tint)
   return (
     <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block w-full" role="img" aria-label={label}>
       {RINGS.map((share) => (
         <path key={share} d={outline(() => share)} fill="none" stroke="var(--color-line)" />
       ))}
       <path
-        d={outline((index) => Math.min(100, Math.max(0, axes[index]!.value)) / 100)}
+        d={outline((index) => clamp(axes[index]!.value, 0, 100) / 100)}
         fill={colour}
         fillOpacity="0.1"
         stroke={colour}

@@ -1,12 +1,12 @@
-import { useSyncExternalStore } from 'react'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Avatar } from '@/blocks/profile/Avatar'
 import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { useStored } from '@/ui/hooks/useStored'
 import { BadgeWall } from './BadgeWall'
 
 function Person() {
-  const profile = useSyncExternalStore(subscribeProfile, getProfile)
+  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
   return (
     <>
       <Avatar profile={profile} size={48} star />

@@ -84,8 +84,8 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
     <span className={`mt-2 text-small ${isOwned ? 'text-paper' : 'text-faint'}`}>{badge.name}</span>
     <span className="text-balance text-faint text-micro">{badge.description}</span>
     <span className="absolute top-2 right-2 text-faint text-micro">
-      {!isOwned && <Lock size={14} strokeWidth={1.5} aria-hidden />}
-      {isWorn && <Check size={16} strokeWidth={2} className={highlight} aria-hidden />}
+      {!isOwned && <Lock size={14} />}
+      {isWorn && <Check size={16} className={highlight} />}
       {isOwned && !isWorn && (
         <span className="opacity-0 group-hover:opacity-100" aria-hidden>
           Equip

@@ -1,16 +1,19 @@
-import { useSyncExternalStore } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { NameScoreConfigs } from './NameScoreConfigs'
 import { nameScoreConfigs } from './nameScoreConfigs'
 
 const Tab = () => (
   <>
-    <NameScoreConfigs profile={useSyncExternalStore(subscribeProfile, getProfile)} onUpdateProfile={updateProfile} />
+    <NameScoreConfigs
+      profile={useStored({ read: getProfile, subscribe: subscribeProfile })}
+      onUpdateProfile={updateProfile}
+    />
     <Notices />
   </>
 )

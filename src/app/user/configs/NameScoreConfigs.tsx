@@ -2,10 +2,10 @@ import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { NameScoreModal } from '@/blocks/nameScore/NameScoreModal'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
-import { useMessageLine } from '@/blocks/profile/useMessageLine'
 import { getNickname } from '@/services/profile/nickname'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
+import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
@@ -61,7 +61,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   return (
     <section>
       <p role="status" className="flex h-8 items-center gap-2 text-small text-jade">
-        {message && <Check size={16} strokeWidth={1.5} aria-hidden />}
+        {message && <Check size={16} />}
         {message}
       </p>
       <SectionHead title="配置管理">

@@ -1,9 +1,10 @@
 import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
-import { type CSSProperties, Suspense, useState } from 'react'
+import { Suspense, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
 import { lazyPart } from '@/ui/lazyPart'
 import { SectionHead } from '@/ui/PageFrame'
+import { type Tint, tintStyle } from '@/ui/tint'
 import { ProfileCard } from './ProfileCard'
 import { RestoreDialog } from './RestoreDialog'
 import { StorageCard } from './StorageCard'
@@ -65,10 +66,10 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate }: DataCe
 
 const scrollIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
-const TONES: Record<BackupStatus['type'], { tint: string; icon?: LucideIcon }> = {
-  success: { tint: 'var(--color-jade)', icon: Check },
-  error: { tint: 'var(--color-cinnabar)', icon: TriangleAlert },
-  loading: { tint: 'var(--color-azure)' },
+const TONES: Record<BackupStatus['type'], { tint: Tint; icon?: LucideIcon }> = {
+  success: { tint: 'jade', icon: Check },
+  error: { tint: 'cinnabar', icon: TriangleAlert },
+  loading: { tint: 'azure' },
 }
 
 /** Comes into view when it appears, since what it tells of was done further down. */
@@ -79,13 +80,9 @@ function Banner({ type, message }: BackupStatus) {
       ref={scrollIntoView}
       role={type === 'error' ? 'alert' : 'status'}
       className="panel panel-tint mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
-      style={{ '--tint': tint } as CSSProperties}
+      style={tintStyle(tint)}
     >
-      {Icon ? (
-        <Icon size={18} strokeWidth={1.5} className="flex-none" color={tint} aria-hidden />
-      ) : (
-        <i className="spinner" />
-      )}
+      {Icon ? <Icon size={18} className="text-(--tint)" /> : <i className="spinner" />}
       {message}
     </p>
   )

@@ -99,7 +99,7 @@ function Fact({ label, icon, onOpen, unmarked, children }: FactProps) {
       <span className="flex items-center gap-1.5 text-label text-faint">
         <span aria-hidden>{icon}</span>
         {label}
-        {onOpen && !unmarked && <Pencil size={12} strokeWidth={1.5} aria-hidden />}
+        {onOpen && !unmarked && <Pencil size={12} />}
       </span>
       {children}
     </>

@@ -29,7 +29,7 @@ export function MbtiPickerModal({ isOpen, onClose, currentMBTI, onSelect }: Mbti
             <span className="flex w-full items-center gap-2 text-body">
               <span aria-hidden>{icon}</span>
               <span className="flex-1 font-medium">{type}</span>
-              {type === currentMBTI && <Check size={16} strokeWidth={1.5} aria-hidden />}
+              {type === currentMBTI && <Check size={16} />}
             </span>
             <span>{name}</span>
             <span className="line-clamp-2 text-label text-faint">{description}</span>

@@ -11,7 +11,7 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
   return (
     <div className="rows border-line border-y">
       <div className="row">
-        <MapPin size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
+        <MapPin size={20} className="text-soft" />
         <p className="flex-1">
           {birthPlace.city}
           <span className="nums block text-label text-faint">
@@ -20,7 +20,7 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
         </p>
       </div>
       <div className="row">
-        <House size={20} strokeWidth={1.5} className="text-soft" aria-hidden />
+        <House size={20} className="text-soft" />
         <p className="min-w-0 flex-1">
           {residencePlace?.city ?? '现居地址未设置'}
           <span className="nums block text-label text-faint">

@@ -6,7 +6,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
-import { getScoreTint } from '@/ui/scoreTint'
+import { getScoreTint } from '@/ui/tint'
 
 const PICTURES = {
   avatar: { maxWidth: 200, maxHeight: 200, failure: 'Failed to process avatar' },
@@ -52,7 +52,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
       <button
         type="button"
         aria-label="更换头像"
-        className="relative mx-auto block size-24 rounded-full border border-gold p-[5px]"
+        className="relative mx-auto block size-24 rounded-full border border-gold p-1.25"
         onClick={() => choosePicture('avatar')}
       >
         {avatar ? (
@@ -63,7 +63,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
           </span>
         )}
         <span className="absolute right-0 bottom-0 grid size-7 place-items-center rounded-full bg-raised text-soft">
-          <Camera size={14} strokeWidth={1.5} aria-hidden />
+          <Camera size={14} />
         </span>
       </button>
       <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title">

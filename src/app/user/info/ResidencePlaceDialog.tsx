@@ -6,6 +6,7 @@ import { Button } from '@/ui/buttons'
 import { Form, NumberField, TextField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { askToDiscard } from '@/ui/notices'
+import { ErrorLine } from '@/ui/states'
 import { readPlace, toPlaceTexts } from './residence'
 
 type ResidencePlaceDialogProps = {
@@ -66,7 +67,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         </>
       }
     >
-      <Form id={form} onSubmit={saveResidencePlace} className="grid gap-6 pt-2">
+      <Form id={form} onSubmit={saveResidencePlace}>
         <TextField
           label="现居地址"
           placeholder="例如：上海市 黄浦区"
@@ -87,11 +88,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
             onChange={(latitude) => edit({ latitude })}
           />
         </div>
-        {message && (
-          <p role="alert" className="text-small text-cinnabar">
-            {message}
-          </p>
-        )}
+        <ErrorLine text={message} />
         <Button small icon={LocateFixed} busy={locating} aria-label="定位获取现居经纬度" onClick={locateResidence}>
           {locating ? '定位中…' : '定位获取'}
         </Button>

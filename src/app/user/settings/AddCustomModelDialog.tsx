@@ -74,7 +74,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
         </>
       }
     >
-      <Form id={form} onSubmit={save} className="grid gap-6 pt-2">
+      <Form id={form} onSubmit={save}>
         {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
         <button type="submit" hidden />
         <TextField

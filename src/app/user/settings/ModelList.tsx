@@ -86,10 +86,10 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
   const lacksKey = isBuiltInModel(model.id) && !model.API_KEY
   return (
     <div className="row gap-0">
-      <button type="button" aria-pressed={selected} className="min-w-0 flex-1 text-left" onClick={onSelect}>
+      <button type="button" aria-pressed={selected} className="min-h-touch min-w-0 flex-1 text-left" onClick={onSelect}>
         <span className="flex items-center gap-2">
           <span className="truncate">{model.name}</span>
-          {selected && <Check size={18} strokeWidth={1.5} className="flex-none text-(--accent)" aria-hidden />}
+          {selected && <Check size={18} className="text-(--accent)" />}
         </span>
         <span className="block truncate text-label text-faint">
           {model.MODEL_NAME ?? model.deploymentName}

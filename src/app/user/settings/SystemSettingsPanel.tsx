@@ -34,7 +34,7 @@ export function SystemSettingsPanel(settings: SettingsProps) {
         <button type="button" className="row" onClick={() => setEditingProxy(true)}>
           <span className="flex-1">代理设置</span>
           <span className="text-small text-faint">{proxyLabel}</span>
-          <ChevronRight size={18} strokeWidth={1.5} className="text-faint" aria-hidden />
+          <ChevronRight size={18} className="text-faint" />
         </button>
       </div>
       {settings.useAIInterpretation && (

@@ -87,7 +87,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
   const Icon = getFeatureIcon(icon)
   return (
     <li className="row">
-      <Icon size={20} strokeWidth={1.5} className={isVisible ? 'text-paper' : 'text-faint'} aria-hidden />
+      <Icon size={20} className={isVisible ? 'text-paper' : 'text-faint'} />
       <span className="min-w-0 flex-1">
         <span className={`block truncate ${isVisible ? '' : 'text-soft'}`}>{label}</span>
         <span className="block truncate text-faint text-micro uppercase tracking-wide">{id}</span>
@@ -105,7 +105,7 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
           disabled={isLast}
           onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(1))}
         />
-        <Button kind="link" className={`pl-3 ${isVisible ? '!text-(--accent)' : ''}`} onClick={onToggle}>
+        <Button kind="link" className={`pl-3 ${isVisible ? 'text-(--accent)' : ''}`} onClick={onToggle}>
           {isVisible ? '隐藏' : '显示'}
         </Button>
       </span>

@@ -4,15 +4,15 @@ import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { Chip, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
+import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
-import { BRANCH_ELEMENTS, STEM_ELEMENTS } from '@/utils/calendar/elements'
-import { getDateKey } from '@/utils/days'
+import { BRANCH_ELEMENTS, ELEMENT_COLORS, STEM_ELEMENTS } from '@/utils/calendar/elements'
+import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
 import { type AlmanacLevel, readAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
-const WEEKDAYS = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
-const LEVEL_TINTS: Record<AlmanacLevel, string> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
+const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
 
 type AlmanacPageProps = { profile: UserProfile; onBack: () => void }
 
@@ -34,7 +34,7 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
       subtitle="Lunar Almanac & Wu Xing"
       onBack={onBack}
       actions={
-        <Button kind="link" className="px-3" title="回到今天" aria-label="回到今天" onClick={() => jumpTo(new Date())}>
+        <Button kind="link" title="回到今天" aria-label="回到今天" onClick={() => jumpTo(new Date())}>
           今
         </Button>
       }
@@ -66,13 +66,13 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
 type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
-  <section className="flex items-start justify-between gap-4 py-7">
+  <section className="flex items-start justify-between gap-4 py-8">
     <div>
       <p className="figure text-display">
         {date.getMonth() + 1}月{date.getDate()}日
       </p>
       <p className="nums mt-3 text-small text-soft">
-        {date.getFullYear()}年 · {WEEKDAYS[date.getDay()]}
+        {date.getFullYear()}年 · 星期{WEEKDAYS[date.getDay()]}
       </p>
       <p className="text-small text-soft">{day.lunarDate}</p>
       <p className="mt-4 flex items-baseline gap-3 font-display text-title">
@@ -95,14 +95,12 @@ const DayCard = ({ date, day }: DayCardProps) => (
   </section>
 )
 
-const ELEMENT_TEXTS = { 木: 'text-wood', 火: 'text-fire', 土: 'text-earth', 金: 'text-metal', 水: 'text-water' }
-
 /** Each character in the colour of its element. */
 const renderColoredGanzhi = (text: string) =>
   [...text].map((character, index) => {
     const element = STEM_ELEMENTS[character] ?? BRANCH_ELEMENTS[character]
     return (
-      <span key={index} className={element ? ELEMENT_TEXTS[element] : 'text-faint'}>
+      <span key={index} className="text-faint" style={{ color: element && ELEMENT_COLORS[element] }}>
         {character}
       </span>
     )
@@ -110,7 +108,7 @@ const renderColoredGanzhi = (text: string) =>
 
 const AlmanacScoreRing = ({ score, level }: { score: number; level: AlmanacLevel }) => (
   <Ring percent={score} tint={LEVEL_TINTS[level]}>
-    <span className="figure text-[2.25rem] leading-none">{score}</span>
+    <span className="figure text-score">{score}</span>
     <span className="mt-1 text-label text-soft">今日{level}</span>
   </Ring>
 )

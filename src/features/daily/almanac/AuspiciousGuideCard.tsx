@@ -1,13 +1,11 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react'
+import { type ReactNode, useMemo, useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { isStandIn } from '@/services/prompts/answers'
-import {
-  type AuspiciousGuide,
-  type DayHighlight,
-  generateAuspiciousHours,
-  type HourWindow,
-} from '@/services/prompts/auspiciousHours'
+import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
 import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
 import { getGuideKey, keepGuide, readGuide } from './guideCache'
@@ -22,20 +20,13 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
   const { today, week, month, riskTips = [], disclaimer } = guide
   return (
     <section className="mt-section">
-      <div className="section-head">
-        <h2>✨ AI 良辰吉日</h2>
-        <div className="end">
-          <Button small busy={busy} onClick={enhance}>
-            {busy ? '生成中…' : '生成'}
-          </Button>
-        </div>
-      </div>
+      <SectionHead title="✨ AI 良辰吉日">
+        <Button small busy={busy} onClick={enhance}>
+          {busy ? '生成中…' : '生成'}
+        </Button>
+      </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
-      {error && (
-        <p role="alert" className="mt-3 text-cinnabar text-small">
-          {error}
-        </p>
-      )}
+      <ErrorLine text={error} className="mt-3" />
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <ul className="rows mt-2">
@@ -106,46 +97,39 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
     </Block>
   )
 
+/** The guide of the chosen day, and why a model did not better it. */
 function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps) {
-  const dateKey = getDateKey(selected)
-  const key = getGuideKey(dateKey, profile)
+  const key = getGuideKey(getDateKey(selected), profile)
   const candidates = useMemo(() => buildAlmanacCandidates(selected), [selected])
   const local = useMemo(() => buildDefaultAuspiciousGuide(selected, day, candidates), [selected, day, candidates])
-  const [answer, setAnswer] = useState<{ key: string; guide?: AuspiciousGuide; error?: string }>({ key })
-  const [busy, setBusy] = useState(false)
-  const shownKey = useRef(key)
-  useEffect(() => {
-    shownKey.current = key
-  }, [key])
-
-  const enhanceAuspiciousGuide = async () => {
-    if (busy) return
-    setBusy(true)
-    /** What arrives for another day is kept under that day, and not shown here. */
-    const show = (change: { guide?: AuspiciousGuide; error?: string }) => {
-      if (shownKey.current === key) setAnswer((current) => ({ ...(current.key === key && current), key, ...change }))
-    }
-    show({ error: undefined })
-    try {
-      const guide = await generateAuspiciousHours({
-        selectedDate: selected,
-        daily: day,
-        weekRange: candidates.weekRange,
-        monthRange: candidates.monthRange,
-        weekCandidates: candidates.week,
-        monthCandidates: candidates.month,
-        userProfile: profile,
-      })
-      if (isStandIn(guide.today.summary)) return show({ error: FAILED })
-      void keepGuide(key, guide)
-      show({ guide, error: undefined })
-    } catch (error) {
-      show({ error: (error as Error).message || FAILED })
-    } finally {
-      setBusy(false)
-    }
+  const [reason, setReason] = useState(FAILED)
+  const { answer, status, ask } = useAiAnswer({
+    id: key,
+    read: () => readGuide(key),
+    keep: (guide) => void keepGuide(key, guide),
+    ask: async () => {
+      setReason(FAILED)
+      try {
+        const guide = await generateAuspiciousHours({
+          selectedDate: selected,
+          daily: day,
+          weekRange: candidates.weekRange,
+          monthRange: candidates.monthRange,
+          weekCandidates: candidates.week,
+          monthCandidates: candidates.month,
+          userProfile: profile,
+        })
+        return isStandIn(guide.today.summary) ? undefined : guide
+      } catch (error) {
+        setReason((error as Error).message || FAILED)
+        throw error
+      }
+    },
+  })
+  return {
+    guide: answer ?? local,
+    busy: status === 'waiting',
+    error: status === 'failed' ? reason : undefined,
+    enhance: ask,
   }
-  const own = answer.key === key ? answer : undefined
-  const kept = useMemo(() => readGuide(key), [key])
-  return { guide: own?.guide ?? kept ?? local, busy, error: own?.error, enhance: () => void enhanceAuspiciousGuide() }
 }

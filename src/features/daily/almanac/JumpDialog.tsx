@@ -3,6 +3,7 @@ import { useId, useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Form, NumberField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
+import { ErrorLine } from '@/ui/states'
 import { clamp } from '@/utils/numbers'
 import { readJump } from './almanac'
 
@@ -43,7 +44,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
         </>
       }
     >
-      <Form id={form} onSubmit={applyAlmanacJump} className="grid gap-6">
+      <Form id={form} onSubmit={applyAlmanacJump}>
         <Stepper
           label="年份 (1900-2100)"
           text={yearText}
@@ -60,11 +61,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
           digits={2}
           onChange={change(setMonthText)}
         />
-        {error && (
-          <p role="alert" className="text-cinnabar text-small">
-            {error}
-          </p>
-        )}
+        <ErrorLine text={error} />
       </Form>
     </Modal>
   )

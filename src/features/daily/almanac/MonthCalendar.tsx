@@ -2,7 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { type AlmanacLevel, listMonthCells } from './almanac'
 import { JumpDialog } from './JumpDialog'
 
@@ -34,7 +34,7 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
         <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => showMonth(1)} />
       </div>
       <div className="grid grid-cols-7 text-center">
-        {[...'日一二三四五六'].map((weekday) => (
+        {[...WEEKDAYS].map((weekday) => (
           <span key={weekday} className="py-2 text-faint text-label">
             {weekday}
           </span>

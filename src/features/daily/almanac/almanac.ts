@@ -7,7 +7,7 @@ import {
 import { getDayElement } from '@/utils/calendar/dayElement'
 import type { FiveElement } from '@/utils/calendar/elements'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { addDays, type CalendarDay, formatDay, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
+import { addDays, type CalendarDay, formatDay, getDateKey, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 
 /** The almanac of a day. Score, level and element of a date are the same for everybody. */
 
@@ -35,8 +35,6 @@ export function getDailyAlmanacScore(date: Date): { score: number; level: Almana
   const score = Math.floor((wave - Math.floor(wave)) * 40) + 55
   return { score, level: LEVELS.find(([from]) => score >= from)?.[1] ?? '凶' }
 }
-
-const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 function readLunar(date: Date) {
   const { year, month, day } = toCalendarDay(date)
@@ -69,7 +67,7 @@ export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElemen
 function toCandidate(day: CalendarDay): AlmanacDayCandidate {
   const date = noonOf(day)
   const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = readAlmanacDay(date)
-  const weekday = WEEKDAYS[date.getDay()]!
+  const weekday = `周${WEEKDAYS[date.getDay()]}`
   return { date: formatDay(day), weekday, lunarDate, ganzhiDay, dominantElement, score, level, yi, ji }
 }
 

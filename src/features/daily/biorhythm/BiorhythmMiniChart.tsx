@@ -4,6 +4,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { parseDateKey } from '@/utils/days'
+import { clamp } from '@/utils/numbers'
 import { resolveBirthDate, withSign } from './birthDate'
 import { CycleLegend } from './CycleLegend'
 
@@ -59,7 +60,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
 function drawCurve(points: readonly { x: number; y: number }[]): string {
   const half = (HEIGHT - TOP) / 2
   const places = points.map(({ x, y }) => [((x + 15) / 30) * WIDTH, HEIGHT / 2 - (y / 100) * half] as const)
-  const at = (index: number) => places[Math.min(places.length - 1, Math.max(0, index))]!
+  const at = (index: number) => places[clamp(index, 0, places.length - 1)]!
   const lean = (index: number, axis: 0 | 1, way: 1 | -1) =>
     (at(index)[axis] + (way * (at(index + 1)[axis] - at(index - 1)[axis])) / 6).toFixed(1)
   const pieces = places.slice(1).map(([x, y], index) => {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { Button } from '@/ui/buttons'
 import { Chip, Ring } from '@/ui/measures'
-import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import {
   BIORHYTHM_CYCLES,
   type BiorhythmScore,
@@ -17,7 +17,7 @@ import { resolveBirthDate, withSign } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
-import { getCompositeIndex, getDayName, getRingShare, listRhythmDays, type RhythmDay } from './rhythms'
+import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
 import { useRhythmReading } from './useRhythmReading'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
@@ -34,8 +34,8 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <div className="grid justify-items-center py-8">
-        <Ring percent={getRingShare(index)} size={148} tint="jade">
-          <span className="figure text-display">{index}</span>
+        <Ring percent={index} size={136} tint="jade">
+          <span className="figure text-score">{index}</span>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
@@ -57,10 +57,9 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
       <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
         获取完整 30 日周期预测
       </Button>
-      <footer className="mt-section text-center text-micro text-faint">
-        <p>Biorhythm system powered by Solvane AI Engine</p>
-        <p>Synchronized with circannual rhythm theories</p>
-      </footer>
+      <PageFooter
+        lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
+      />
     </PageFrame>
   )
 }
@@ -101,7 +100,7 @@ const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
       return (
         <div key={key} className="py-5">
           <p className="flex items-center gap-3">
-            <Icon size={20} strokeWidth={1.5} style={{ color }} aria-hidden />
+            <Icon size={20} style={{ color }} />
             <span className="flex-1 text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
             <span className={`figure w-14 text-right text-figure ${score > 0 ? 'text-jade' : 'text-ochre'}`}>

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
-import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
 import { resolveBirthDate, withSign } from './birthDate'
@@ -86,10 +86,7 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
           </div>
         </dl>
       </div>
-      <footer className="mt-section text-center text-micro text-faint">
-        <p>AI Biorhythm Prediction Engine v2.0</p>
-        <p>Precision synchronized with biological rhythms</p>
-      </footer>
+      <PageFooter lines={['AI Biorhythm Prediction Engine v2.0', 'Precision synchronized with biological rhythms']} />
     </PageFrame>
   )
 }

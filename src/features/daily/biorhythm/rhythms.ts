@@ -1,17 +1,13 @@
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
-import { addDays, noonOf, toCalendarDay } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
+import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 
 /** What the biorhythm pages show of a birth date and the day on which they opened. */
 
 const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
-const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 /** The mean of the scores, lifted by 50: from -50 to 150. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
   Math.round(scores.reduce((sum, { score }) => sum + score, 0) / scores.length + 50)
-
-export const getRingShare = (index: number) => clamp(index, 0, 100)
 
 export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
 
@@ -31,7 +27,7 @@ export function listRhythmDays(birthDate: string, from: Date, count: number, sep
   })
 }
 
-export const getDayName = ({ offset, date }: RhythmDay) => (offset === 0 ? '今天' : WEEKDAYS[date.getDay()]!)
+export const getDayName = ({ offset, date }: RhythmDay) => (offset === 0 ? '今天' : `周${WEEKDAYS[date.getDay()]}`)
 
 /** The day on which body and mind stand highest together; none when they never do. */
 export function describeKeyWindow(days: readonly RhythmDay[]): string {

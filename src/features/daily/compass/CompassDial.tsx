@@ -39,7 +39,7 @@ export function CompassDial({ size, rotation }: CompassDialProps) {
   return (
     <svg width={size} height={size} viewBox={`${-radius} ${-radius} ${size} ${size}`} role="img" aria-label="罗盘">
       <path d={`M0 ${-radius}V${radius}M${-radius} 0H${radius}`} stroke="var(--color-line)" strokeWidth="0.75" />
-      <g className="compass-dial" style={{ transform: `rotate(${rotation}deg)` }}>
+      <g className="transition-transform duration-300 ease-out" style={{ transform: `rotate(${rotation}deg)` }}>
         <circle r={radius - dial.rim / 2} fill="none" stroke="var(--color-surface)" strokeWidth={dial.rim} />
         <circle r={radius - 0.5} fill="none" stroke="var(--color-line-strong)" />
         <circle r={dial.firstRing} fill="none" stroke="var(--color-line)" />

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
 import { Button } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
-import { PageFrame } from '@/ui/PageFrame'
+import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { CompassDial } from './CompassDial'
 import { followHeading, nameDirection, requestCompass, turnTo } from './heading'
@@ -22,12 +22,10 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
       title="风水罗盘"
       onBack={onBack}
       actions={
-        <span className="mr-2">
-          <Chip>
-            <MapPin size={12} strokeWidth={1.5} aria-hidden />
-            {position ? describePlace(position) : UNKNOWN}
-          </Chip>
-        </span>
+        <Chip>
+          <MapPin size={12} />
+          {position ? describePlace(position) : UNKNOWN}
+        </Chip>
       }
     >
       <div className="flex items-end justify-between pt-6">
@@ -57,10 +55,7 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
           </Button>
         )}
       </div>
-      <footer className="mt-8 text-center text-label text-faint">
-        <p>占断以梅花易数为本</p>
-        <p>观物取象，以数明理，仅供文化学习参考</p>
-      </footer>
+      <PageFooter lines={['占断以梅花易数为本', '观物取象，以数明理，仅供文化学习参考']} />
     </PageFrame>
   )
 }

@@ -2,13 +2,14 @@ import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Form, PickerField, TextField } from '@/ui/fields'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
+import { DAY_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
-import { useClock, useNow } from '../time/useClock'
 import {
   type CountdownEvent,
   countdownEvents,
@@ -18,7 +19,6 @@ import {
   toLocalMinute,
 } from './countdownEvents'
 
-const DAY_MS = 86_400_000
 /** Events are set to a minute, so their order changes on whole minutes only. */
 const MINUTE = 60_000
 
@@ -32,16 +32,7 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
     toast(`已删除「${event.title}」`, { action: { label: '撤销', run: restore } })
   }
   return (
-    <PageFrame
-      title="倒计时"
-      subtitle="Custom Events"
-      onBack={onBack}
-      actions={
-        <span className="mr-2">
-          <Chip>{events.length} 条</Chip>
-        </span>
-      }
-    >
+    <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
       <AddEvent />
       <ul className="rows mt-8 border-line border-t">
         {sortCountdownEvents(events, now).map((event) => (
@@ -63,7 +54,7 @@ function AddEvent() {
     if (kept) setTitle('')
   }
   return (
-    <Form onSubmit={add} className="grid gap-5 pt-6">
+    <Form onSubmit={add} className="pt-6">
       <TextField
         label="新增倒计时事件"
         placeholder="例如：春节回家 / 项目上线 / 生日"

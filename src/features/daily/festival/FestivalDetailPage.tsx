@@ -5,7 +5,8 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { CopyButton } from '@/ui/CopyButton'
 import { Chip } from '@/ui/measures'
-import { PageFrame } from '@/ui/PageFrame'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { WaitingLine } from '@/ui/states'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { buildFestivalGuide, type FestivalGuide } from './festivalGuide'
 
@@ -46,11 +47,10 @@ export function FestivalDetailPage({ event, onBack, ...person }: FestivalDetailP
 type ListProps = { title: string; items: readonly string[]; marker?: string }
 
 const List = ({ title, items, marker = 'text-faint' }: ListProps) => (
-  <section className="mt-8">
-    <div className="section-head">
-      <h2>{title}</h2>
-      <span className="end nums text-faint text-label">{items.length}条</span>
-    </div>
+  <section className="mt-section">
+    <SectionHead title={title}>
+      <span className="nums text-faint text-label">{items.length}条</span>
+    </SectionHead>
     <ul className="grid gap-2">
       {items.map((item) => (
         <li key={item} className="flex gap-3">
@@ -85,10 +85,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
         {useAIInterpretation && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
       </div>
       {busy ? (
-        <p className="flex min-h-14 items-center gap-3 text-small text-soft" role="status">
-          <i className="spinner" />
-          正在生成更贴合你的建议…
-        </p>
+        <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
       ) : (
         <p className="ai-text min-h-14">{(useAIInterpretation && answer) || USUAL_TIP}</p>
       )}

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { getPillarElements } from '@/utils/calendar/elements'
+import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
 
 const GLOW = 8
@@ -41,7 +41,7 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
         <span className="mt-3 grid w-full grid-cols-2 text-micro text-soft">
           {[stemElement, branchElement].map((element, index) => (
             <span key={index} className="flex items-center justify-center gap-1">
-              <i className={`size-1.5 rounded-full ${element && ELEMENT_DOTS[element]}`} />
+              <i className="size-1.5 rounded-full" style={{ background: element && ELEMENT_COLORS[element] }} />
               {element}
             </span>
           ))}
@@ -51,8 +51,6 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
     </>
   )
 }
-
-const ELEMENT_DOTS = { 木: 'bg-wood', 火: 'bg-fire', 土: 'bg-earth', 金: 'bg-metal', 水: 'bg-water' }
 
 /** Runs the particle field while it is in sight, until the returned function stops it; with reduced motion it stands still. */
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {

@@ -45,9 +45,9 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
         <SleepingMoon />
       </span>
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
-      <span className="mt-7 flex items-center gap-7">
+      <span className="mt-7 flex items-center gap-8">
         <Ring percent={score}>
-          <span className="figure text-[2.5rem] leading-none">{score}</span>
+          <span className="figure text-score">{score}</span>
           <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
         </Ring>
         <span className="flex flex-1 flex-col gap-1.5">
@@ -83,7 +83,7 @@ function readFortune(profile: UserProfile, today: string) {
     { label: '事业', value: fortune.careerScore, tint: 'faint' },
     { label: '健康', value: fortune.healthScore, tint: 'jade' },
     { label: '灵性', value: spiritual, tint: 'faint' },
-  ]
+  ] as const
   return { fortune, bars }
 }
 

@@ -6,7 +6,7 @@ const SIZE = 232
 /** The five elements in the order in which they bring each other forth, the day's own one enlarged. */
 export const ElementWheel = ({ active }: { active: FiveElement }) => (
   <div className="relative mx-auto" style={{ width: SIZE, height: SIZE }}>
-    <svg viewBox="-116 -116 232 232" className="compass-turn absolute inset-0" aria-hidden>
+    <svg viewBox="-116 -116 232 232" className="absolute animate-turn inset-0" aria-hidden>
       <circle r={RADIUS} fill="none" stroke="var(--color-line)" />
       <circle r="46" fill="none" stroke="var(--color-line)" />
       {Array.from({ length: 24 }, (_, index) => (

@@ -1,8 +1,10 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { type DressingGuide, generateDressingGuide } from '@/services/prompts/dressing'
+import { generateDressingGuide } from '@/services/prompts/dressing'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { WaitingLine } from '@/ui/states'
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { getDateKey } from '@/utils/days'
 import { ElementWheel } from './ElementWheel'
@@ -24,7 +26,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
       <div
         role="tablist"
         aria-label="日期"
-        className="grid auto-cols-[minmax(2.6rem,1fr)] grid-flow-col gap-1 overflow-x-auto pt-5"
+        className="grid auto-cols-[minmax(var(--spacing-touch),1fr)] grid-flow-col gap-0.5 overflow-x-auto pt-6"
       >
         {days.map((day) => (
           <button
@@ -32,7 +34,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
             type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice flex-col gap-0 px-0 aria-selected:border-(--accent) aria-selected:text-paper"
+            className="choice flex-col gap-0 px-0"
             onClick={() => setSelected(day.offset)}
           >
             <span>{day.label}</span>
@@ -75,39 +77,20 @@ type AdviceProps = { heading: string; waiting: string; loading: boolean; text: s
 const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
   <div className="mt-6 min-h-20">
     <h3 className="text-label text-faint">{heading}</h3>
-    {loading ? (
-      <p className="mt-1 flex items-center gap-3 text-small text-soft" role="status">
-        <i className="spinner" />
-        {waiting}
-      </p>
-    ) : (
-      <p className="mt-1">{text}</p>
-    )}
+    {loading ? <WaitingLine text={waiting} className="mt-1" /> : <p className="mt-1">{text}</p>}
   </div>
 )
 
-/** A model's guide for the chosen day; a late answer for another day is dropped. */
+/** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
-  const [guide, setGuide] = useState<DressingGuide | null>(null)
-  const [loading, setLoading] = useState(enabled)
   const dateKey = getDateKey(date)
-  useEffect(() => {
-    if (!enabled) {
-      setGuide(null)
-      setLoading(false)
-      return
-    }
-    let superseded = false
-    setLoading(true)
-    const dominantElement = getDayElement(new Date(`${dateKey}T12:00`))
-    void generateDressingGuide({ dateKey, dominantElement, userProfile: profile }).then((answer) => {
-      if (superseded) return
-      setGuide(answer)
-      setLoading(false)
-    })
-    return () => {
-      superseded = true
-    }
-  }, [dateKey, profile, enabled])
-  return { guide, loading }
+  const { gender, bodyType, mbti } = profile
+  const { answer, status } = useAiAnswer({
+    id: [dateKey, gender, bodyType, mbti].join(' '),
+    ask: async () =>
+      (await generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile })) ??
+      undefined,
+    auto: enabled,
+  })
+  return { guide: answer, loading: status === 'waiting' }
 }

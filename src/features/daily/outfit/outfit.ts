@@ -1,9 +1,7 @@
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getDayElement } from '@/utils/calendar/dayElement'
-import { addDays, noonOf, toCalendarDay } from '@/utils/days'
+import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
 import { CONSTITUTION_OUTFIT_GUIDE, ELEMENT_OUTFIT_GUIDE, type ElementOutfitGuide } from './outfitTables'
-
-const WEEKDAYS = '日一二三四五六'
 
 export type OutfitDay = { label: string; date: string; offset: number; fullDate: Date }
 

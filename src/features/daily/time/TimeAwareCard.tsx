@@ -2,8 +2,10 @@ import { Timer } from 'lucide-react'
 import { useMemo } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
+import type { Tint } from '@/ui/tint'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
 import {
   findNextLunarNewYear,
@@ -14,7 +16,6 @@ import {
   toPercent,
 } from './timeProgress'
 import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
-import { useClock, useNow } from './useClock'
 
 const MINUTE = 60_000
 const COUNT_STEP = 10_000
@@ -64,7 +65,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   )
 }
 
-const Share = ({ label, share, tint }: { label: string; share: number; tint: string }) => (
+const Share = ({ label, share, tint }: { label: string; share: number; tint: Tint }) => (
   <span className="mt-2 flex items-center gap-3 text-label text-soft">
     {label}
     <Bar percent={share * 100} tint={tint} label={label} className="flex-1" />

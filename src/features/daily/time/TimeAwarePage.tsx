@@ -5,9 +5,11 @@ import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import {
@@ -19,10 +21,9 @@ import {
   toPercent,
 } from './timeProgress'
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
-import { useClock, useNow } from './useClock'
 
 /** Spring green, summer amber, autumn orange, winter blue. */
-const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre']
+const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
 const LIST_STEP = 10_000
 const MINUTE = 60_000
 
@@ -49,7 +50,7 @@ export function TimeAwarePage({
       subtitle="Time Dashboard"
       onBack={onBack}
       actions={
-        <Button kind="link" icon={Timer} className="px-3" onClick={onOpenFocus}>
+        <Button kind="link" icon={Timer} onClick={onOpenFocus}>
           专注
         </Button>
       }
@@ -72,7 +73,7 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
   <section className="mt-section">
     <SectionHead title={title}>
       {action && (
-        <Button kind="link" className="justify-end" onClick={onAction}>
+        <Button kind="link" onClick={onAction}>
           {action}
         </Button>
       )}
@@ -183,8 +184,8 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
       </div>
       <dl className="grid grid-cols-3 text-center">
         <Count name="待办" count={today.length} note="今日" />
-        <Count name="逾期" count={overdue.length} note="未完成" tint="text-cinnabar" />
-        <Count name="习惯" count={pending} note="待打卡" tint="text-ochre" />
+        <Count name="逾期" count={overdue.length} note="未完成" className="text-cinnabar" />
+        <Count name="习惯" count={pending} note="待打卡" className="text-ochre" />
       </dl>
       <div className="rows mt-5 border-line border-y">
         {overdue.map((todo) => (
@@ -205,10 +206,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
       <div className="rows border-line border-y">
         {habits.map((habit) => (
           <button key={habit.id} type="button" className="row" onClick={onOpenHabit}>
-            <span className="min-w-0 flex-1">
-              {habit.name}
-              {habit.description && <span className="block truncate text-label text-faint">{habit.description}</span>}
-            </span>
+            <RowText note={habit.description}>{habit.name}</RowText>
             <span className={`text-label ${habit.isCompleted ? 'text-jade' : 'text-faint'}`}>
               {habit.isCompleted ? '已打卡' : '未打卡'}
             </span>
@@ -231,7 +229,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
               onOpenFocus()
             }}
           >
-            <span className="min-w-0 flex-1 truncate">{title}</span>
+            <RowText>{title}</RowText>
             <span className="text-label text-soft">进入专注</span>
           </button>
         ))}
@@ -241,10 +239,12 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
   )
 }
 
-const Count = ({ name, count, note, tint = '' }: { name: string; count: number; note: string; tint?: string }) => (
+type CountProps = { name: string; count: number; note: string; className?: string }
+
+const Count = ({ name, count, note, className = '' }: CountProps) => (
   <div>
     <dt className="text-label text-soft">{name}</dt>
-    <dd className={`figure text-figure ${count > 0 ? tint : ''}`}>{count}</dd>
+    <dd className={`figure text-figure ${count > 0 ? className : ''}`}>{count}</dd>
     <dd className="text-label text-faint">{note}</dd>
   </div>
 )
@@ -257,10 +257,7 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
   const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
     <button type="button" className="row" onClick={onOpen}>
-      <span className="min-w-0 flex-1">
-        <span className="block truncate">{todo.description.trim()}</span>
-        <span className="nums block truncate text-label text-faint">{facts.filter(Boolean).join(' · ')}</span>
-      </span>
+      <RowText note={facts.filter(Boolean).join(' · ')}>{todo.description.trim()}</RowText>
       {overdue && <Chip tint="cinnabar">逾期</Chip>}
     </button>
   )

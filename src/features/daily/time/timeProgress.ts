@@ -1,10 +1,11 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { DAY_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 
 /** Where a moment stands in its day, week and year, and how far the next lunar new year is. Durations in milliseconds. */
 
-const FESTIVE_MS = 3 * 86_400_000
+const FESTIVE_MS = 3 * DAY_MS
 
 const midnight = (now: Date, days = 0) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + days)
 

@@ -1,12 +1,10 @@
 import { getDayEvent } from '@/utils/calendar/dayEvents'
-import { formatClock } from '@/utils/days'
+import { formatClock, WEEKDAYS } from '@/utils/days'
 import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
 
 /** The time as the home card and the time page write it. */
 
-export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
-
-export const describeDate = (now: Date) => `${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
+export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${now.toLocaleDateString('zh-CN')}`
 
 export const writeClock = (now: Date) => formatClock(now.getHours(), now.getMinutes())
 

@@ -7,6 +7,7 @@ import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
+import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { type DayEvent, getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
@@ -49,16 +50,13 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
         onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}
       >
         <span className="flex items-center gap-2 text-label text-faint">
-          <kind.icon size={16} strokeWidth={1.5} className="text-gold" aria-hidden />
+          <kind.icon size={16} className="text-gold" />
           <span className="flex-1 text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
         <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
           {loading ? (
-            <span className="flex items-center gap-3 text-small text-soft" role="status">
-              <i className="spinner" />
-              正在洞察{day.event?.name ?? '今日'}天机...
-            </span>
+            <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (
             <>
               <span className={`leading-relaxed ${isLong(wisdom?.poetic) ? 'text-body' : 'text-heading'}`}>
@@ -152,7 +150,7 @@ const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
     )}
     <span className="min-w-0 flex-1">
       <span className="flex items-center gap-1.5 text-label text-faint">
-        <Calendar size={14} strokeWidth={1.5} aria-hidden />
+        <Calendar size={14} />
         {event.name}
       </span>
       <span className="mt-2 block font-display font-semibold text-title">{theme.headline}</span>

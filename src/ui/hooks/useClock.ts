@@ -21,6 +21,7 @@ function waitForSecond() {
 function follow(listener: () => void) {
   listeners.add(listener)
   if (listeners.size === 1) {
+    // Timers stand still while a phone sleeps.
     document.addEventListener('visibilitychange', notify)
     waitForSecond()
   }
