@@ -1,9 +1,9 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
-import { formatClock, getDateKey } from '@/utils/days'
+import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
-import { adjustSeasonForHemisphere, getHemisphere, WEEKDAYS } from './timeContext'
+import { adjustSeasonForHemisphere, getHemisphere } from './timeContext'
 
 /** Who asks, when and where: once as records, and once as the flat variables that templates name. */
 
@@ -88,7 +88,7 @@ function describeDay(now: Date, hemisphere: ReturnType<typeof getHemisphere>) {
   const event = getDayEvent(now)
   return {
     gregorian_date: getDateKey(now),
-    weekday: WEEKDAYS[now.getDay()]!,
+    weekday: `周${WEEKDAYS[now.getDay()]}`,
     lunar_month: lunar.month,
     lunar_day: lunar.day,
     season: adjustSeasonForHemisphere(getSeason(now), hemisphere),

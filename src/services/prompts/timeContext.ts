@@ -1,12 +1,10 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
-import { formatClock, getDateKey } from '@/utils/days'
+import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { findMeridianHour } from '../wellness/meridianClock'
 
 /** What the moment is like, in the words that prompts use for it. */
-
-export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六'] as const
 
 const DAY_PERIODS = [
   { name: '深夜', from: 0, words: '克制熬夜、降低刺激、温柔收束、尽快入睡' },
@@ -50,7 +48,7 @@ function describeMoment(now: Date, period: DayPeriod, season: Season) {
   const term = getLastSolarTerm(now)
   const meridian = findMeridianHour(now.getHours())
   return [
-    `当前时间：${year}年${month}月${day}日 ${WEEKDAYS[now.getDay()]} ${formatClock(now.getHours(), now.getMinutes())}。`,
+    `当前时间：${year}年${month}月${day}日 周${WEEKDAYS[now.getDay()]} ${formatClock(now.getHours(), now.getMinutes())}。`,
     `当前时段：${period}（请确保所有输出内容与此时段相符，避免出现时段冲突的描述）。`,
     `农历：${lunar.month}${lunar.day}。`,
     `当前季节：${season}季（请确保建议与${season}季的气候特点相符）。`,
