@@ -53,14 +53,22 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
+/** What was typed and not added yet waits here when the person leaves the page. */
+let unfinishedTitle = ''
+
 function AddEvent() {
-  const [title, setTitle] = useState('')
+  const [title, setTitle] = useState(unfinishedTitle)
   const [target, setTarget] = useState(() => toLocalMinute(new Date(Date.now() + DAY_MS)))
-  const add = async () => {
+  const typeTitle = (typed: string) => {
+    unfinishedTitle = typed
+    setTitle(typed)
+  }
+  const add = () => {
     const at = new Date(target)
     if (!title.trim() || Number.isNaN(at.getTime())) return
-    const kept = await countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
-    if (kept) setTitle('')
+    void countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
+    // At once, or a second tap would add the event again.
+    typeTitle('')
   }
   return (
     <Form onSubmit={add} className="grid gap-5 pt-6">
@@ -68,7 +76,7 @@ function AddEvent() {
         label="新增倒计时事件"
         placeholder="例如：春节回家 / 项目上线 / 生日"
         value={title}
-        onChange={setTitle}
+        onChange={typeTitle}
       />
       <PickerField type="datetime-local" label="目标时间" value={target} onChange={setTarget} />
       <Button kind="primary" type="submit" icon={Plus}>
