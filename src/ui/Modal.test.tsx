@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -19,4 +20,32 @@ test('a dialog stays open however often Escape is pressed, until it may close', 
   mayDismiss.mockReturnValue(true)
   await userEvent.keyboard('{Escape}')
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
+})
+
+function Question({ onTapBelow }: { onTapBelow: () => void }) {
+  const [isOpen, setOpen] = useState(true)
+  return (
+    <>
+      <button type="button" className="fixed inset-0" onClick={onTapBelow}>
+        下面的页面
+      </button>
+      {isOpen && (
+        <Modal title="确定吗" onClose={() => setOpen(false)}>
+          {null}
+        </Modal>
+      )}
+    </>
+  )
+}
+
+test('the second tap of a double tap does not reach what lay below the dialog', async () => {
+  const onTapBelow = vi.fn()
+  const screen = await render(<Question onTapBelow={onTapBelow} />)
+  await screen.getByRole('button', { name: '关闭' }).dblClick()
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
+  expect(onTapBelow).not.toHaveBeenCalled()
+  await vi.waitFor(async () => {
+    await screen.getByRole('button', { name: '下面的页面' }).click()
+    expect(onTapBelow).toHaveBeenCalled()
+  })
 })
