@@ -22,30 +22,41 @@ test('a dialog stays open however often Escape is pressed, until it may close', 
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
 })
 
-function Question({ onTapBelow }: { onTapBelow: () => void }) {
-  const [isOpen, setOpen] = useState(true)
+function Question({ onAnswer }: { onAnswer: () => void }) {
+  const [isOpen, setOpen] = useState(false)
   return (
     <>
-      <button type="button" className="fixed inset-0" onClick={onTapBelow}>
-        下面的页面
+      <button type="button" className="fixed inset-0" onClick={() => setOpen(true)}>
+        清空
       </button>
       {isOpen && (
-        <Modal title="确定吗" onClose={() => setOpen(false)}>
-          {null}
+        <Modal title="确定吗" kind="page" onClose={() => setOpen(false)}>
+          <button
+            type="button"
+            className="fixed inset-0"
+            onClick={() => {
+              onAnswer()
+              setOpen(false)
+            }}
+          >
+            清空数据
+          </button>
         </Modal>
       )}
     </>
   )
 }
 
-test('the second tap of a double tap does not reach what lay below the dialog', async () => {
-  const onTapBelow = vi.fn()
-  const screen = await render(<Question onTapBelow={onTapBelow} />)
-  await screen.getByRole('button', { name: '关闭' }).dblClick()
-  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
-  expect(onTapBelow).not.toHaveBeenCalled()
-  await vi.waitFor(async () => {
-    await screen.getByRole('button', { name: '下面的页面' }).click()
-    expect(onTapBelow).toHaveBeenCalled()
-  })
+test('a double tap neither answers the question that it asks nor asks again when it answers', async () => {
+  const onAnswer = vi.fn()
+  const screen = await render(<Question onAnswer={onAnswer} />)
+  const answer = screen.getByRole('button', { name: '清空数据' })
+  await screen.getByRole('button', { name: '清空' }).dblClick()
+  await expect.element(answer).toBeVisible()
+  expect(onAnswer).not.toHaveBeenCalled()
+
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await answer.dblClick()
+  await expect.element(answer).not.toBeInTheDocument()
+  expect(onAnswer).toHaveBeenCalledOnce()
 })

@@ -10,23 +10,9 @@ import {
 } from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
+import { ignoreSecondTap } from './secondTap'
 
 type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
-
-const DOUBLE_TAP_MS = 350
-const DOUBLE_TAP_PX = 30
-
-/** The second tap of a double tap is for the dialog that the first one closed, not for what lies there by then. */
-function ignoreSecondTap(first: globalThis.MouseEvent) {
-  const ignore = (event: globalThis.MouseEvent) => {
-    const isTap = event.detail > 0 && event.timeStamp - first.timeStamp < DOUBLE_TAP_MS
-    if (!isTap || Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) > DOUBLE_TAP_PX) return
-    event.preventDefault()
-    event.stopPropagation()
-  }
-  addEventListener('click', ignore, { capture: true })
-  setTimeout(() => removeEventListener('click', ignore, { capture: true }), DOUBLE_TAP_MS)
-}
 
 type ModalLayerProps = TouchHandlers & {
   /** The id of the heading that names the dialog. */
@@ -40,7 +26,6 @@ type ModalLayerProps = TouchHandlers & {
 /** What floats above everything else and holds the focus. Draw it only while it is open. */
 export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
-  const lastTap = useRef<globalThis.MouseEvent>(undefined)
   useBack(true, onDismiss)
   const dismiss = useEffectEvent(onDismiss)
   useLayoutEffect(() => {
@@ -51,9 +36,10 @@ export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches 
       dismiss()
     }
     element.showModal()
+    ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
-      if (lastTap.current) ignoreSecondTap(lastTap.current)
+      ignoreSecondTap()
       element.removeEventListener('close', reopen)
       // Closed while it is still in the page, the dialog gives the focus back to where it came from.
       element.close()
@@ -71,9 +57,6 @@ export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches 
       className="modal"
       aria-labelledby={labelledBy}
       aria-label={label}
-      onClickCapture={({ nativeEvent }) => {
-        lastTap.current = nativeEvent
-      }}
       onClick={onBackdrop}
       onCancel={(event) => {
         if (event.target !== event.currentTarget || !event.cancelable) return
