@@ -14,6 +14,8 @@ globalThis.addEventListener?.('click', noteTap, { capture: true })
 export function ignoreSecondTap(within: EventTarget = window) {
   const first = lastTap
   if (!first) return
+  // What comes next without a tap of its own, such as Escape, has no second tap.
+  lastTap = undefined
   const ignore = (event: Event) => {
     const { detail, timeStamp, clientX, clientY } = event as MouseEvent
     const isTap = detail > 0 && timeStamp - first.timeStamp < DOUBLE_TAP_MS
