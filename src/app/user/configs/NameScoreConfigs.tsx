@@ -10,6 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { hueLabel } from '@/utils/hues'
 import {
   activateNameScoreConfig,
@@ -48,6 +49,8 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   }
   const remove = (config: NameScoreConfig) => {
     if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
+    // The next card moves up under the finger.
+    ignoreSecondTap()
     const index = configs.indexOf(config)
     void nameScoreConfigs.change((current) => deleteNameScoreConfig(current, config.id))
     const restore = () => void nameScoreConfigs.change((current) => restoreNameScoreConfig(current, config, index))

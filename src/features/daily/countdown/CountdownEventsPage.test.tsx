@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { CountdownEventsPage } from './CountdownEventsPage'
+import { countdownEvents, createCountdownEvent } from './countdownEvents'
 
 test('a double tap adds an event once, and a title in the making outlives the page', async () => {
   const first = await render(<CountdownEventsPage onBack={() => {}} />)
@@ -12,4 +13,11 @@ test('a double tap adds an event once, and a title in the making outlives the pa
 
   const second = await render(<CountdownEventsPage onBack={() => {}} />)
   await expect.element(second.getByLabelText('新增倒计时事件')).toHaveValue('项目上')
+})
+
+test('a double tap deletes one event and leaves the next one', async () => {
+  await countdownEvents.write(['甲', '乙'].map((title) => createCountdownEvent(title, new Date('2099-01-01'))))
+  const screen = await render(<CountdownEventsPage onBack={() => {}} />)
+  await screen.getByRole('button', { name: '删除 甲' }).dblClick()
+  await expect.element(screen.getByRole('listitem')).toHaveTextContent('乙')
 })

@@ -6,6 +6,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { describeTimeLeft } from '../time/timeTexts'
 import { useClock, useNow } from '../time/useClock'
@@ -26,6 +27,8 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
   const now = useNow(MINUTE)
   const remove = (event: CountdownEvent) => {
+    // The next event moves up under the finger.
+    ignoreSecondTap()
     const place = events.indexOf(event)
     const restore = () => void countdownEvents.change((current) => current.toSpliced(place, 0, event))
     void countdownEvents.change((current) => current.filter(({ id }) => id !== event.id))
