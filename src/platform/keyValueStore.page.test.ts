@@ -65,6 +65,9 @@ test('a text that the disk refused does not count as kept', async () => {
   })
   view.writeTextSoon('large', () => 'a picture')
   void view.writeText('small', 'a word')
+  const small = view.isKept('small')
+  void view.writeText('small', 'another word')
+  expect(await small).toBe(true)
   expect([await view.isKept('large'), await view.isKept('small')]).toEqual([false, true])
 })
 

@@ -93,8 +93,8 @@ export function writeTextSoon(key: string, make: () => string) {
 
 /** Whether the newest text of a key has reached the disk, for messages that tell of a success. */
 export async function isKept(key: string): Promise<boolean> {
-  if (frameValues.has(key)) writeFrameValues()
-  while (writing) await writing
+  writeFrameValues()
+  await writeUnsaved()
   return !unsaved.has(key)
 }
 
