@@ -10,13 +10,10 @@ import './ui/theme/theme.css'
 const root = document.getElementById('root')
 if (!root) throw new Error('Could not find root element to mount to')
 
-let warned = false
-/** Said once: every further write would fail for the same reason. */
 const warnOfTrouble = (trouble: StoreTrouble) => {
-  if (warned) return
-  warned = true
   if (trouble === 'closed')
     return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请关闭应用，再重新打开。')
+  // Said each time, so that no later refusal passes for a success.
   toast('存储空间已满，刚才的内容还没有保存。请在「用户 · 数据/知识」导出备份并清理。', { tone: 'warning' })
 }
 

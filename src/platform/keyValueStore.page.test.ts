@@ -55,6 +55,22 @@ test('after an import the running application writes nothing more', async () => 
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
+test('a text that the disk refused does not count as kept', async () => {
+  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (text: string, key: string) {
+      if (key === 'large') throw new DOMException('full', 'QuotaExceededError')
+      return put.call(this, text, key)
+    }
+  })
+  view.writeTextSoon('large', () => 'a picture')
+  void view.writeText('small', 'a word')
+  const small = view.isKept('small')
+  void view.writeText('small', 'another word')
+  expect(await small).toBe(true)
+  expect([await view.isKept('large'), await view.isKept('small')]).toEqual([false, true])
+})
+
 test('clearing leaves nothing behind', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')

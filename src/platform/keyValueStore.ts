@@ -91,6 +91,13 @@ export function writeTextSoon(key: string, make: () => string) {
   else frame ||= requestAnimationFrame(writeFrameValues)
 }
 
+/** Whether the newest text of a key has reached the disk, for messages that tell of a success. */
+export async function isKept(key: string): Promise<boolean> {
+  writeFrameValues()
+  await writeUnsaved()
+  return !unsaved.has(key)
+}
+
 /** For what deals with the store as a whole: one that could not be read only seems to be empty. */
 export function requireOpenStore() {
   if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -19,4 +20,43 @@ test('a dialog stays open however often Escape is pressed, until it may close', 
   mayDismiss.mockReturnValue(true)
   await userEvent.keyboard('{Escape}')
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
+})
+
+function Question({ onAnswer }: { onAnswer: () => void }) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <>
+      <button type="button" className="fixed inset-0" onClick={() => setOpen(true)}>
+        清空
+      </button>
+      {isOpen && (
+        <Modal title="确定吗" kind="page" onClose={() => setOpen(false)}>
+          <button
+            type="button"
+            className="fixed inset-0"
+            onClick={() => {
+              onAnswer()
+              setOpen(false)
+            }}
+          >
+            清空数据
+          </button>
+        </Modal>
+      )}
+    </>
+  )
+}
+
+test('a double tap neither answers the question that it asks nor asks again when it answers', async () => {
+  const onAnswer = vi.fn()
+  const screen = await render(<Question onAnswer={onAnswer} />)
+  const answer = screen.getByRole('button', { name: '清空数据' })
+  await screen.getByRole('button', { name: '清空' }).dblClick()
+  await expect.element(answer).toBeVisible()
+  expect(onAnswer).not.toHaveBeenCalled()
+
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await answer.dblClick()
+  await expect.element(answer).not.toBeInTheDocument()
+  expect(onAnswer).toHaveBeenCalledOnce()
 })

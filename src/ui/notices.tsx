@@ -46,7 +46,8 @@ export function toast(
   { tone = 'done', action }: { tone?: Toast['tone']; action?: Toast['action'] } = {},
 ) {
   const id = nextId++
-  toasts = [...toasts, { id, text, tone, action }].slice(-2)
+  const others = toasts.filter((shown) => shown.text !== text || shown.action)
+  toasts = [...others, { id, text, tone, action }].slice(-2)
   notify()
   setTimeout(() => dismiss(id), action ? ACTION_TOAST_MS : TOAST_MS)
 }

@@ -1,4 +1,4 @@
-import { onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
+import { isKept, onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
 import { parseJson, setAside } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
@@ -54,6 +54,8 @@ export function updateProfile(update: ProfileUpdate) {
 
 /** Writes the held profile; also once at start, so that the merged form replaces the stored one. */
 export const keepProfile = () => writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
+
+export const isProfileKept = () => isKept(PROFILE_KEY)
 
 export function subscribeProfile(listener: () => void) {
   listeners.add(listener)

@@ -2,7 +2,9 @@ import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { NameScoreModal } from '@/blocks/nameScore/NameScoreModal'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
+import { isKept } from '@/platform/keyValueStore'
 import { getNickname } from '@/services/profile/nickname'
+import { isProfileKept } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
@@ -10,6 +12,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { hueLabel } from '@/utils/hues'
 import {
   activateNameScoreConfig,
@@ -38,16 +41,22 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   }, [profile])
 
   const [message, showMessage] = useMessageLine()
+  /** Tells of a success once it is one. */
+  const confirm = async (text: string) => {
+    if ((await isKept(nameScoreConfigs.key)) && (await isProfileKept())) showMessage(text)
+  }
   const [editsProfile, setEditsProfile] = useState(false)
   const [scored, setScored] = useState<NameScoreConfig>()
 
   const activate = (config: NameScoreConfig) => {
     void nameScoreConfigs.change((current) => activateNameScoreConfig(current, config.id))
     onUpdateProfile((current) => putConfigInProfile(current, config))
-    showMessage('评分已更新')
+    void confirm('评分已更新')
   }
   const remove = (config: NameScoreConfig) => {
     if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
+    // The next card moves up under the finger.
+    ignoreSecondTap()
     const index = configs.indexOf(config)
     void nameScoreConfigs.change((current) => deleteNameScoreConfig(current, config.id))
     const restore = () => void nameScoreConfigs.change((current) => restoreNameScoreConfig(current, config, index))
@@ -96,7 +105,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
           name={scored.realName === UNSET_REAL_NAME ? '' : scored.realName}
           onClose={() => setScored(undefined)}
           onSaveScore={(result) => saveScore(scored, result)}
-          showMessage={showMessage}
+          showMessage={confirm}
         />
       )}
     </section>

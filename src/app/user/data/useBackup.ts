@@ -8,6 +8,12 @@ export type BackupStatus = { type: 'success' | 'error' | 'loading'; message: str
 const IMPORT_RESTART_MS = 1200
 const CLEAR_RESTART_MS = 900
 
+/** The device words its own errors in English. */
+const describe = (error: unknown) => {
+  if (!(error instanceof Error)) return '未知错误'
+  return error.name === 'QuotaExceededError' ? '存储空间已满。' : error.message || '未知错误'
+}
+
 const restartIn = (delay: number) => setTimeout(() => location.reload(), delay)
 
 /** Exports, imports and clears all data, and tells how that went and what the store now holds. */
@@ -21,7 +27,7 @@ export function useBackup() {
     setUsage(measureStorage())
   }
   const fail = (prefix: string, error: unknown) => {
-    report('error', `${prefix}${(error instanceof Error && error.message) || '未知错误'}`)
+    report('error', prefix + describe(error))
     setBusy(false)
   }
 

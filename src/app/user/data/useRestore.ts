@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { restoreProfileFromJson } from '@/services/backup/profileFile'
+import { isProfileKept } from '@/services/profile/profileStore'
 import type { UpdateProfile } from '@/services/profile/userProfile'
 
 const NOTICE_MS = 3500
@@ -16,9 +17,10 @@ export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
     return () => clearTimeout(timer)
   }, [notice])
 
-  const onRestore = () => {
+  const onRestore = async () => {
     try {
       const count = restoreProfileFromJson(text, onUpdateProfile)
+      if (!(await isProfileKept())) return setError('资料已经更新，但还没有保存到这台设备上。')
       setNotice(`用户数据已还原：更新 ${count} 项（头像/背景图已自动忽略）。`)
       setOpen(false)
       setText('')

@@ -14,8 +14,9 @@ type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 export function ModelList({ selectedId, onSelect }: ModelListProps) {
   const [models, setModels] = useState(aiService.getAvailableModels)
   const [adding, setAdding] = useState(false)
-  const [edited, setEdited] = useState<AIModelConfig>()
+  const [editedId, setEditedId] = useState<string>()
   const reload = () => setModels(aiService.getAvailableModels())
+  const builtIn = models.slice(0, AI_CONFIG.MODELS.length)
 
   const remove = async ({ id }: AIModelConfig) => {
     const confirmed = await confirmDialog({
@@ -53,20 +54,21 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
             model={model}
             selected={model.id === selectedId}
             onSelect={() => onSelect(model.id)}
-            onEdit={index < AI_CONFIG.MODELS.length ? () => setEdited(model) : undefined}
+            onEdit={index < builtIn.length ? () => setEditedId(model.id) : undefined}
             onDelete={model.id.startsWith('custom-') ? () => remove(model) : undefined}
           />
         ))}
       </div>
       <AddCustomModelDialog isOpen={adding} onClose={() => setAdding(false)} onSave={save(aiService.saveCustomModel)} />
-      {edited && (
+      {builtIn.map((model) => (
         <AddCustomModelDialog
-          isOpen
-          builtIn={edited}
-          onClose={() => setEdited(undefined)}
+          key={model.id}
+          isOpen={model.id === editedId}
+          builtIn={model}
+          onClose={() => setEditedId(undefined)}
           onSave={save(saveBuiltInModel)}
         />
-      )}
+      ))}
     </section>
   )
 }

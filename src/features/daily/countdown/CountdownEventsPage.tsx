@@ -7,6 +7,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { DAY_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
@@ -26,6 +27,8 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
   const now = useNow(MINUTE)
   const remove = (event: CountdownEvent) => {
+    // The next event moves up under the finger.
+    ignoreSecondTap()
     const place = events.indexOf(event)
     const restore = () => void countdownEvents.change((current) => current.toSpliced(place, 0, event))
     void countdownEvents.change((current) => current.filter(({ id }) => id !== event.id))
@@ -44,14 +47,22 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
+/** What was typed and not added yet waits here when the person leaves the page. */
+let unfinishedTitle = ''
+
 function AddEvent() {
-  const [title, setTitle] = useState('')
+  const [title, setTitle] = useState(unfinishedTitle)
   const [target, setTarget] = useState(() => toLocalMinute(new Date(Date.now() + DAY_MS)))
-  const add = async () => {
+  const typeTitle = (typed: string) => {
+    unfinishedTitle = typed
+    setTitle(typed)
+  }
+  const add = () => {
     const at = new Date(target)
     if (!title.trim() || Number.isNaN(at.getTime())) return
-    const kept = await countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
-    if (kept) setTitle('')
+    void countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
+    // At once, or a second tap would add the event again.
+    typeTitle('')
   }
   return (
     <Form onSubmit={add} className="pt-6">
@@ -59,7 +70,7 @@ function AddEvent() {
         label="新增倒计时事件"
         placeholder="例如：春节回家 / 项目上线 / 生日"
         value={title}
-        onChange={setTitle}
+        onChange={typeTitle}
       />
       <PickerField type="datetime-local" label="目标时间" value={target} onChange={setTarget} />
       <Button kind="primary" type="submit" icon={Plus}>
