@@ -1,6 +1,13 @@
 const DOUBLE_TAP_MS = 350
 const DOUBLE_TAP_PX = 30
 
+type Tap = Pick<MouseEvent, 'timeStamp' | 'clientX' | 'clientY'>
+
+/** Whether a tap came so soon after another, and so near it, that both are one double tap. */
+export const isSecondTap = (first: Tap, { timeStamp, clientX, clientY }: Tap) =>
+  timeStamp - first.timeStamp <= DOUBLE_TAP_MS &&
+  Math.hypot(clientX - first.clientX, clientY - first.clientY) <= DOUBLE_TAP_PX
+
 let lastTap: MouseEvent | undefined
 const noteTap = (event: Event) => {
   lastTap = event as MouseEvent
@@ -17,9 +24,8 @@ export function ignoreSecondTap(within: EventTarget = window) {
   // What comes next without a tap of its own, such as Escape, has no second tap.
   lastTap = undefined
   const ignore = (event: Event) => {
-    const { detail, timeStamp, clientX, clientY } = event as MouseEvent
-    const isTap = detail > 0 && timeStamp - first.timeStamp < DOUBLE_TAP_MS
-    if (!isTap || Math.hypot(clientX - first.clientX, clientY - first.clientY) > DOUBLE_TAP_PX) return
+    const tap = event as MouseEvent
+    if (tap.detail === 0 || !isSecondTap(first, tap)) return
     event.preventDefault()
     event.stopPropagation()
   }

@@ -5,6 +5,7 @@ import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
 import { PageFooter } from '@/ui/PageFrame'
+import { isSecondTap } from '@/ui/secondTap'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
@@ -133,21 +134,17 @@ export function PersonalCentreScreen({
   )
 }
 
-const DOUBLE_TAP_MS = 350
-const DOUBLE_TAP_PX = 30
-
 /** The first tap already opens a page, so the second one falls on whatever lies there by then. */
 function useDoubleTap(onDoubleTap: () => void) {
-  const first = useRef<{ time: number; x: number; y: number }>(undefined)
+  const first = useRef<MouseEvent>(undefined)
   return {
-    begin: ({ timeStamp: time, clientX: x, clientY: y }: MouseEvent) => {
-      first.current = { time, x, y }
+    begin: (event: MouseEvent) => {
+      first.current = event
     },
     watch: (event: MouseEvent) => {
       const tap = first.current
       first.current = undefined
-      if (!tap || event.timeStamp - tap.time > DOUBLE_TAP_MS) return
-      if (Math.hypot(event.clientX - tap.x, event.clientY - tap.y) > DOUBLE_TAP_PX) return
+      if (!tap || !isSecondTap(tap, event)) return
       event.stopPropagation()
       // A second click also marks the word below it.
       getSelection()?.removeAllRanges()
