@@ -1,8 +1,8 @@
 import { Activity, Suspense, useReducer, useState } from 'react'
 import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import type { OverlayHost } from '@/blocks/overlays/overlay'
-import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
-import { readSettings, subscribeSettings } from '@/services/settings'
+import { storedProfile, updateProfile } from '@/services/profile/profileStore'
+import { storedSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
@@ -31,8 +31,8 @@ export function AppRoot() {
   usePedometer()
   const [loaded, setLoaded] = useState(false)
   const [state, dispatch] = useReducer(navigate, START)
-  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
-  const settings = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const profile = useStored(storedProfile)
+  const settings = useStored(storedSettings)
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)

@@ -59,6 +59,9 @@ export function keepSettings() {
 
 export const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 
+/** For screens that follow the settings. */
+export const storedSettings = { read: readSettings, subscribe: subscribeSettings }
+
 onStoreChange((key) => {
   if (KEYS.has(key)) known = undefined
 })

@@ -1,5 +1,5 @@
 import { Suspense } from 'react'
-import { readSettings, subscribeSettings } from '@/services/settings'
+import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 
@@ -7,7 +7,7 @@ const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).Act
 
 /** The log on the device itself. It is there, and loaded, only while debug mode is on. */
 export function DebugConsole({ enabled }: { enabled?: boolean }) {
-  const { debugEnabled } = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const { debugEnabled } = useStored(storedSettings)
   if (!(enabled ?? debugEnabled)) return null
   return (
     <Suspense>

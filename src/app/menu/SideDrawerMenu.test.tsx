@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { SideDrawerMenu } from './SideDrawerMenu'
@@ -9,7 +9,7 @@ import { SideDrawerMenu } from './SideDrawerMenu'
 const onClose = vi.fn()
 
 function Menu() {
-  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
+  const profile = useStored(storedProfile)
   return (
     <>
       <SideDrawerMenu

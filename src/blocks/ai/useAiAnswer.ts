@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { readSettings, subscribeSettings } from '@/services/settings'
+import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 
 type AiQuestion<Answer> = {
@@ -35,7 +35,7 @@ export type AiAnswer<Answer> = {
  * answer that was there.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const { useAIInterpretation, selectedAIModelId } = useStored({ read: readSettings, subscribe: subscribeSettings })
+  const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
   const hasModel = isReady(selectedAIModelId)
   const begin = () => ({ id, answer: read?.(), status: 'idle' as AiAnswer<Answer>['status'], arriving: '' })
   const [held, setState] = useState(begin)

@@ -62,6 +62,9 @@ export function subscribeProfile(listener: () => void) {
   return () => void listeners.delete(listener)
 }
 
+/** For screens that follow the profile. */
+export const storedProfile = { read: getProfile, subscribe: subscribeProfile }
+
 function notify() {
   for (const listener of [...listeners]) listener()
 }

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Avatar } from '@/blocks/profile/Avatar'
-import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { BadgeWall } from './BadgeWall'
 
 function Person() {
-  const profile = useStored({ read: getProfile, subscribe: subscribeProfile })
+  const profile = useStored(storedProfile)
   return (
     <>
       <Avatar profile={profile} size={48} star />

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { getProfile, subscribeProfile, updateProfile } from '@/services/profile/profileStore'
+import { getProfile, storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
@@ -10,10 +10,7 @@ import { nameScoreConfigs } from './nameScoreConfigs'
 
 const Tab = () => (
   <>
-    <NameScoreConfigs
-      profile={useStored({ read: getProfile, subscribe: subscribeProfile })}
-      onUpdateProfile={updateProfile}
-    />
+    <NameScoreConfigs profile={useStored(storedProfile)} onUpdateProfile={updateProfile} />
     <Notices />
   </>
 )
