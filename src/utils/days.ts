@@ -4,6 +4,7 @@
  */
 
 export const DAY_MS = 86_400_000
+export const MINUTE_MS = 60_000
 
 export type CalendarDay = { year: number; month: number; day: number }
 

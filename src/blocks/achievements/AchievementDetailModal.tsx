@@ -20,16 +20,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
   const { isUnlocked, unlockedAt, currentProgress, targetProgress } = progress
   const rarity = ACHIEVEMENT_RARITY_STYLES[achievement.rarity]
   return (
-    <Modal
-      title={name}
-      closeLabel="关闭详情"
-      onClose={onClose}
-      footer={
-        <Button className="w-full" onClick={onClose}>
-          关闭
-        </Button>
-      }
-    >
+    <Modal title={name} closeLabel="关闭详情" onClose={onClose} footer={<Button onClick={onClose}>关闭</Button>}>
       <div className="flex items-center gap-4 pb-4">
         <AchievementEmblem achievement={achievement} isUnlocked={isUnlocked} />
         <p className="text-small text-soft">{description}</p>

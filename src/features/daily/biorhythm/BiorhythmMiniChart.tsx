@@ -3,7 +3,7 @@ import { getBiorhythmChart } from '@/services/day/biorhythmChart'
 import { useToday } from '@/ui/hooks/useToday'
 import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
-import { parseDateKey } from '@/utils/days'
+import { noonOf, parseDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { resolveBirthDate, withSign } from './birthDate'
 import { CycleLegend } from './CycleLegend'
@@ -19,8 +19,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
   const today = useToday()
   const birth = resolveBirthDate(birthDate)
   const { curves, scores } = useMemo(() => {
-    const { year, month, day } = parseDateKey(today)!
-    const now = new Date(year, month - 1, day, 12)
+    const now = noonOf(parseDateKey(today)!)
     return { curves: getBiorhythmChart(birth, now), scores: getBiorhythmScores(birth, now) }
   }, [birth, today])
   return (

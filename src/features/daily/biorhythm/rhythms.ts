@@ -1,5 +1,6 @@
 import { BIORHYTHM_CYCLES, getBiorhythmValue, getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { addDays, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
+import { mean } from '@/utils/numbers'
 
 /** What the biorhythm pages show of a birth date and the day on which they opened. */
 
@@ -7,7 +8,7 @@ const [PHYSICAL, EMOTIONAL, INTELLECTUAL] = BIORHYTHM_CYCLES
 
 /** The mean of the scores, lifted by 50: from -50 to 150. */
 export const getCompositeIndex = (scores: readonly { score: number }[]) =>
-  Math.round(scores.reduce((sum, { score }) => sum + score, 0) / scores.length + 50)
+  Math.round(mean(scores.map(({ score }) => score)) + 50)
 
 export type RhythmDay = { offset: number; date: Date; dateStr: string; p: number; e: number; i: number }
 

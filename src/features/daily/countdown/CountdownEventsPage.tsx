@@ -9,7 +9,7 @@ import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
-import { DAY_MS } from '@/utils/days'
+import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
 import {
   type CountdownEvent,
@@ -20,12 +20,10 @@ import {
   toLocalMinute,
 } from './countdownEvents'
 
-/** Events are set to a minute, so their order changes on whole minutes only. */
-const MINUTE = 60_000
-
 export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
-  const now = useNow(MINUTE)
+  // Events are set to a minute, so their order changes on whole minutes only.
+  const now = useNow(MINUTE_MS)
   const remove = (event: CountdownEvent) => {
     // The next event moves up under the finger.
     ignoreSecondTap()

@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { aiService } from '@/services/ai/aiService'
+import { getMbti } from '@/services/profile/mbti'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { CopyButton } from '@/ui/CopyButton'
@@ -95,7 +96,7 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
 
 function buildTipPrompt(guide: FestivalGuide, profile: UserProfile): string {
   const points = guide.sections.flatMap(({ title, items }) => items.slice(0, 2).map((item) => `${title}：${item}`))
-  const mbti = profile.mbti.trim().toUpperCase() || '未知'
+  const mbti = getMbti(profile) || '未知'
   return `你是一位专业而温和的中文健康顾问。
 节日/节气：${guide.isSolarTerm ? '节气' : '节日'}「${guide.name}」
 主题：${guide.subtitle}

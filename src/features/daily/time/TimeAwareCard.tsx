@@ -1,33 +1,23 @@
 import { Timer } from 'lucide-react'
-import { useMemo } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
 import type { Tint } from '@/ui/tint'
+import { MINUTE_MS } from '@/utils/days'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
-import {
-  findNextLunarNewYear,
-  getDayProgress,
-  getWeekProgress,
-  getYearProgress,
-  isFestive,
-  toPercent,
-} from './timeProgress'
+import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
+import { useNextNewYear } from './useNextNewYear'
 
-const MINUTE = 60_000
 const COUNT_STEP = 10_000
 
 type TimeAwareCardProps = { profile: UserProfile; onOpenPage: () => void; onOpenFocus: () => void }
 
 /** Where the person stands in the day, the week and the year, and what still waits today. */
 export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
-  const now = useNow(MINUTE)
-  const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
-  const nextNewYear = useMemo(() => findNextLunarNewYear(new Date()), [today])
+  const now = useNow(MINUTE_MS)
+  const nextNewYear = useNextNewYear()
   const festive = isFestive(now, nextNewYear)
   const dayLeft = useClock(describeDayLeft)
   const week = getWeekProgress(now).pct

@@ -1,31 +1,24 @@
 import { Timer } from 'lucide-react'
-import { type ReactNode, useMemo } from 'react'
+import type { ReactNode } from 'react'
 import { focusTaskStore } from '@/features/tools/focus/focusTaskStore'
 import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { MINUTE_MS } from '@/utils/days'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
-import {
-  findNextLunarNewYear,
-  getDayProgress,
-  getWeekProgress,
-  getYearProgress,
-  isFestive,
-  toPercent,
-} from './timeProgress'
+import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent } from './timeProgress'
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
+import { useNextNewYear } from './useNextNewYear'
 
 /** Spring green, summer amber, autumn orange, winter blue. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
 const LIST_STEP = 10_000
-const MINUTE = 60_000
 
 type TimeAwarePageProps = {
   profile: UserProfile
@@ -83,7 +76,7 @@ const Section = ({ title, action, onAction, children }: SectionProps) => (
 )
 
 function Now() {
-  const now = useNow(MINUTE)
+  const now = useNow(MINUTE_MS)
   const nextNewYear = useNextNewYear()
   const lunar = getLunarMonthDay(now)
   const festive = isFestive(now, nextNewYear)
@@ -100,12 +93,6 @@ function Now() {
   )
 }
 
-function useNextNewYear() {
-  const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
-  return useMemo(() => findNextLunarNewYear(new Date()), [today])
-}
-
 const Clock = () => (
   <p className="figure nums mt-2 text-display" role="timer" aria-label="现在">
     {useClock(writeClockToSecond)}
@@ -117,7 +104,7 @@ const Greeting = ({ nextNewYear }: { nextNewYear: Date | undefined }) => (
 )
 
 function DayAndWeek() {
-  const now = useNow(MINUTE)
+  const now = useNow(MINUTE_MS)
   const dayLeft = useClock((moment) => describeDuration(getDayProgress(moment).remaining))
   const week = getWeekProgress(now)
   const lastDay = new Date(week.endOfWeek.getTime() - 1)
@@ -143,7 +130,7 @@ const ShareTile = ({ title, share, note }: { title: string; share: number; note:
 )
 
 function Years({ profile }: { profile: UserProfile }) {
-  const now = useNow(MINUTE)
+  const now = useNow(MINUTE_MS)
   const year = getYearProgress(now)
   const life = getLifeProgress(profile, now)
   const festive = isFestive(now, useNextNewYear())

@@ -1,0 +1,9 @@
+import { useMemo } from 'react'
+import { useToday } from '@/ui/hooks/useToday'
+import { findNextLunarNewYear } from './timeProgress'
+
+export function useNextNewYear(): Date | undefined {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the search runs once a day.
+  return useMemo(() => findNextLunarNewYear(new Date()), [today])
+}
