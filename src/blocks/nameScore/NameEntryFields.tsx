@@ -1,6 +1,5 @@
 import { Button } from '@/ui/buttons'
 import { NumberField, TextField } from '@/ui/fields'
-import { hasKnownStrokes } from '@/utils/names/strokes'
 import { countStrokes, getCharacters, type NamePart, type SplitName } from './nameEntry'
 
 type NameEntryFieldsProps = {
@@ -62,22 +61,19 @@ const PartFields = ({ label, placeholder, part, onChange }: PartFieldsProps) => 
       onChange={(text) => onChange(countStrokes(text))}
     />
     <div className="mt-4 grid grid-cols-3 gap-x-6 gap-y-4 empty:hidden">
-      {getCharacters(part.text).map((character, index) => {
-        const strokes = part.strokes[index] ?? ''
-        return (
-          <NumberField
-            key={index}
-            label={character}
-            aria-label={`${character}的笔画`}
-            placeholder="笔画"
-            inputMode="numeric"
-            unit="画"
-            value={strokes}
-            onChange={(typed) => onChange({ ...part, strokes: part.strokes.with(index, typed) })}
-            note={strokes === '1' && !hasKnownStrokes(character) ? '请核对' : undefined}
-          />
-        )
-      })}
+      {getCharacters(part.text).map((character, index) => (
+        <NumberField
+          key={index}
+          label={character}
+          aria-label={`${character}的笔画`}
+          placeholder="笔画"
+          inputMode="numeric"
+          unit="画"
+          required
+          value={part.strokes[index] ?? ''}
+          onChange={(typed) => onChange({ ...part, strokes: part.strokes.with(index, typed) })}
+        />
+      ))}
     </div>
   </div>
 )

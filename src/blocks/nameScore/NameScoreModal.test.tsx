@@ -9,6 +9,7 @@ test('scores a name from the corrected strokes, and saves that', async () => {
   )
   await expect.element(screen.getByLabelText('李的笔画')).toHaveValue('7')
   await screen.getByLabelText('您的姓名').fill(' 李知远 ')
+  await expect.element(screen.getByLabelText('知的笔画')).toHaveValue('8')
   await screen.getByLabelText('知的笔画').fill('4画')
   await screen.getByLabelText('远的笔画').fill('6')
   await screen.getByRole('button', { name: '开始评分' }).click()
@@ -32,4 +33,13 @@ test('refuses an empty name, and offers to save only the own one', async () => {
   await screen.getByRole('button', { name: '开始评分' }).click()
   await expect.element(screen.getByRole('heading', { name: '王明' })).toBeVisible()
   expect(screen.getByRole('button', { name: '保存' }).query()).toBeNull()
+})
+
+test('waits for the strokes of a character that nobody has counted', async () => {
+  const screen = await render(<NameScoreModal isOpen isPersonal name="𠮷田" onClose={() => {}} />)
+  await screen.getByRole('button', { name: '开始评分' }).click()
+  expect(screen.getByRole('heading', { name: '𠮷田' }).query()).toBeNull()
+  await screen.getByLabelText('𠮷的笔画').fill('6')
+  await screen.getByRole('button', { name: '开始评分' }).click()
+  await expect.element(screen.getByRole('heading', { name: '𠮷田' })).toBeVisible()
 })

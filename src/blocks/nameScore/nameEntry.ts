@@ -8,9 +8,10 @@ export type SplitName = { surname: NamePart; givenName: NamePart }
 
 export const getCharacters = (text: string) => [...text].filter((character) => character.trim())
 
+/** A character whose strokes nobody knows starts with an empty field, which must be filled in. */
 export const countStrokes = (text: string): NamePart => ({
   text,
-  strokes: getCharacters(text).map((character) => String(getSurnameStrokes(character))),
+  strokes: getCharacters(text).map((character) => String(getSurnameStrokes(character) || '')),
 })
 
 export function splitName(name: string): SplitName {

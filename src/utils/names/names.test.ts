@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { splitChineseName } from './chineseName'
 import { computeFiveGrids, scoreFiveGrids } from './fiveGrids'
+import { getSurnameStrokes } from './strokes'
 
 test.each([
   ['林', '林', ''],
@@ -28,4 +29,15 @@ test.each([
   const grids = computeFiveGrids(surname, givenName)
   expect(grids).toEqual({ tian, ren, di, wai, zong })
   expect(scoreFiveGrids(grids)).toEqual({ totalScore, scoreLevel })
+})
+
+test.each([
+  ['张', 11, 'a surname as name scoring counts it'],
+  ['远', 7, 'as it is written today'],
+  ['一', 1, 'the first character of the table'],
+  ['龥', 26, 'the last one'],
+  ['𠮷', 0, 'not counted'],
+  ['a', 0, 'no Chinese character'],
+])('%s has %i strokes: %s', (character, strokes) => {
+  expect(getSurnameStrokes(character)).toBe(strokes)
 })

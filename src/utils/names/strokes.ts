@@ -1,4 +1,6 @@
-/** As name scoring counts them: some by the traditional form of the character, others by the simplified one. */
+import strokeLetters from './strokes.txt?raw'
+
+/** Common surnames, as name scoring counts them: some by the traditional form, others by the simplified one. */
 const SURNAME_STROKES: Readonly<Record<string, number>> = {
   张: 11,
   王: 4,
@@ -34,7 +36,10 @@ const SURNAME_STROKES: Readonly<Record<string, number>> = {
   姜: 9,
 }
 
-export const hasKnownStrokes = (character: string) => character in SURNAME_STROKES
+const FIRST_CHARACTER = 0x4e00
+const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz'
 
-/** A character that the table lacks counts 1, for the person to correct. */
-export const getSurnameStrokes = (character: string) => (character ? (SURNAME_STROKES[character] ?? 1) : 0)
+/** The strokes of a character as it is written today; 0 where nobody has counted them. */
+export const getSurnameStrokes = (character: string) =>
+  SURNAME_STROKES[character] ??
+  LETTERS.indexOf(strokeLetters.charAt((character.codePointAt(0) ?? 0) - FIRST_CHARACTER) || ' ') + 1
