@@ -19,6 +19,8 @@ const listSources = (folder) =>
 /** Any text may come to stand in a title, so all of them count. */
 export function findMissingCharacters() {
   const known = new Set(readSlices().join(''))
-  const used = new Set(listSources(SOURCE).flatMap((file) => readFileSync(file, 'utf8').match(/\p{Script=Han}/gu) ?? []))
+  const used = new Set(
+    listSources(SOURCE).flatMap((file) => readFileSync(file, 'utf8').match(/\p{Script=Han}/gu) ?? []),
+  )
   return [...used].filter((character) => !known.has(character)).join('')
 }

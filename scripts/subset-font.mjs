@@ -61,7 +61,8 @@ try {
   }
   await cut(500, FIGURES, 'figures.woff2')
   faces.push(declare('Solvane Figures', 'figures.woff2'))
-  const note = '/* Made by "npm run font". Each weight is declared, so that no browser thickens the letters by itself. */\n'
+  const note =
+    '/* Made by "npm run font". Each weight is declared, so that no browser thickens the letters by itself. */\n'
   writeFileSync(join(DISPLAY, 'face.css'), note + faces.join(''))
   copyFileSync(join(face, 'LICENSE'), join(DISPLAY, 'LICENSE.txt'))
 } finally {
