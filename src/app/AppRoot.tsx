@@ -1,4 +1,4 @@
-import { Activity, Suspense, useReducer, useState } from 'react'
+import { Activity, useReducer, useState } from 'react'
 import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import type { OverlayHost } from '@/blocks/overlays/overlay'
 import { storedProfile, updateProfile } from '@/services/profile/profileStore'
@@ -21,7 +21,7 @@ import { useBadgeGrants } from './useBadgeGrants'
 import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
-const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog)
+const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
 const GlobalSearchOverlay = lazyPart(
   async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
@@ -104,32 +104,24 @@ export function AppRoot() {
         onPop={() => dispatch({ type: 'pop' })}
       />
       {state.drawerOpen && (
-        <Suspense>
-          <SideDrawerMenu
-            isOpen
-            onClose={() => show({ drawerOpen: false })}
-            onNavigate={navigateToFeature}
-            profile={profile}
-            onUpdateProfile={updateProfile}
-          />
-        </Suspense>
+        <SideDrawerMenu
+          isOpen
+          onClose={() => show({ drawerOpen: false })}
+          onNavigate={navigateToFeature}
+          profile={profile}
+          onUpdateProfile={updateProfile}
+        />
       )}
       {state.searchOpen && (
-        <Suspense>
-          <GlobalSearchOverlay
-            open
-            profile={profile}
-            onClose={() => show({ searchOpen: false })}
-            onNavigate={({ id, params }) => navigateToFeature(id, params)}
-          />
-        </Suspense>
+        <GlobalSearchOverlay
+          open
+          profile={profile}
+          onClose={() => show({ searchOpen: false })}
+          onNavigate={({ id, params }) => navigateToFeature(id, params)}
+        />
       )}
       <DebugConsole enabled={settings.debugEnabled} />
-      {update && (
-        <Suspense>
-          <UpdateDialog info={update} onClose={closeUpdate} />
-        </Suspense>
-      )}
+      {update && <UpdateDialog info={update} onClose={closeUpdate} />}
       <AchievementAnnouncer />
       <Notices />
     </div>

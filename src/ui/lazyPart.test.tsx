@@ -1,5 +1,5 @@
-import { Suspense } from 'react'
 import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { lazyPart } from './lazyPart'
 
@@ -9,11 +9,7 @@ const loadOnSecondTry = () =>
 
 test('a screen that could not be fetched opens on another try', async () => {
   const Part = lazyPart(loadOnSecondTry())
-  const screen = await render(
-    <Suspense>
-      <Part name="小满" />
-    </Suspense>,
-  )
+  const screen = await render(<Part name="小满" />)
   await screen.getByRole('button', { name: '重新打开' }).click()
   await expect.element(screen.getByText('小满，早安')).toBeVisible()
 })
@@ -21,14 +17,19 @@ test('a screen that could not be fetched opens on another try', async () => {
 test('a dialog that could not be fetched closes, and opens the next time', async () => {
   const Part = lazyPart(loadOnSecondTry())
   const onClose = vi.fn()
-  const dialog = (
-    <Suspense>
-      <Part name="小满" onClose={onClose} />
-    </Suspense>
-  )
+  const dialog = <Part name="小满" onClose={onClose} />
   const screen = await render(dialog)
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
   await screen.rerender(<p />)
   await screen.rerender(dialog)
   await expect.element(screen.getByText('小满，早安')).toBeVisible()
+})
+
+test('a dialog answers the tap at once, and can be closed before it is there', async () => {
+  const Part = lazyPart<{ onClose: () => void }>(() => new Promise(() => {}))
+  const onClose = vi.fn()
+  const screen = await render(<Part onClose={onClose} />)
+  await expect.element(screen.getByRole('dialog', { name: '正在打开' })).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).toHaveBeenCalledOnce()
 })

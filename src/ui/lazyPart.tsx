@@ -1,23 +1,32 @@
-import { type ComponentType, use, useEffect, useEffectEvent, useReducer, useState } from 'react'
+import { type ComponentType, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { ModalLayer } from './Modal'
 import { toast } from './notices'
-import { ScreenFailure } from './states'
+import { ScreenFailure, WaitingState } from './states'
 
 type Part<Props> = {
   load: () => Promise<ComponentType<Props>>
   /** Gives nothing when the code could not be fetched. */
   loading?: Promise<ComponentType<Props> | undefined>
   loaded?: ComponentType<Props>
+  unasked: boolean
+}
+
+type LazyOptions = {
+  /** It opens by itself, so nothing shows while it is fetched. */
+  unasked?: boolean
 }
 
 /**
- * A part of the interface whose code is fetched when it is first drawn, or before that by `fetchParts`. Without a
- * connection that fails: a dialog then says so and closes, a screen offers another try.
+ * A part of the interface whose code is fetched when it is first drawn, or before that by `fetchParts`. A tap on it is
+ * answered at once: until it is there, a screen or a dialog says that it opens. Without a connection the dialog says so
+ * and closes, and the screen offers another try.
  */
-export function lazyPart<Props extends object>(load: () => Promise<ComponentType<Props>>) {
-  const part: Part<Props> = { load }
-  fetchWhenIdle(async () => {
-    if (!(await fetchPart(part))) part.loading = undefined
-  })
+export function lazyPart<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  { unasked = false }: LazyOptions = {},
+) {
+  const part: Part<Props> = { load, unasked }
+  fetchWhenIdle(() => fetchPart(part))
   return (props: Props) => <DrawnPart part={part} props={props} />
 }
 
@@ -44,6 +53,7 @@ async function loadPart<Props>(part: Part<Props>) {
     part.loaded = await part.load()
   } catch (error) {
     console.warn('A part could not be fetched:', error)
+    part.loading = undefined
   }
   return part.loaded
 }
@@ -55,33 +65,47 @@ function fetchPart<Props>(part: Part<Props>) {
 
 type PartProps<Props> = { part: Part<Props>; props: Props }
 
-/** React holds back what a promise gives, even when it is there, so a part that was fetched before needs none. */
 function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
-  const [Loaded] = useState(() => part.loaded)
-  return Loaded ? <Loaded {...props} /> : <FetchedPart part={part} props={props} />
-}
+  const [Loaded, setLoaded] = useState(() => part.loaded)
+  const [failed, setFailed] = useState(false)
+  useLayoutEffect(() => {
+    if (Loaded || failed) return
+    let left = false
+    void fetchPart(part).then((Fetched) => {
+      if (left) return
+      setLoaded(() => Fetched)
+      setFailed(!Fetched)
+    })
+    return () => {
+      left = true
+    }
+  }, [part, Loaded, failed])
+  if (Loaded) return <Loaded {...props} />
 
-function FetchedPart<Props extends object>({ part, props }: PartProps<Props>) {
-  const [, drawAgain] = useReducer((count: number) => count + 1, 0)
-  const Component = use(fetchPart(part))
-  if (Component) return <Component {...props} />
-
-  const forget = () => {
-    part.loading = undefined
-  }
-  const retry = () => {
-    forget()
-    drawAgain()
-  }
   const { onClose, onBack } = props as { onClose?: () => void; onBack?: () => void }
-  if (onClose) return <Unavailable onClose={onClose} onLeave={forget} />
-  return <ScreenFailure heading="没有加载出来，请检查网络" onBack={onBack} onRetry={retry} />
+  if (failed && onClose) return <Unavailable onClose={onClose} />
+  if (failed) {
+    return <ScreenFailure heading="没有加载出来，请检查网络" onBack={onBack} onRetry={() => setFailed(false)} />
+  }
+  if (part.unasked) return null
+  if (!onClose) return <Opening />
+  return (
+    <ModalLayer label="正在打开" onDismiss={onClose}>
+      <Opening />
+    </ModalLayer>
+  )
 }
 
-function Unavailable({ onClose, onLeave }: { onClose: () => void; onLeave: () => void }) {
+/** Shows only when something takes its time, so that all else opens without a flicker. */
+const Opening = () => (
+  <div className="appear-late my-auto grid min-h-[60dvh] place-content-center">
+    <WaitingState text="正在打开" />
+  </div>
+)
+
+function Unavailable({ onClose }: { onClose: () => void }) {
   const leave = useEffectEvent(() => {
     toast('没有加载出来，请检查网络', { tone: 'warning' })
-    onLeave()
     onClose()
   })
   useEffect(() => leave(), [])

@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { Suspense, useState } from 'react'
+import { useState } from 'react'
 import { BiorhythmMiniChart } from '@/features/daily/biorhythm/BiorhythmMiniChart'
 import { TodayFortuneCard } from '@/features/daily/fortune/TodayFortuneCard'
 import { TimeAwareCard } from '@/features/daily/time/TimeAwareCard'
@@ -100,9 +100,7 @@ function SampleDataNotice({ profile, onUpdateProfile }: Pick<HomeTabProps, 'prof
         </button>
       )}
       {editing && (
-        <Suspense>
-          <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
-        </Suspense>
+        <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
       )}
     </>
   )

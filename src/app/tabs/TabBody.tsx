@@ -1,4 +1,3 @@
-import { Suspense } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type Settings, writeSetting } from '@/services/settings'
 import { lazyPart } from '@/ui/lazyPart'
@@ -34,9 +33,7 @@ export type TabBodyProps = {
 
 export const TabBody = (props: TabBodyProps) => (
   <ScreenBoundary backLabel="回到首页" onBack={() => props.dispatch({ type: 'home' })}>
-    <Suspense>
-      <ActiveTab {...props} />
-    </Suspense>
+    <ActiveTab {...props} />
   </ScreenBoundary>
 )
 

@@ -1,5 +1,5 @@
 import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
-import { type MouseEvent, Suspense, useRef, useState } from 'react'
+import { type MouseEvent, useRef, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
@@ -89,32 +89,30 @@ export function PersonalCentreScreen({
           )
         })}
       </nav>
-      <Suspense>
-        {category === 'DASHBOARD' && (
-          <EnergyDashboard
-            profile={profile}
-            onUpdateProfile={onUpdateProfile}
-            isBodyMetricsModalOpen={editingBodyMetrics}
-            onBodyMetricsModalOpenChange={setEditingBodyMetrics}
-            onOpenOverlay={onOpenOverlay}
-          />
-        )}
-        {category === 'USER' && (
-          <UserCentrePanel
-            profile={profile}
-            onUpdateProfile={onUpdateProfile}
-            onOpenOverlay={onOpenOverlay}
-            onOpenBodyMetricsEditor={() => {
-              setCategory('DASHBOARD')
-              setEditingBodyMetrics(true)
-            }}
-          />
-        )}
-        {category === 'GROWTH' && <GrowthCentreDashboard profile={profile} />}
-        {category === 'DATA' && (
-          <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
-        )}
-      </Suspense>
+      {category === 'DASHBOARD' && (
+        <EnergyDashboard
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          isBodyMetricsModalOpen={editingBodyMetrics}
+          onBodyMetricsModalOpenChange={setEditingBodyMetrics}
+          onOpenOverlay={onOpenOverlay}
+        />
+      )}
+      {category === 'USER' && (
+        <UserCentrePanel
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          onOpenOverlay={onOpenOverlay}
+          onOpenBodyMetricsEditor={() => {
+            setCategory('DASHBOARD')
+            setEditingBodyMetrics(true)
+          }}
+        />
+      )}
+      {category === 'GROWTH' && <GrowthCentreDashboard profile={profile} />}
+      {category === 'DATA' && (
+        <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
+      )}
       <PageFooter lines={['Solvane · 健康生活玄学指南', '所有资料只保存在这台设备上']} />
       {settingsOpen && (
         <Modal

@@ -1,10 +1,11 @@
-import { Suspense, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { AchievementUnlockedData } from '@/services/games/achievements'
 import { DEFAULT_USER_ID, gameEventBus } from '@/services/games/eventBus'
 import { lazyPart } from '@/ui/lazyPart'
 
 const AchievementUnlockedPopup = lazyPart(
   async () => (await import('./AchievementUnlockedPopup')).AchievementUnlockedPopup,
+  { unasked: true },
 )
 
 type Announcer = { userId: string }
@@ -28,9 +29,5 @@ export function AchievementAnnouncer({ userId = DEFAULT_USER_ID }: Partial<Annou
     }
   }, [userId])
 
-  return (
-    <Suspense>
-      {unlocked && <AchievementUnlockedPopup data={unlocked} onClose={() => setUnlocked(undefined)} />}
-    </Suspense>
-  )
+  return unlocked && <AchievementUnlockedPopup data={unlocked} onClose={() => setUnlocked(undefined)} />
 }

@@ -1,5 +1,5 @@
 import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
-import { Suspense, useState } from 'react'
+import { useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
 import { lazyPart } from '@/ui/lazyPart'
@@ -54,11 +54,9 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate }: DataCe
           <ProfileCard profile={profile} onUpdateProfile={onUpdateProfile} onRestore={restore.open} />
         </>
       )}
-      <Suspense>
-        {tab === 'knowledge' && <KnowledgeBaseManager />}
-        {tab === 'saved' && <SavedContentScreen />}
-        {tab === 'agents' && <AgentManager onChat={(agentId) => onNavigate('agent_chat', { agentId })} />}
-      </Suspense>
+      {tab === 'knowledge' && <KnowledgeBaseManager />}
+      {tab === 'saved' && <SavedContentScreen />}
+      {tab === 'agents' && <AgentManager onChat={(agentId) => onNavigate('agent_chat', { agentId })} />}
       {restore.dialog && <RestoreDialog {...restore.dialog} />}
     </section>
   )
