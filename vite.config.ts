@@ -32,6 +32,19 @@ const contentSecurityPolicy: Plugin = {
   ],
 }
 
+/** A style sheet holds back what stands behind it, so it comes after the splash. */
+const splashFirst: Plugin = {
+  name: 'splash-first',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html) => {
+      const sheet = /\s*<link rel="stylesheet"[^>]*>/
+      return html.replace(sheet, '').replace('</body>', `${html.match(sheet)?.[0].trim() ?? ''}</body>`)
+    },
+  },
+}
+
 type ModuleGraph = { getModuleInfo: (id: string) => { isEntry: boolean; importers: readonly string[] } | null }
 
 const startModules = new Map<string, boolean>()
@@ -49,7 +62,7 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
 
 export default defineConfig({
   base: './',
-  plugins: [react(), tailwindcss(), contentSecurityPolicy],
+  plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
     target: 'es2022',

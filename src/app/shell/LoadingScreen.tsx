@@ -23,11 +23,12 @@ export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }
   }, [full])
 
   return (
-    <div className="page grid place-content-center text-center">
+    // Title and line stand where the page has them before any script runs.
+    <div className="page pt-[38vh] text-center">
       <Sky />
       <h1 className="font-display font-semibold text-display">Solvane</h1>
       <p className="mt-3 text-small text-soft">健康生活玄学指南</p>
-      <div className="mt-12 h-0.5 w-48 overflow-hidden rounded-full bg-line">
+      <div className="mx-auto mt-12 h-0.5 w-48 overflow-hidden rounded-full bg-line">
         <div
           role="progressbar"
           aria-label="加载进度"
