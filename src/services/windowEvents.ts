@@ -7,6 +7,9 @@ export type BadgeActionEvent = { actionId: string }
 export const openOverlay = (id: string, params?: Record<string, unknown>) =>
   dispatchEvent(new CustomEvent<OpenOverlayRequest>('solvane_open_overlay', { detail: { id, params } }))
 
+/** Asks the frame for the page of the settings, where the AI models have their keys. */
+export const openSettings = () => openOverlay('settings')
+
 /** Reports an action that may earn a badge. */
 export const reportBadgeAction = (actionId: string) =>
   dispatchEvent(new CustomEvent<BadgeActionEvent>('solvane_badge_action', { detail: { actionId } }))

@@ -1,4 +1,4 @@
-import { lazy, Suspense } from 'react'
+import { Component, lazy, type ReactNode, Suspense } from 'react'
 import { parseCsvText } from '@/utils/csv'
 import { fetchWhenIdle } from './lazyPart'
 
@@ -14,19 +14,39 @@ const loadMarkdown = () =>
 const Markdown = lazy(loadMarkdown)
 fetchWhenIdle(loadMarkdown)
 
+/** A line that opens more than 50 quotes or lists: the renderer works on it for seconds, and then fails. */
+const TOO_DEEP = /^(?:[ \t]*(?:>|[-+*][ \t]|\d{1,9}[.)][ \t])){51}/m
+
+type PlainOnFailureProps = { text: string; plain: ReactNode; children: ReactNode }
+
+/** A text from outside must not take its page along; the next one is tried again. */
+class PlainOnFailure extends Component<PlainOnFailureProps, { text: string; failed: boolean }> {
+  override state = { text: this.props.text, failed: false }
+  static getDerivedStateFromError = () => ({ failed: true })
+  static getDerivedStateFromProps = ({ text }: PlainOnFailureProps, state: { text: string }) =>
+    text === state.text ? null : { text, failed: false }
+  override render = () => (this.state.failed ? this.props.plain : this.props.children)
+}
+
 type ContentRendererProps = {
   content: string | undefined
   /** Anything else than these three is plain text. */
   format: 'markdown' | 'json' | 'csv' | (string & {})
+  /** In Markdown a single line feed is a line break, as models mean it. */
+  lineBreaks?: boolean
 }
 
 /** Shows a text in the format that its owner names. */
-export function ContentRenderer({ content = '', format }: ContentRendererProps) {
+export function ContentRenderer({ content = '', format, lineBreaks }: ContentRendererProps) {
   if (format === 'markdown') {
+    const plain = <PlainParagraphs text={content} />
+    if (TOO_DEEP.test(content)) return plain
     return (
-      <Suspense fallback={<PlainParagraphs text={content} />}>
-        <Markdown text={content} />
-      </Suspense>
+      <PlainOnFailure text={content} plain={plain}>
+        <Suspense fallback={plain}>
+          <Markdown text={content} lineBreaks={lineBreaks} />
+        </Suspense>
+      </PlainOnFailure>
     )
   }
   if (format === 'json') return <JsonText text={content} />

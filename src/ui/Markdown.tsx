@@ -1,4 +1,5 @@
 import ReactMarkdown, { type Components } from 'react-markdown'
+import remarkBreaks from 'remark-breaks'
 import remarkGfm from 'remark-gfm'
 
 const SAFE_LINK = /^(https?|mailto):/i
@@ -24,9 +25,13 @@ const COMPONENTS: Components = {
 }
 
 /** Markdown with tables and autolinks. Raw HTML in it is shown as text and links lead only to the web and to mail. */
-export const Markdown = ({ text }: { text: string }) => (
+export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: boolean }) => (
   <div className="markdown">
-    <ReactMarkdown remarkPlugins={[remarkGfm]} components={COMPONENTS} urlTransform={(url) => url}>
+    <ReactMarkdown
+      remarkPlugins={lineBreaks ? [remarkGfm, remarkBreaks] : [remarkGfm]}
+      components={COMPONENTS}
+      urlTransform={(url) => url}
+    >
       {text}
     </ReactMarkdown>
   </div>

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { describeFailure } from '@/services/failures'
 import {
   DOWNLOAD_FINISHED,
   type DownloadProgress,
@@ -44,7 +45,7 @@ export function useUpdate(info: UpdateInfo, onLeave: () => void) {
     try {
       if ((await UpdateService.performUpdate(info)) === 'browser') onLeave()
     } catch (failure) {
-      setError((failure instanceof Error && failure.message) || '启动下载失败，请稍后重试')
+      setError(describeFailure(failure, '启动下载失败，请稍后重试'))
       setState('error')
     }
   }

@@ -1,13 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { AI_CONFIG } from '@/services/ai/models'
+import { IncompleteAnswer } from '@/services/ai/requests'
+import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
 import { AiPanel } from './AiPanel'
 import { useAiAnswer } from './useAiAnswer'
 
 /** A model whose answers the test gives one by one. */
 function createModel() {
-  const waiting: { id: string; resolve: (answer: string) => void; reject: () => void }[] = []
+  const waiting: { id: string; resolve: (answer: string) => void; reject: (reason?: Error) => void }[] = []
   const ask = (id: string) => new Promise<string>((resolve, reject) => waiting.push({ id, resolve, reject }))
   return { waiting, ask: vi.fn(ask) }
 }
@@ -70,6 +72,55 @@ test('a model without a key is asked only by a tap, and the panel says what is m
   const screen = await render(<Reading id="holiday" model={model} />)
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()
   expect(model.ask).toHaveBeenCalledOnce()
-  model.waiting[0]!.reject()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('还没有密钥')
+  model.waiting[0]!.reject(new Error('请先在设置里填写 Kimi K2.5 的 API Key'))
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
+  await expect.element(screen.getByRole('button', { name: '去设置' })).toBeVisible()
+})
+
+test('what stands in for an answer shows and is never kept; null is no answer', async () => {
+  const silent = standIn('卦象深奥，需静心体悟。')
+  const model = createModel()
+  const screen = await render(<Reading id="cast" model={model} />)
+  await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
+  model.waiting[0]!.resolve(silent)
+  await expect.element(screen.getByText(silent)).toBeVisible()
+  await screen.getByRole('button', { name: '重试' }).click()
+  model.waiting[1]!.resolve(null as never)
+  await expect.element(screen.getByText('静心片刻')).toBeVisible()
+  expect(kept.size).toBe(0)
+})
+
+test('half an answer is shown as such and not kept', async () => {
+  const model = createModel()
+  const screen = await render(<Reading id="half" model={model} />)
+  await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
+  model.waiting[0]!.reject(new IncompleteAnswer('今天宜', 'length'))
+  await expect.element(screen.getByText('今天宜')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有说完')
+  expect(kept.size).toBe(0)
+})
+
+test('who comes back while a question runs waits for the same answer; after a stop it is asked anew', async () => {
+  const model = createModel()
+  const first = await render(<Reading id="return" model={model} />)
+  await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
+  await first.unmount()
+  const screen = await render(<Reading id="return" model={model} />)
+  await screen.getByRole('button', { name: '停止' }).click()
+  await screen.getByRole('button', { name: '生成 AI 解读' }).click()
+  expect(model.ask).toHaveBeenCalledTimes(2)
+  model.waiting[1]!.resolve('第二次')
+  await expect.element(screen.getByText('第二次')).toBeVisible()
+})
+
+test('a model that hangs keeps the local text away for 15 seconds at most', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+  const model = createModel()
+  const screen = await render(<Reading id="hanging" model={model} />)
+  expect(screen.getByText('静心片刻').element().closest('[aria-hidden]')).not.toBeNull()
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await expect.element(screen.getByText('静心片刻')).toBeVisible()
+  model.waiting[0]!.resolve('迟来的解读')
+  await expect.element(screen.getByText('迟来的解读')).toBeVisible()
 })

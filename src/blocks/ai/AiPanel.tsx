@@ -3,7 +3,8 @@ import type { ReactNode } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { CopyButton } from '@/ui/CopyButton'
-import { ErrorLine, WaitingLine } from '@/ui/states'
+import { WaitingLine } from '@/ui/states'
+import { AiFailure } from './AiFailure'
 import type { AiAnswer } from './useAiAnswer'
 
 type AiPanelProps = {
@@ -14,32 +15,31 @@ type AiPanelProps = {
   local: string
   /** Names the work that is being done. */
   waiting: string
-  /** What to say when the model did not answer; the local text stays below it. */
-  failed?: string
   children?: ReactNode
 }
 
+const AiText = ({ text, arriving }: { text: string; arriving?: boolean }) => (
+  <div className="ai-text" data-streaming={arriving || undefined}>
+    <ContentRenderer content={text} format="markdown" lineBreaks />
+  </div>
+)
+
 /** Words from an AI model, as a note beside the page: they appear as they arrive, and another try is one tap away. */
-export function AiPanel({
-  title,
-  subtitle,
-  reading,
-  local,
-  waiting,
-  failed = 'AI 暂时没有回应',
-  children,
-}: AiPanelProps) {
-  const { answer, status, arriving, hasModel, ask, stop } = reading
-  const text = arriving || answer || local
+export function AiPanel({ title, subtitle, reading, local, waiting, children }: AiPanelProps) {
+  const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
+  const busy = status === 'waiting'
+  const settled = answer || (busy ? '' : arriving) || standIn || local
+  const showsSettled = !arriving && (answer !== undefined || showsText)
   return (
-    <section className="ai" aria-busy={status === 'waiting'}>
+    <section className="ai" aria-busy={busy}>
       <div className="ai-head">
         <h3>
           {title}
           {subtitle && <small className="block pb-2 font-sans font-normal text-faint text-micro">{subtitle}</small>}
         </h3>
-        {status === 'waiting' && (
+        {busy && (
           <Button kind="link" onClick={stop}>
+            {showsSettled && <i className="spinner" role="status" aria-label={waiting} />}
             停止
           </Button>
         )}
@@ -55,14 +55,17 @@ export function AiPanel({
           </>
         )}
       </div>
-      {status === 'waiting' && !arriving && <WaitingLine text={waiting} />}
-      {status === 'failed' && (
-        <ErrorLine text={hasModel ? failed : '所选的 AI 模型还没有密钥，请在系统设置中填写'} className="mb-2" />
-      )}
-      {!(status === 'waiting' && !arriving && !answer) && (
-        <div className="ai-text" data-streaming={arriving ? true : undefined}>
-          <ContentRenderer content={text} format="markdown" />
+      {status === 'failed' && <AiFailure failure={failure} className="mb-2" />}
+      {busy && !showsSettled ? (
+        // The text that it replaces goes on holding the height, so that nothing below jumps.
+        <div className="grid *:[grid-area:1/1]">
+          <div className="invisible" aria-hidden>
+            <AiText text={settled} />
+          </div>
+          {arriving ? <AiText text={arriving} arriving /> : <WaitingLine text={waiting} className="self-start" />}
         </div>
+      ) : (
+        <AiText text={settled} />
       )}
       {children}
     </section>

@@ -1,13 +1,15 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
+import { IncompleteAnswer } from '@/services/ai/requests'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
+import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
 
 type AiQuestion<Answer> = {
-  /** Names the question: the day, the card, the person's data. Another name is another question. */
+  /** Names the feature and its question: the day, the card, the person's data. Another name is another question. */
   id: string
-  /** Asks the model. An empty answer, or a failure, is no answer. */
-  ask: (onPiece: (text: string) => void) => Promise<Answer | undefined>
+  /** Asks the model through a prompt function. Nothing, an empty text or a stand-in is no answer. */
+  ask: () => Promise<Answer | null | undefined>
   /** The answer that is kept for this question, if there is one. */
   read?: () => Answer | undefined
   /** Keeps an answer under this question. */
@@ -16,79 +18,92 @@ type AiQuestion<Answer> = {
   auto?: boolean
 }
 
-export type AiAnswer<Answer> = {
-  answer: Answer | undefined
+type Progress = {
   status: 'idle' | 'waiting' | 'failed'
-  /** What has arrived of a streamed answer. */
+  /** What has arrived of a streamed answer; after one that broke off, all that came. */
   arriving: string
-  /** Without it, the model that the person chose can't be asked. */
-  hasModel: boolean
+  /**
+   * While it waits: whether the text from before, or else the local one, shows meanwhile. After a tap it stands from the
+   * start; what runs by itself first shows that it works, for a while.
+   */
+  showsText: boolean
+  /** A text of the prompt's own, in place of an answer that did not come. */
+  standIn?: string
+  /** Why there is no answer. */
+  failure?: unknown
+}
+
+export type AiAnswer<Answer> = Progress & {
+  answer: Answer | undefined
   /** Asks, whatever the settings say: the person wants it. */
   ask: () => void
   /** Stops waiting; what was shown before stands again. */
   stop: () => void
 }
 
+/** So long may a question that nobody asked keep the local text away. */
+const PATIENCE_MS = 15_000
+
+const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
+
 /**
  * Asks a model one question and keeps the answer. An answer belongs to the question that was asked: one that comes
- * after the screen has moved on is kept under its own question and not shown. A failure is never kept, and leaves the
- * answer that was there.
+ * after the screen has moved on is kept under its own question and not shown. Half an answer, a stand-in and a failure
+ * are never kept, and leave the answer that was there.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<Answer>): AiAnswer<Answer> {
   const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
   const hasModel = isReady(selectedAIModelId)
-  const begin = () => ({ id, answer: read?.(), status: 'idle' as AiAnswer<Answer>['status'], arriving: '' })
+  const begin = () => ({ id, answer: read?.(), ...AT_REST })
   const [held, setState] = useState(begin)
   const state = held.id === id ? held : begin()
   if (held !== state) setState(state)
 
-  const running = useRef(0)
   const shownId = useRef(id)
   useEffect(() => {
     shownId.current = id
   }, [id])
+  const followed = useRef<RunningQuestion>(undefined)
 
-  const request = async () => {
-    running.current += 1
-    const run = running.current
-    const show = (change: Partial<typeof state>) => {
-      if (run === running.current && shownId.current === id) setState((current) => ({ ...current, ...change }))
-    }
-    let arriving = ''
+  const follow = (question: RunningQuestion, byItself: boolean) => {
+    followed.current = question
     shownId.current = id
-    show({ status: 'waiting', arriving })
-    try {
-      const answer = await ask((piece) => {
-        arriving += piece
-        show({ arriving })
-      })
-      if (answer === undefined || answer === '') return show({ status: 'failed', arriving: '' })
-      keep?.(answer)
-      show({ answer, status: 'idle', arriving: '' })
-    } catch {
-      // The service has logged the error; the screen offers another try.
-      show({ status: 'failed', arriving: '' })
+    const isShown = () => followed.current === question && shownId.current === id
+    const show = (change: Partial<typeof state>) => {
+      if (isShown()) setState((current) => ({ ...current, ...change }))
     }
+    const patience = byItself ? question.since + PATIENCE_MS - Date.now() : 0
+    show({ ...AT_REST, status: 'waiting', arriving: question.arriving, showsText: patience <= 0 })
+    if (patience > 0) setTimeout(() => show({ showsText: true }), patience)
+    question.followers.add(() => show({ arriving: question.arriving }))
+    void question.outcome.then(({ answer, standIn, failure }) => {
+      if (answer !== undefined) return show({ ...AT_REST, answer: answer as Answer })
+      const arriving = failure instanceof IncompleteAnswer ? failure.text : ''
+      show({ ...AT_REST, status: 'failed', arriving, standIn, failure })
+    })
   }
 
-  const askByItself = useEffectEvent(() => {
-    if (state.answer === undefined && state.status === 'idle') void request()
+  const resume = useEffectEvent(() => {
+    const question = findRunningQuestion(id)
+    if (question) return followed.current !== question && follow(question, true)
+    const asksByItself = auto && useAIInterpretation && hasModel
+    if (asksByItself && state.answer === undefined && state.status === 'idle')
+      follow(startQuestion(id, ask, keep), true)
   })
   // Before the first picture, which already shows that it waits.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
   useLayoutEffect(() => {
-    if (auto && useAIInterpretation && hasModel) askByItself()
+    resume()
   }, [auto, useAIInterpretation, hasModel, id])
 
+  const { id: _, ...shown } = state
   return {
-    answer: state.answer,
-    status: state.status,
-    arriving: state.arriving,
-    hasModel,
-    ask: () => void request(),
+    ...shown,
+    ask: () => follow(findRunningQuestion(id) ?? startQuestion(id, ask, keep), false),
     stop: () => {
-      running.current += 1
-      setState((current) => ({ ...current, status: 'idle', arriving: '' }))
+      findRunningQuestion(id)?.stop()
+      followed.current = undefined
+      setState((current) => ({ ...current, ...AT_REST }))
     },
   }
 }

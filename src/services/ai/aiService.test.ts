@@ -6,6 +6,7 @@ import { writeSecret } from '@/platform/secretStore'
 import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
 import { moveModelKeysToSecrets, saveBuiltInModel } from './models'
+import { IncompleteAnswer, SilentModelError } from './requests'
 
 type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
 
@@ -29,8 +30,8 @@ let host = ''
 
 const chatAnswer = (content: string) => ({ pieces: [JSON.stringify({ choices: [{ message: { content } }] })] })
 const delta = (content: string) => `data: ${JSON.stringify({ choices: [{ delta: { content } }] })}\n`
-const geminiAnswer = (...texts: string[]) =>
-  JSON.stringify({ candidates: [{ content: { parts: texts.map((text) => ({ text })) } }] })
+const geminiAnswer = (texts: string[], finishReason?: string) =>
+  JSON.stringify({ candidates: [{ content: { parts: texts.map((text) => ({ text })) }, finishReason }] })
 
 beforeAll(async () => {
   await new Promise<void>((resolve) => void server.listen(0, '127.0.0.1', resolve))
@@ -65,7 +66,8 @@ test('a chat model gets the history and the prompt, with its key as bearer', asy
 })
 
 test('a streamed answer is whole wherever its bytes are cut, with or without a last line feed', async () => {
-  const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\ndata:${delta('安康').slice(6, -1)}`)
+  const end = 'data:{"choices":[{"finish_reason":"stop"}]}'
+  const whole = new TextEncoder().encode(`${delta('')}${delta('冬至')}data: oops\n${delta('安康')}${end}`)
   for (const cut of [3, 47, 95, 96, whole.length - 2]) {
     answers.push({ pieces: [whole.slice(0, cut), whole.slice(cut)] })
     const pieces: string[] = []
@@ -76,12 +78,12 @@ test('a streamed answer is whole wherever its bytes are cut, with or without a l
 
 test('Gemini is asked below the address of its endpoint, with the key in the header', async () => {
   void writeText('selectedAIModelId', 'gemini-3-flash')
-  answers.push({ pieces: [geminiAnswer('甲', '子')] })
+  answers.push({ pieces: [geminiAnswer(['甲', '子'], 'STOP')] })
   expect(await aiService.generateContent('干支')).toBe('甲子')
   expect(requests[0]?.url).toBe('/relay/v1beta/models/gemini-3-flash-preview:generateContent')
   expect(requests[0]?.headers).toMatchObject({ 'x-goog-api-key': 'gemini-key' })
 
-  answers.push({ pieces: [`data: ${geminiAnswer('乙')}\r\n\r\n`, `data: ${geminiAnswer('丑')}\r\n\r\n`] })
+  answers.push({ pieces: [`data: ${geminiAnswer(['乙'])}\r\n\r\n`, `data: ${geminiAnswer(['丑'], 'STOP')}\r\n\r\n`] })
   expect(await aiService.generateContentStream('干支', () => {})).toBe('乙丑')
 
   answers.push({ pieces: [JSON.stringify({ promptFeedback: { blockReason: 'SAFETY' } })] })
@@ -150,4 +152,47 @@ test('the local embedding counts words of Latin letters', () => {
   expect(aiService.fallbackEmbedding('abc')[98]).toBe(1)
   expect(aiService.fallbackEmbedding('Hello, HELLO!')[82]).toBe(2)
   expect(aiService.fallbackEmbedding('a 冬至').every((count) => count === 0)).toBe(true)
+})
+
+const event = (content: string, finish_reason: string | null = null) =>
+  `data: ${JSON.stringify({ choices: [{ delta: { content }, finish_reason }] })}\n`
+
+test.each<[string, Answer]>([
+  ['the server reports an error', { pieces: [event('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
+  ['the answer was too long', { pieces: [event('冬至'), event('', 'length'), 'data: [DONE]\n'] }],
+  ['a filter withheld the rest', { pieces: [event('冬至', 'content_filter')] }],
+  ['the stream just ends', { pieces: [event('冬至')] }],
+  ['the connection breaks', { pieces: [event('冬至')], broken: true }],
+])('half an answer is a failure that holds what arrived: %s', async (_name, answer) => {
+  answers.push(answer)
+  const failure = await aiService.generateContentStream('问', () => {}).catch((error) => error)
+  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure.text).toBe('冬至')
+})
+
+test('a whole answer that was cut off is a failure, too', async () => {
+  answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
+  await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })
+})
+
+test('a server that answers a stream request with one whole JSON is understood', async () => {
+  answers.push({ pieces: ['{\n "choices": [{"message":', '{"content":"冬至安康"}}]\n}'] })
+  const onChunk = vi.fn()
+  expect(await aiService.generateContentStream('问', onChunk)).toBe('冬至安康')
+  expect(onChunk).toHaveBeenCalledExactlyOnceWith('冬至安康')
+})
+
+test('a model that says nothing for too long has failed', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(
+    (_address, { signal } = {}) =>
+      new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  )
+  const [stream, whole] = [aiService.generateContentStream('问', () => {}), aiService.generateContent('问')]
+  const outcomes = [expect(stream).rejects.toThrow(SilentModelError), expect(whole).rejects.toThrow(SilentModelError)]
+  await vi.advanceTimersByTimeAsync(2 * 60_000)
+  await outcomes[0]
+  await vi.advanceTimersByTimeAsync(3 * 60_000)
+  await outcomes[1]
+  vi.useRealTimers()
 })

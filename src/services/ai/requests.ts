@@ -5,13 +5,48 @@ import type { AIModelConfig } from './models'
 
 export type AIChatMessage = { role: 'user' | 'assistant'; content: string }
 
+/** A server's refusal. `detail` is what it says of the reason. */
 export class AIRequestError extends Error {
   readonly status: number
-  constructor(message: string, status: number) {
+  readonly detail: string
+  constructor(message: string, status: number, detail = '') {
     super(`${message}${status}`)
     this.name = 'AIRequestError'
     this.status = status
+    this.detail = detail
   }
+}
+
+/** An answer that ended early. In a conversation its text is the reply; as a reading it is shown and never kept. */
+export class IncompleteAnswer extends Error {
+  readonly text: string
+  constructor(text: string, reason: string) {
+    super(`The answer ended early: ${reason}`)
+    this.name = 'IncompleteAnswer'
+    this.text = text
+  }
+}
+
+export class SilentModelError extends Error {
+  override name = 'SilentModelError'
+}
+
+/** What an answer, or a piece of one, says: its text, and at its end the reason why it ends. */
+type Piece = { text: string; ending?: string }
+
+const WHOLE_ANSWER_MS = 5 * 60_000
+const SILENCE_MS = 2 * 60_000
+
+/** Endings that mean that the rest is missing, in the words of both protocols and of the servers that speak them. */
+const CUT_OFF = new Set(
+  `length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
+  language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
+)
+
+/** The text of an answer that has come to its end; one that was cut off is a failure that holds it. */
+function finish(text: string, ending: string): string {
+  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswer(text, ending)
+  return text
 }
 
 // --- chat completions ---------------------------------------------------------------------------------------------
@@ -29,17 +64,32 @@ export const postChat = (model: AIModelConfig, body: object, signal?: AbortSigna
     signal,
   })
 
+type ChatAnswer = {
+  choices?: { message?: { content?: string }; delta?: { content?: string }; finish_reason?: string | null }[]
+  error?: { message?: string } | string
+}
+
+function readChat({ choices, error }: ChatAnswer): Piece {
+  if (error) throw new Error(typeof error === 'string' ? error : error.message || 'The model reports an error')
+  const first = choices?.[0]
+  return { text: (first?.message ?? first?.delta)?.content ?? '', ending: first?.finish_reason ?? undefined }
+}
+
 export async function askChat(
   model: AIModelConfig,
   prompt: string,
   history?: AIChatMessage[],
   signal?: AbortSignal,
 ): Promise<string> {
-  const messages = buildChatMessages(prompt, history)
-  const response = await postChat(model, { model: model.deploymentName, messages, stream: false }, signal)
-  if (!response.ok) throw new AIRequestError('AI Request failed with status ', response.status)
-  const answer = await response.json()
-  return answer.choices[0].message.content ?? ''
+  const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: false }
+  return withinTime(WHOLE_ANSWER_MS, signal, async (limited) => {
+    const response = await postChat(model, body, limited)
+    if (!response.ok) throw await toError('AI Request failed with status ', response)
+    const answer = await response.json()
+    if (!answer.choices && !answer.error) throw new Error('The answer holds no choices')
+    const { text, ending = '' } = readChat(answer)
+    return finish(text, ending)
+  })
 }
 
 export async function streamChat(
@@ -49,20 +99,12 @@ export async function streamChat(
   history?: AIChatMessage[],
   signal?: AbortSignal,
 ): Promise<string> {
-  const messages = buildChatMessages(prompt, history)
-  const response = await postChat(model, { model: model.deploymentName, messages, stream: true }, signal)
-  if (!response.ok) throw new AIRequestError('AI Stream Request failed with status ', response.status)
-  let answer = ''
-  for await (const events of readEvents(response)) {
-    for (const event of events) {
-      if (event === '[DONE]') break
-      const piece = readEvent<{ choices?: { delta?: { content?: string } }[] }>(event)?.choices?.[0]?.delta?.content
-      if (!piece) continue
-      answer += piece
-      onChunk(piece)
-    }
-  }
-  return answer
+  const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: true }
+  return withinTime(SILENCE_MS, signal, async (limited, heard) => {
+    const response = await postChat(model, body, limited)
+    if (!response.ok) throw await toError('AI Stream Request failed with status ', response)
+    return readStream(response, readChat, onChunk, heard)
+  })
 }
 
 // --- Gemini -------------------------------------------------------------------------------------------------------
@@ -72,10 +114,8 @@ const EMBEDDING_MODEL = { name: 'gemini-embedding-2', dimensions: 768 }
 type GeminiAnswer = {
   candidates?: { content?: { parts?: { text?: string; thought?: boolean }[] }; finishReason?: string }[]
   promptFeedback?: { blockReason?: string }
+  error?: { message?: string }
 }
-
-/** The reasons to end an answer that mean it was withheld. */
-const WITHHELD = ['SAFETY', 'RECITATION', 'LANGUAGE', 'BLOCKLIST', 'PROHIBITED_CONTENT', 'SPII']
 
 export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = []) => [
   ...history.map(({ role, content }) => ({
@@ -98,8 +138,11 @@ export async function askGemini(
   signal?: AbortSignal,
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
-  const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents }, signal)
-  return readGeminiText(await response.json())
+  return withinTime(WHOLE_ANSWER_MS, signal, async (limited) => {
+    const response = await postGemini(model, geminiAddress(model, 'generateContent'), { contents }, limited)
+    const { text, ending = '' } = readGemini(await response.json())
+    return finish(text, ending)
+  })
 }
 
 export async function streamGemini(
@@ -111,18 +154,9 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  const response = await postGemini(model, address, { contents }, signal)
-  let answer = ''
-  for await (const events of readEvents(response)) {
-    for (const event of events) {
-      const chunk = readEvent<GeminiAnswer>(event)
-      if (!chunk) continue
-      const piece = readGeminiText(chunk)
-      answer += piece
-      onChunk(piece)
-    }
-  }
-  return answer
+  return withinTime(SILENCE_MS, signal, async (limited, heard) =>
+    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, heard),
+  )
 }
 
 export async function embedWithGemini(model: AIModelConfig, text: string): Promise<number[]> {
@@ -142,44 +176,112 @@ async function postGemini(model: AIModelConfig, address: string, body: object, s
     body: JSON.stringify(body),
     signal,
   })
-  if (!response.ok) throw new AIRequestError('Gemini Request failed with status ', response.status)
+  if (!response.ok) throw await toError('Gemini Request failed with status ', response)
   return response
 }
 
 /** The first candidate's text; a model's notes to itself are no part of the answer. */
-function readGeminiText({ candidates: [first] = [], promptFeedback }: GeminiAnswer) {
-  const reason = first ? first.finishReason : promptFeedback?.blockReason
-  if (reason && (!first || WITHHELD.includes(reason))) throw new Error(`Gemini withheld the answer: ${reason}`)
-  const parts = first?.content?.parts ?? []
-  return parts
-    .filter((part) => !part.thought)
-    .map((part) => part.text ?? '')
-    .join('')
+function readGemini({ candidates: [first] = [], promptFeedback, error }: GeminiAnswer): Piece {
+  if (error) throw new Error(error.message || 'The model reports an error')
+  if (!first && promptFeedback?.blockReason) {
+    throw new Error(`Gemini withheld the answer: ${promptFeedback.blockReason}`)
+  }
+  const parts = (first?.content?.parts ?? []).filter((part) => !part.thought)
+  return { text: parts.map((part) => part.text ?? '').join(''), ending: first?.finishReason }
 }
 
 // --- streamed answers ---------------------------------------------------------------------------------------------
 
 const DATA = 'data:'
+const DONE = '[DONE]'
 
-/** The data texts of a streamed answer, a list for each read; a line split between two reads is carried over. */
-async function* readEvents(response: Response): AsyncGenerator<string[]> {
+/** Hands on the pieces of an answer as they come. Only one that says its end is whole. */
+async function readStream<Event>(
+  response: Response,
+  read: (event: Event) => Piece,
+  onChunk: (text: string) => void,
+  heard: () => void,
+): Promise<string> {
+  let answer = ''
+  let ending: string | undefined
+  try {
+    for await (const events of readEvents(response, heard)) {
+      for (const text of events) {
+        const event = text === DONE ? undefined : parseEvent<Event>(text)
+        if (text === DONE) ending ??= DONE
+        if (!event) continue
+        const piece = read(event)
+        ending = piece.ending ?? ending
+        answer += piece.text
+        if (piece.text) onChunk(piece.text)
+      }
+    }
+  } catch (error) {
+    if (!answer || (error as Error).name === 'AbortError') throw error
+    throw new IncompleteAnswer(answer, (error as Error).message)
+  }
+  return finish(answer, ending ?? 'error')
+}
+
+/**
+ * The data texts of a streamed answer, a list for each read; a line split between two reads is carried over. A server
+ * that can't stream sends its one whole answer without them.
+ */
+async function* readEvents(response: Response, heard: () => void): AsyncGenerator<string[]> {
   if (!response.body) throw new Error('Response body is not readable')
   const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
   let rest = ''
+  let plain = ''
+  let streams = false
   for (;;) {
     const { done, value = '' } = await reader.read()
+    heard()
     const lines = (rest + value).split('\n')
     rest = done ? '' : (lines.pop() ?? '')
-    yield lines.filter((line) => line.startsWith(DATA)).map((line) => line.slice(DATA.length).trim())
-    if (done) return
+    const events = lines.filter((line) => line.startsWith(DATA)).map((line) => line.slice(DATA.length).trim())
+    streams ||= events.length > 0
+    if (!streams) plain += `${lines.join('\n')}\n`
+    yield events
+    if (!done) continue
+    if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
+    return
   }
 }
 
-function readEvent<Event>(text: string): Event | undefined {
+function parseEvent<Event>(text: string): Event | undefined {
   try {
     return JSON.parse(text)
   } catch (error) {
     console.error('Error parsing stream chunk:', error)
     return undefined
+  }
+}
+
+// --- failures -----------------------------------------------------------------------------------------------------
+
+const toError = async (message: string, response: Response) =>
+  new AIRequestError(message, response.status, (await response.text().catch(() => '')).slice(0, 2000))
+
+/** Ends a request that stays silent for too long; `heard` begins the time anew. */
+async function withinTime<T>(
+  limit: number,
+  signal: AbortSignal | undefined,
+  request: (limited: AbortSignal, heard: () => void) => Promise<T>,
+): Promise<T> {
+  const controller = new AbortController()
+  const stop = () => controller.abort(signal?.reason)
+  const tooLate = () => controller.abort(new SilentModelError('The model says nothing'))
+  let timer = setTimeout(tooLate, limit)
+  const heard = () => {
+    clearTimeout(timer)
+    timer = setTimeout(tooLate, limit)
+  }
+  if (signal?.aborted) stop()
+  signal?.addEventListener('abort', stop)
+  try {
+    return await request(controller.signal, heard)
+  } finally {
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', stop)
   }
 }

@@ -3,7 +3,7 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
-import { ask, readAs } from '../prompts/answers'
+import { askWhole, readAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
@@ -23,7 +23,7 @@ type WisdomQuestion = {
 }
 
 export async function askForDailyWisdom(question: WisdomQuestion): Promise<DailyWisdom | undefined> {
-  return readAnswer(await ask({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }), question.local)
+  return readAnswer(await askWhole({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }), question.local)
 }
 
 /** An answer in prose becomes the refined line; one with a damaged record is of no use. */

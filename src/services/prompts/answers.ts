@@ -9,7 +9,7 @@ import { aiService } from '../ai/aiService'
  *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: SILENT, failed: … })
  *     return askForRecord({ prompt, label: 'AI Diet Error:' }, readAs(DietSchema))
  *
- * A screen shows whatever text it gets, and keeps it only when it is neither empty nor `isStandIn`.
+ * A screen asks with `useAiAnswer`, which shows whatever text it gets and keeps only an answer.
  */
 export type Question = {
   prompt: string
@@ -17,45 +17,68 @@ export type Question = {
   label: string
   /** How often a request that was refused for its rate is sent again. */
   retries?: number
-  /** Gets the answer piece by piece as it arrives. */
-  onChunk?: (text: string) => void
+}
+
+/** What the one who asks through a prompt function can hear beside its answer. */
+export type Listener = {
+  /** A piece of a text as it arrives; a record comes whole. */
+  onPiece?: (text: string) => void
+  /** Why an answer is missing, also where a text stands in for it. */
+  onFailure?: (error: unknown) => void
+  /** Ends the request. */
+  signal?: AbortSignal
+}
+
+let listener: Listener = {}
+
+/** Asks through a prompt function and listens, so that no prompt has to hand anything on. */
+export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): Promise<T> {
+  listener = heard
+  try {
+    return askPrompt()
+  } finally {
+    listener = {}
+  }
 }
 
 /** Sends a prompt and answers the text without blanks around it; a failure is logged and passed on. */
-export async function ask(question: Question): Promise<string> {
-  try {
-    return await request(question)
-  } catch (error) {
-    console.error(question.label, error)
-    throw error
-  }
-}
+export const ask = (question: Question): Promise<string> => request(question, listener)
+
+/** The same for an answer that holds a record: nobody reads its pieces. */
+export const askWhole = (question: Question): Promise<string> => request(question, withoutPieces(listener))
+
+const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({ onFailure, signal })
 
 /** Never fails: one text stands in for an empty answer, another for a failed request. */
-export async function askForText(question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> {
-  try {
-    return (await request(question)) || instead.empty
-  } catch (error) {
-    console.error(question.label, error)
-    return instead.failed
-  }
-}
+export const askForText = (question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> =>
+  request(question, listener).then(
+    (answer) => answer || instead.empty,
+    () => instead.failed,
+  )
 
 /** Never fails: null stands for a failed request and for an answer of which `read` can use nothing. */
 export async function askForRecord<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
-    const record = read(await request(question))
+    const record = read(await askWhole(question))
     if (record === null) console.error(question.label, 'the answer holds nothing usable')
     return record
-  } catch (error) {
-    console.error(question.label, error)
+  } catch {
     return null
   }
 }
 
-async function request({ prompt, retries = 0, onChunk }: Question) {
-  const send = () => (onChunk ? aiService.generateContentStream(prompt, onChunk) : aiService.generateContent(prompt))
-  return (await retryOn429(send, retries)).trim()
+async function request({ prompt, label, retries = 0 }: Question, { onPiece, onFailure, signal }: Listener) {
+  const send = () =>
+    onPiece
+      ? aiService.generateContentStream(prompt, onPiece, undefined, signal)
+      : aiService.generateContent(prompt, undefined, signal)
+  try {
+    return (await retryOn429(send, retries)).trim()
+  } catch (error) {
+    console.error(label, error)
+    onFailure?.(error)
+    throw error
+  }
 }
 
 // --- texts that stand in for an answer ------------------------------------------------------------------------------

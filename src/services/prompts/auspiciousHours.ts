@@ -4,7 +4,7 @@ import { getDateKey, noonOf, parseClock, parseDateKey, toCalendarDay } from '@/u
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
-import { ask, readAs, standIn } from './answers'
+import { askWhole, readAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 
 /** The almanac's summary of one day. */
@@ -95,7 +95,7 @@ const NO_SUMMARY = standIn('暂未生成可用的吉时摘要，请稍后重试�
  * summary is a stand-in, not to be kept.
  */
 export async function generateAuspiciousHours(request: AuspiciousHoursRequest): Promise<AuspiciousGuide> {
-  const answer = await ask({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
+  const answer = await askWhole({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
   return parseGoodHoursPlan(answer) ?? buildFallbackGuide(request)
 }
 

@@ -3,7 +3,7 @@ import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
-import { ask, askForText, parseJsonOrNull, standIn } from './answers'
+import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
 import { nameGender } from './wording'
 
 /** Readings of a birth's four pillars, which come in the order year, month, day, hour. */
@@ -75,7 +75,7 @@ ${request.pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}：${
 - 给现代人用得上的指引，带一点古典韵味
 - 全部内容合计 300 到 400 字
 - 只输出 JSON 文本，不要代码块等 Markdown 标记，不要解释`
-  return parseBaziDailyAnalysis(await ask({ prompt, label: 'AI Bazi Analysis Error:' }))
+  return parseBaziDailyAnalysis(await askWhole({ prompt, label: 'AI Bazi Analysis Error:' }))
 }
 
 /** The day that the birth is held against; the model would make one up. */

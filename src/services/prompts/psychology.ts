@@ -2,7 +2,7 @@ import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
 import type { MentalAgeResult, UserProfile } from '../profile/userProfile'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
-import { askForText, isStandIn, standIn } from './answers'
+import { askForText, askListening, isStandIn, standIn } from './answers'
 import { withTimeContext } from './timeContext'
 
 export const MENTAL_AGE_ANALYSIS_CACHE_KEY = 'solvane_mental_age_analysis_cache_v1'
@@ -39,10 +39,8 @@ export async function generateMentalAgeAnalysis(
     return known.value
   }
   const prompt = withTimeContext(buildMentalAgePrompt(profile, result))
-  const text = await askForText(
-    { prompt, label: 'AI Mental Age Analysis Error:', onChunk },
-    { empty: '', failed: FAILED },
-  )
+  const request = () => askForText({ prompt, label: 'AI Mental Age Analysis Error:' }, { empty: '', failed: FAILED })
+  const text = await (onChunk ? askListening({ onPiece: onChunk }, request) : request())
   if (!isStandIn(text)) keepAnalysis({ signature, cachedAt: startedAt, value: text })
   return text
 }

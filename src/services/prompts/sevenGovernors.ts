@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import type { UserProfile } from '../profile/userProfile'
 import { Numeric, readableList, Text, TextOrEmpty, texts } from './answerFields'
-import { ask, readAs } from './answers'
+import { askWhole, readAs } from './answers'
 import { withTimeContext } from './timeContext'
 import { nameGender } from './wording'
 
@@ -41,7 +41,7 @@ export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 /** Has the natal chart cast and read; null when the answer holds none. A failed request is passed on. */
 export async function generateSevenGovernorsChart(profile: UserProfile): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
-  const answer = await ask({ prompt, label: 'AI Seven Governors Error:' })
+  const answer = await askWhole({ prompt, label: 'AI Seven Governors Error:' })
   const reading = readAs(SevenGovernorsSchema)(answer)
   if (answer && !reading) console.error('Failed to parse zhenyu analysis')
   return reading

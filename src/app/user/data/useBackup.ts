@@ -1,18 +1,13 @@
 import { useState } from 'react'
 import { pickFile } from '@/platform/files'
 import { clearAllData, exportAllData, importBackupFile, measureStorage } from '@/services/backup/backup'
+import { describeFailure } from '@/services/failures'
 import { confirmDialog } from '@/ui/notices'
 
 export type BackupStatus = { type: 'success' | 'error' | 'loading'; message: string }
 
 const IMPORT_RESTART_MS = 1200
 const CLEAR_RESTART_MS = 900
-
-/** The device words its own errors in English. */
-const describe = (error: unknown) => {
-  if (!(error instanceof Error)) return '未知错误'
-  return error.name === 'QuotaExceededError' ? '存储空间已满。' : error.message || '未知错误'
-}
 
 const restartIn = (delay: number) => setTimeout(() => location.reload(), delay)
 
@@ -27,7 +22,7 @@ export function useBackup() {
     setUsage(measureStorage())
   }
   const fail = (prefix: string, error: unknown) => {
-    report('error', prefix + describe(error))
+    report('error', prefix + describeFailure(error, '未知错误'))
     setBusy(false)
   }
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { restoreProfileFromJson } from '@/services/backup/profileFile'
+import { describeFailure } from '@/services/failures'
 import { isProfileKept } from '@/services/profile/profileStore'
 import type { UpdateProfile } from '@/services/profile/userProfile'
 
@@ -25,7 +26,7 @@ export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
       setOpen(false)
       setText('')
     } catch (failure) {
-      setError((failure as Error).message)
+      setError(describeFailure(failure))
     }
   }
   const open = () => {

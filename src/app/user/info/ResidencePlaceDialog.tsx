@@ -1,6 +1,7 @@
 import { LocateFixed } from 'lucide-react'
 import { useEffect, useEffectEvent, useId, useState } from 'react'
 import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
+import { describeFailure } from '@/services/failures'
 import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { Form, NumberField, TextField } from '@/ui/fields'
@@ -37,7 +38,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         latitude: position.latitude.toFixed(6),
       }))
     } catch (error) {
-      setMessage((error as Partial<GeolocationPositionError>)?.message || '定位失败，请检查系统定位权限。')
+      setMessage(describeFailure(error, '定位失败，请检查系统定位权限。'))
     } finally {
       setLocating(false)
     }

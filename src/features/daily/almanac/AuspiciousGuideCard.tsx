@@ -1,5 +1,6 @@
-import { type ReactNode, useMemo, useState } from 'react'
+import { type ReactNode, useMemo } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { isStandIn } from '@/services/prompts/answers'
 import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
@@ -102,34 +103,27 @@ function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps
   const key = getGuideKey(getDateKey(selected), profile)
   const candidates = useMemo(() => buildAlmanacCandidates(selected), [selected])
   const local = useMemo(() => buildDefaultAuspiciousGuide(selected, day, candidates), [selected, day, candidates])
-  const [reason, setReason] = useState(FAILED)
-  const { answer, status, ask } = useAiAnswer({
+  const { answer, status, failure, ask } = useAiAnswer({
     id: key,
     read: () => readGuide(key),
     keep: (guide) => void keepGuide(key, guide),
     ask: async () => {
-      setReason(FAILED)
-      try {
-        const guide = await generateAuspiciousHours({
-          selectedDate: selected,
-          daily: day,
-          weekRange: candidates.weekRange,
-          monthRange: candidates.monthRange,
-          weekCandidates: candidates.week,
-          monthCandidates: candidates.month,
-          userProfile: profile,
-        })
-        return isStandIn(guide.today.summary) ? undefined : guide
-      } catch (error) {
-        setReason((error as Error).message || FAILED)
-        throw error
-      }
+      const guide = await generateAuspiciousHours({
+        selectedDate: selected,
+        daily: day,
+        weekRange: candidates.weekRange,
+        monthRange: candidates.monthRange,
+        weekCandidates: candidates.week,
+        monthCandidates: candidates.month,
+        userProfile: profile,
+      })
+      return isStandIn(guide.today.summary) ? undefined : guide
     },
   })
   return {
     guide: answer ?? local,
     busy: status === 'waiting',
-    error: status === 'failed' ? reason : undefined,
+    error: status === 'failed' ? describeFailure(failure, FAILED) : undefined,
     enhance: ask,
   }
 }

@@ -1,6 +1,7 @@
 import { Activity, Brain, Heart } from 'lucide-react'
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 import { Chip, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -18,7 +19,6 @@ import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
 import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from './rhythms'
-import { useRhythmReading } from './useRhythmReading'
 
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
 const DAYS_EACH_WAY = 15
@@ -74,14 +74,14 @@ function drawCurves(birth: string, now: Date) {
 type InsightProps = { birth: string; dateKey: string; scores: BiorhythmScore[]; index: number }
 
 function Insight({ birth, dateKey, scores, index }: InsightProps) {
-  const { reading, local } = useRhythmReading({
-    id: `${dateKey} ${birth}`,
+  const reading = useAiAnswer({
+    id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
     ...insightFor(dateKey, birth),
-    texts: INSIGHT_TEXTS,
+    auto: true,
   })
   return (
-    <AiPanel title="AI 节律深度洞察" reading={reading} local={local} waiting="正在调取星辰能量数据...">
+    <AiPanel title="AI 节律深度洞察" reading={reading} local={INSIGHT_TEXTS.empty} waiting="正在调取星辰能量数据...">
       {reading.status !== 'waiting' && (
         <p className="mt-4 text-small text-soft">
           <b className="mr-2 font-medium text-paper">今日建议</b>

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
@@ -9,7 +10,6 @@ import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
 import { ADVICE_TEXTS, adviceFor, askForAdvice } from './readings'
 import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
-import { useRhythmReading } from './useRhythmReading'
 
 const DAYS = 30
 const TICKS = [0, 7, 14, 21, 29]
@@ -29,11 +29,11 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
     value: Math.round([day.p, day.e, day.i][cycle]!),
   }))
   const dateKey = getDateKey(now)
-  const { reading, local } = useRhythmReading({
-    id: `${dateKey} ${birth}`,
+  const reading = useAiAnswer({
+    id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
     ...adviceFor(dateKey, birth),
-    texts: ADVICE_TEXTS,
+    auto: true,
   })
   const { date } = day
   return (
@@ -72,7 +72,7 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
           title="AI 周期智慧导航"
           subtitle="Personalized Lifecycle Suggestions"
           reading={reading}
-          local={local}
+          local={ADVICE_TEXTS.empty}
           waiting="正在解析未来三十日的星命能量场..."
         />
         <dl className="rows mt-6 border-line border-y text-small">

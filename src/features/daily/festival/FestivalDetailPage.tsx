@@ -1,8 +1,8 @@
 import { useMemo } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { aiService } from '@/services/ai/aiService'
 import { getMbti } from '@/services/profile/mbti'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { ask } from '@/services/prompts/answers'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { CopyButton } from '@/ui/CopyButton'
 import { Chip } from '@/ui/measures'
@@ -72,23 +72,24 @@ type HealthTipProps = Pick<FestivalDetailPageProps, 'profile' | 'useAIInterpreta
 /** One or two sentences that a model writes for the person; every opening asks anew. */
 function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: HealthTipProps) {
   const prompt = buildTipPrompt(guide, profile)
-  const { answer, status } = useAiAnswer({
-    id: `${selectedAIModelId} ${prompt}`,
-    ask: async () => (await aiService.generateContent(prompt)).trim(),
+  const { answer, arriving, status, showsText } = useAiAnswer({
+    id: `event_detail ${selectedAIModelId} ${prompt}`,
+    ask: () => ask({ prompt, label: 'AI Festival Tip Error:' }),
     auto: true,
   })
   const busy = status === 'waiting'
+  const tip = answer || (busy && arriving)
   return (
     <section className="ai mt-8" aria-busy={busy}>
       <div className="ai-head">
         <h3>过节健康提示</h3>
         {useAIInterpretation && answer && !busy && <CopyButton text={answer} />}
-        {useAIInterpretation && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
+        {useAIInterpretation && (busy || answer) && <Chip tint="gold">{busy ? '生成中' : '专属'}</Chip>}
       </div>
-      {busy ? (
+      {busy && !tip && !showsText ? (
         <WaitingLine text="正在生成更贴合你的建议…" className="min-h-14" />
       ) : (
-        <p className="ai-text min-h-14">{(useAIInterpretation && answer) || USUAL_TIP}</p>
+        <p className="ai-text min-h-14">{(useAIInterpretation && tip) || USUAL_TIP}</p>
       )}
     </section>
   )

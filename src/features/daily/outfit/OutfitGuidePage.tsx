@@ -85,12 +85,10 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
   const { gender, bodyType, mbti } = profile
-  const { answer, status } = useAiAnswer({
-    id: [dateKey, gender, bodyType, mbti].join(' '),
-    ask: async () =>
-      (await generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile })) ??
-      undefined,
+  const { answer, status, showsText } = useAiAnswer({
+    id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
+    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile }),
     auto: enabled,
   })
-  return { guide: answer, loading: status === 'waiting' }
+  return { guide: answer, loading: status === 'waiting' && !showsText }
 }

@@ -1,0 +1,18 @@
+import { concernsKey, describeFailure } from '@/services/failures'
+import { openSettings } from '@/services/windowEvents'
+import { Button } from '@/ui/buttons'
+import { ErrorLine } from '@/ui/states'
+
+type AiFailureProps = { failure: unknown; className?: string }
+
+/** Why a model gave no answer, with the way to the settings where they can help. */
+export const AiFailure = ({ failure, className = '' }: AiFailureProps) => (
+  <div className={`flex flex-wrap items-center justify-between gap-x-3 ${className}`}>
+    <ErrorLine text={describeFailure(failure, 'AI 暂时没有回应，请稍后再试。')} />
+    {concernsKey(failure) && (
+      <Button kind="link" onClick={openSettings}>
+        去设置
+      </Button>
+    )}
+  </div>
+)

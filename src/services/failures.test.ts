@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { AIRequestError, IncompleteAnswer } from './ai/requests'
+import { concernsKey, describeFailure } from './failures'
+
+const refusal = (status: number, detail = '') => new AIRequestError('AI Request failed with status ', status, detail)
+
+test.each<[string, unknown, string, boolean?]>([
+  ['a wrong key', refusal(401), 'API Key', true],
+  ['a wrong key, as Gemini says it', refusal(400, '{"reason":"API_KEY_INVALID"}'), 'API Key', true],
+  ['a missing key', new Error('请先在设置里填写 Kimi 的 API Key'), '请先在设置里填写', true],
+  ['a used-up quota', refusal(429, '{"code":"insufficient_quota"}'), '额度'],
+  ['too many requests', refusal(429), '频繁'],
+  ['no connection', new TypeError('Failed to fetch'), '网络'],
+  ['half an answer', new IncompleteAnswer('冬', 'length'), '没有说完'],
+  ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
+  ['a reason that only a developer understands', new Error('x is undefined'), '请稍后再试'],
+])('%s', (_name, failure, words, key = false) => {
+  expect(describeFailure(failure)).toContain(words)
+  expect(concernsKey(failure)).toBe(key)
+})

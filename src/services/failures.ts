@@ -1,0 +1,54 @@
+import { AIRequestError, IncompleteAnswer, SilentModelError } from './ai/requests'
+
+/** The one place that turns a failure into words for the person. */
+
+const POSITION_FAILURES: Readonly<Record<number, string>> = {
+  1: '没有定位权限，请在手机设置中允许定位。',
+  2: '暂时无法确定位置，请稍后再试。',
+  3: '定位超时，请到开阔处再试。',
+}
+
+const SAYS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[sz]ed/i
+const SAYS_QUOTA = /quota|billing|balance|insufficient|credit|欠费|余额/i
+const CHINESE = /\p{Script=Han}/u
+
+/** Whether the settings of the AI models can help. */
+export function concernsKey(error: unknown): boolean {
+  if (error instanceof AIRequestError) {
+    const { status, detail } = error
+    return status === 401 || (status === 403 && !SAYS_QUOTA.test(detail)) || (status === 400 && SAYS_KEY.test(detail))
+  }
+  return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
+}
+
+/** What went wrong, in a sentence; `otherwise` serves where nothing is known of the reason. */
+export function describeFailure(error: unknown, otherwise = '没有成功，请稍后再试。'): string {
+  if (error instanceof AIRequestError) return describeRefusal(error, otherwise)
+  if (error instanceof IncompleteAnswer) return '回答没有说完，可以再试一次。'
+  if (error instanceof SilentModelError) return 'AI 一直没有回应，请稍后再试。'
+  if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? otherwise
+  const { name, message } = error instanceof Error ? error : { name: '', message: '' }
+  if (CHINESE.test(message)) return message
+  if (name === 'QuotaExceededError') return '存储空间已满。'
+  if (name === 'SyntaxError') return '内容不完整，或者不是 JSON。'
+  if (isConnectionError(error)) {
+    return globalThis.navigator?.onLine === false ? '没有网络连接，请联网后再试。' : '连接不上服务，请检查网络。'
+  }
+  return otherwise
+}
+
+function describeRefusal(error: AIRequestError, otherwise: string): string {
+  const { status, detail } = error
+  if (concernsKey(error)) return 'API Key 不正确或已失效，请在系统设置中检查。'
+  if (status === 402 || (status !== 404 && SAYS_QUOTA.test(detail))) return 'AI 服务的额度已用完，请充值或换一个模型。'
+  if (status === 429) return '问得太频繁了，请稍等片刻再试。'
+  if (status === 404) return '找不到这个模型，请在系统设置中检查接口地址和模型名称。'
+  return status >= 500 ? 'AI 服务暂时出了故障，请稍后再试。' : otherwise
+}
+
+const isPositionError = (error: unknown): error is GeolocationPositionError =>
+  typeof GeolocationPositionError === 'function' && error instanceof GeolocationPositionError
+
+/** Each browser has its own words for a connection that failed. */
+const isConnectionError = (error: unknown) =>
+  error instanceof TypeError && /fetch|load failed|network|terminated/i.test(error.message)

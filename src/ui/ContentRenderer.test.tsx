@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { ContentRenderer } from './ContentRenderer'
+
+test.each([
+  ['quotes', '> '.repeat(2500)],
+  ['lists', '1. '.repeat(3000)],
+])('a text of nested %s cannot take the page along', async (_name, opening) => {
+  const screen = await render(<ContentRenderer content={`${opening}安`} format="markdown" />)
+  await expect.element(screen.getByText(/安$/)).toBeVisible()
+  expect(screen.container.querySelector('blockquote, ol')).toBeNull()
+})
+
+test('a single line feed breaks the line only where a model wrote the text', async () => {
+  const screen = await render(<ContentRenderer content={'第一行\n第二行'} format="markdown" lineBreaks />)
+  await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(1)
+  await screen.rerender(<ContentRenderer content={'第一行\n第二行'} format="markdown" />)
+  await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(0)
+})
