@@ -17,6 +17,16 @@ await nav.waitFor({ state: 'hidden' })
 await page.goBack()
 await nav.waitFor()
 
+// What a double tap opens gets only its first tap: the calendar stays on today.
+const today = new Date().getDate()
+await page
+  .getByRole('navigation', { name: '快捷入口' })
+  .getByRole('button', { name: '黄历择吉' })
+  .dblclick({ delay: 30 })
+await page.locator('.overlay-area').getByText(`月${today}日`).first().waitFor()
+await page.goBack()
+await nav.waitFor()
+
 await sampleNotice.click()
 await page.getByLabel(/出生日期/).fill('1992-08-01')
 await tap('保存配置')

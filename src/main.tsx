@@ -7,6 +7,18 @@ import { startBackStack } from './ui/hooks/backStack'
 import { alertDialog, toast } from './ui/notices'
 import './ui/theme/theme.css'
 
+const GAMES_AGAIN_MS = 5000
+
+/** The splash lasts longer than this takes, so the records listen before any game can open. */
+async function startGames() {
+  try {
+    const { startGameRecords } = await import('./services/games/start')
+    startGameRecords()
+  } catch {
+    setTimeout(startGames, GAMES_AGAIN_MS)
+  }
+}
+
 const root = document.getElementById('root')
 if (!root) throw new Error('Could not find root element to mount to')
 
@@ -18,8 +30,7 @@ const warnOfTrouble = (trouble: StoreTrouble) => {
 }
 
 await Promise.all([openStore(warnOfTrouble), openSecrets()])
-// The splash lasts longer than this takes, so the records listen before any game can open.
-void import('./services/games/start').then(({ startGameRecords }) => startGameRecords())
+startGames()
 startBackStack()
 createRoot(root).render(
   <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>
