@@ -49,7 +49,6 @@ export function toast(
   const others = toasts.filter((shown) => shown.text !== text || shown.action)
   toasts = [...others, { id, text, tone, action }].slice(-2)
   notify()
-  setTimeout(() => dismiss(id), action ? ACTION_TOAST_MS : TOAST_MS)
 }
 
 const dismiss = (id: number) => {
@@ -134,27 +133,36 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
 
   return (
     <div ref={list} popover="manual" className="toasts" role="status">
-      {shown.map(({ id, text, tone, action }) => {
-        const Icon = ICONS[tone]
-        return (
-          <div key={id} className="toast">
-            <Icon size={18} className={COLOURS[tone]} />
-            <span className="flex-1">{text}</span>
-            {action && (
-              <Button
-                kind="link"
-                className="text-paper"
-                onClick={() => {
-                  action.run()
-                  dismiss(id)
-                }}
-              >
-                {action.label}
-              </Button>
-            )}
-          </div>
-        )
-      })}
+      {shown.map((item) => (
+        <ToastLine key={item.id} {...item} />
+      ))}
+    </div>
+  )
+}
+
+/** Its time begins when it can be seen: what is said behind the splash waits for the first screen. */
+function ToastLine({ id, text, tone, action }: Toast) {
+  useEffect(() => {
+    const timer = setTimeout(() => dismiss(id), action ? ACTION_TOAST_MS : TOAST_MS)
+    return () => clearTimeout(timer)
+  }, [id, action])
+  const Icon = ICONS[tone]
+  return (
+    <div className="toast">
+      <Icon size={18} className={COLOURS[tone]} />
+      <span className="flex-1">{text}</span>
+      {action && (
+        <Button
+          kind="link"
+          className="text-paper"
+          onClick={() => {
+            action.run()
+            dismiss(id)
+          }}
+        >
+          {action.label}
+        </Button>
+      )}
     </div>
   )
 }
