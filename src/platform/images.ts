@@ -19,6 +19,9 @@ export async function downscaleImageToJpeg(
   canvas.height = shrink(height)
   const context = canvas.getContext('2d')
   if (!context) throw new Error('Canvas context not available')
+  // JPEG knows no transparency, and would make it black.
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(image, 0, 0, canvas.width, canvas.height)
   return canvas.toDataURL('image/jpeg', quality)
 }

@@ -71,6 +71,54 @@ test('a text that the disk refused does not count as kept', async () => {
   expect([await view.isKept('large'), await view.isKept('small')]).toEqual([false, true])
 })
 
+test('a full disk drops what can be made anew in silence, and is told of everything else', async () => {
+  const put = vi.fn()
+  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+    prototype.put = put.mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError')
+    })
+  })
+  view.writeRenewableText('reading', '今日宜静')
+  await view.isKept('reading')
+  expect(view.onTrouble).not.toHaveBeenCalled()
+  put.mockClear()
+  expect(await view.writeText('diary', '一')).toBe(false)
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
+  expect(put.mock.calls.map(([, key]) => key)).toEqual(['diary'])
+  expect(view.readText('reading')).toBe('今日宜静')
+})
+
+/** A text whose file on the disk is gone: it fails the reading of all at once, too. */
+const damage =
+  (...keys: string[]) =>
+  ({ IDBObjectStore: { prototype } }: ViewWindow) => {
+    const { get } = prototype
+    prototype.getAll = () => {
+      throw new Error('Failed to read large value')
+    }
+    prototype.get = function (key: string) {
+      if (keys.includes(key)) throw new Error('Failed to read large value')
+      return get.call(this, key)
+    }
+  }
+
+test('a damaged text costs only itself, and stays on the disk until something new takes its place', async () => {
+  const first = await openView()
+  await first.replaceStore(Object.entries({ diary: '一', profile: '小满', mood: '好' }), { clear: true })
+  const view = await openView(damage('diary', 'profile'))
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('damaged')
+  expect(view.storedKeys()).toEqual(['mood'])
+  view.fillText('profile', 'sample')
+  await view.writeText('mood', '很好')
+  expect(view.readText('profile')).toBe('sample')
+  expect(await readDisk()).toEqual({ diary: '一', profile: '小满', mood: '很好' })
+
+  expect(await view.writeText('diary', '二')).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '二', profile: '小满', mood: '很好' })
+  await view.replaceStore([['mood', '平静']], { clear: true })
+  expect(await readDisk()).toEqual({ mood: '平静' })
+})
+
 test('clearing leaves nothing behind', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')
@@ -105,17 +153,20 @@ test.each([
   expect(await readDisk()).toEqual({ diary: 'old', mood: 'written meanwhile', weight: '60' })
 })
 
-test('a store that cannot be read is not written over', async () => {
+test.each([
+  ['closed', new Error('Internal error')],
+  ['noRoom', new DOMException('full disk', 'QuotaExceededError')],
+])('a store that cannot be opened is %s, and not written over', async (trouble, failure) => {
   const first = await openView()
   await first.writeText('diary', 'old')
   const view = await openView(({ IDBFactory: { prototype } }) => {
     const { open } = prototype
     prototype.open = () => {
       prototype.open = open
-      throw new Error('Internal error')
+      throw failure
     }
   })
-  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('closed')
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith(trouble)
   expect(await view.writeText('diary', 'new')).toBe(false)
   await expect(view.replaceStore([], { clear: true })).rejects.toThrow('请重新启动应用')
   expect(view.requireOpenStore).toThrow('请重新启动应用')

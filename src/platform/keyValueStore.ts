@@ -1,4 +1,5 @@
-import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import type { DBSchema } from 'idb'
+import { indexedDatabase } from './indexedDatabase'
 
 /**
  * The application's key-value store: a map in memory over one indexed store. Reads answer at once. Writes go out at
@@ -13,8 +14,11 @@ interface StoreSchema extends DBSchema {
 type Change = [key: string, text: string | undefined]
 /** Hears of each key that changes, and whether another view changed it. */
 type StoreListener = (key: string, fromOtherView: boolean) => void
-/** `closed`: nothing of this run will be kept. `full`: the disk refused something, and may do so again. */
-export type StoreTrouble = 'closed' | 'full'
+/**
+ * `closed`: nothing of this run will be kept, and with `noRoom` the full disk is why. `full`: the disk refused something,
+ * and may do so again. `damaged`: some of what it holds cannot be read.
+ */
+export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'damaged'
 type Message = { changes: Change[] } | { replaced: true }
 
 const values = new Map<string, string>()
@@ -22,9 +26,12 @@ const values = new Map<string, string>()
 const frameValues = new Map<string, () => string>()
 /** Keys whose newest text has not reached the disk; a write that failed stays here for the next one to take along. */
 const unsaved = new Set<string>()
+/** Keys of texts that can be made anew: one that the disk refuses is dropped. */
+const renewable = new Set<string>()
+/** Keys whose text the disk holds and cannot give. It stays there until there is something new to keep. */
+const damaged = new Set<string>()
 const listeners = new Set<StoreListener>()
 
-let database: IDBPDatabase<StoreSchema> | undefined
 let channel: BroadcastChannel | undefined
 let opened = false
 let frozen = false
@@ -32,35 +39,54 @@ let frame = 0
 let writing: Promise<unknown> | undefined
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
-const openDatabase = () =>
-  openDB<StoreSchema>('solvane_store', 1, {
-    upgrade: (db) => void db.createObjectStore('entries'),
-    // A newer version in another view must not wait for this one.
-    blocking: (_current, _blocked, event) => (event.target as IDBDatabase).close(),
-    terminated: () => {
-      database = undefined
-    },
-  })
+const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => void db.createObjectStore('entries'))
 
 /** Loads every entry. Runs once, before the first screen. */
 export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
   opened = true
   try {
-    database = await openDatabase()
-    const [keys, texts] = await Promise.all([database.getAllKeys('entries'), database.getAll('entries')])
-    for (const [index, key] of keys.entries()) values.set(key, texts[index] as string)
+    for (const [key, text] of await readEntries()) values.set(key, text)
+    if (damaged.size > 0) onTrouble('damaged')
   } catch (error) {
     console.error('The store could not be opened:', error)
     // What could not be read may still be there, and must not be written over.
     frozen = true
-    onTrouble('closed')
+    onTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
   }
   channel = new BroadcastChannel('solvane_store')
   channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', writeAtOnce)
 }
+
+/** One unreadable text fails the reading of all, and must not cost the others. */
+async function readEntries(): Promise<[string, string][]> {
+  const database = await openDatabase()
+  const { store, done } = database.transaction('entries')
+  try {
+    const [keys, texts] = await Promise.all([store.getAllKeys(), store.getAll(), done])
+    return keys.map((key, index) => [key, texts[index]!])
+  } catch (error) {
+    console.warn('The store could not be read at once:', error)
+    const entries = (await database.getAllKeys('entries')).map(readEntry)
+    return (await Promise.all(entries)).filter((entry) => entry !== undefined)
+  }
+}
+
+async function readEntry(key: string): Promise<[string, string] | undefined> {
+  const { store, done } = (await openDatabase()).transaction('entries')
+  try {
+    const [text] = await Promise.all([store.get(key), done])
+    return text === undefined ? undefined : [key, text]
+  } catch (error) {
+    console.error('A stored text is damaged:', key, error)
+    damaged.add(key)
+    return undefined
+  }
+}
+
+export const damagedKeys = () => [...damaged]
 
 export function readText(key: string): string | undefined {
   const make = frameValues.get(key)
@@ -73,13 +99,26 @@ export function readText(key: string): string | undefined {
 /** Keeps a text; the answer tells whether it has reached the disk. */
 export function writeText(key: string, text: string): Promise<boolean> {
   frameValues.delete(key)
+  renewable.delete(key)
   values.set(key, text)
   return keep(key)
 }
 
+/** Keeps a text that can be made anew at any time: when there is no room for it, nobody needs to know. */
+export function writeRenewableText(key: string, text: string) {
+  void writeText(key, text)
+  renewable.add(key)
+}
+
+/** Keeps what the application fills in by itself, but not in place of a text that it could not read. */
+export function fillText(key: string, text: string) {
+  if (damaged.has(key)) values.set(key, text)
+  else void writeText(key, text)
+}
+
 export function removeText(key: string): Promise<boolean> {
   frameValues.delete(key)
-  if (!values.delete(key)) return Promise.resolve(true)
+  if (!values.delete(key) && !damaged.has(key)) return Promise.resolve(true)
   return keep(key)
 }
 
@@ -112,7 +151,8 @@ export function onStoreChange(listener: StoreListener) {
 
 /** Removes the keys of one kind that don't name the given day: what is made anew daily keeps only today's. */
 export function removeOtherDays(prefix: string, dateKey: string) {
-  for (const key of storedKeys()) if (key.startsWith(prefix) && !key.includes(dateKey)) void removeText(key)
+  for (const key of [...storedKeys(), ...damaged])
+    if (key.startsWith(prefix) && !key.includes(dateKey)) void removeText(key)
 }
 
 /**
@@ -141,6 +181,7 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
 
 function keep(key: string): Promise<boolean> {
   unsaved.add(key)
+  damaged.delete(key)
   tell(key)
   return writeUnsaved().then(() => !unsaved.has(key))
 }
@@ -181,7 +222,10 @@ async function writeBatch(keys: string[]) {
     const changes = listChanges(keys)
     const kept = (await commit(changes)) ? changes : await commitOneByOne(keys)
     if (kept.length > 0) channel?.postMessage({ changes: kept } satisfies Message)
-    if (kept.length < keys.length) reportTrouble('full')
+    const keptKeys = new Set(kept.map(([key]) => key))
+    const refused = keys.filter((key) => !keptKeys.has(key) && !renewable.has(key))
+    for (const key of refused) unsaved.add(key)
+    if (refused.length > 0) reportTrouble('full')
   } finally {
     writing = undefined
   }
@@ -205,14 +249,13 @@ async function commitOneByOne(keys: string[]): Promise<Change[]> {
   for (const key of keys) {
     const changes = listChanges([key])
     if (keys.length > 1 && (await commit(changes))) kept.push(...changes)
-    else unsaved.add(key)
   }
   return kept
 }
 
 /** Makes all of the changes or none of them. */
 async function transact(changes: Change[], clear = false) {
-  database ??= await openDatabase()
+  const database = await openDatabase()
   const transaction = database.transaction('entries', 'readwrite')
   const { store, done } = transaction
   try {
@@ -239,6 +282,7 @@ function hear(message: Message) {
     return
   }
   for (const [key, text] of message.changes) {
+    damaged.delete(key)
     if (unsaved.has(key) || frameValues.has(key)) continue
     if (text === undefined) values.delete(key)
     else values.set(key, text)
@@ -251,6 +295,8 @@ export function forgetEverything() {
   values.clear()
   frameValues.clear()
   unsaved.clear()
+  renewable.clear()
+  damaged.clear()
   cancelFrame()
   frozen = false
 }

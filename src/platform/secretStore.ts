@@ -1,4 +1,4 @@
-import { openDB } from 'idb'
+import { deleteDatabase, indexedDatabase } from './indexedDatabase'
 import { shellPlugin } from './shell'
 import { parseJson } from './storedValue'
 
@@ -16,6 +16,7 @@ interface SecureStoragePlugin {
 
 /** Where the one record of all secrets lies. */
 type Vault = {
+  /** Answers nothing for a record that cannot be decrypted, and fails when the storage doesn't answer. */
   load: () => Promise<string | undefined>
   save: (text: string) => Promise<void>
   clear: () => Promise<void>
@@ -33,12 +34,11 @@ let channel: BroadcastChannel | undefined
 let steps: Promise<boolean> = Promise.resolve(true)
 
 export async function openSecrets() {
+  vault = shellVault() ?? browserVault()
   try {
-    vault = shellVault() ?? browserVault()
     kept = await readVault()
   } catch (error) {
     console.error('The secrets could not be read:', error)
-    vault = undefined
   }
   channel = new BroadcastChannel(RECORD)
   channel.onmessage = () => {
@@ -52,6 +52,8 @@ export async function openSecrets() {
 /** Without a secure page there is no key to encrypt with: secrets then last until the application closes. */
 export const secretsLast = () => vault !== undefined
 
+export const secretNames = () => Object.keys({ ...kept, ...unsaved }).filter(readSecret)
+
 export const readSecret = (name: string): string | undefined => (unsaved[name] ?? kept[name]) || undefined
 
 /** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
@@ -62,25 +64,22 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
   return steps
 }
 
+/** Forgets all secrets, and the key that encrypted them. */
 export async function clearSecrets() {
   unsaved = {}
   await steps
+  await inTurn(async () => vault?.clear())
   kept = {}
-  await vault?.clear()
   channel?.postMessage('changed')
 }
 
 const readVault = async () => (parseJson(await vault?.load()) as Secrets | undefined) ?? {}
 
-/** Lays the changes over what the vault holds now, since another open view may have kept secrets of its own. */
 async function save(): Promise<boolean> {
   if (!vault) return false
   const changes = unsaved
   try {
-    const all = Object.entries({ ...(await readVault()), ...changes }).filter(([, text]) => text)
-    const next = Object.fromEntries(all)
-    await vault.save(JSON.stringify(next))
-    kept = next
+    kept = await inTurn(() => layOver(changes))
     unsaved = Object.fromEntries(Object.entries(unsaved).filter(([name, text]) => changes[name] !== text))
     channel?.postMessage('changed')
     return true
@@ -88,6 +87,18 @@ async function save(): Promise<boolean> {
     console.error('The secrets could not be kept:', error)
     return false
   }
+}
+
+/** One view at a time: two would each make an encryption key, and lose what the other keeps. */
+const inTurn = <Result>(step: () => Promise<Result>): Promise<Result> =>
+  navigator.locks ? navigator.locks.request(RECORD, step) : step()
+
+/** Lays changes over what the vault holds now, since another open view may have kept secrets of its own. */
+async function layOver(changes: Secrets): Promise<Secrets> {
+  const all = Object.entries({ ...(await readVault()), ...changes }).filter(([, text]) => text)
+  const next = Object.fromEntries(all)
+  await vault?.save(JSON.stringify(next))
+  return next
 }
 
 function shellVault(): Vault | undefined {
@@ -100,34 +111,44 @@ function shellVault(): Vault | undefined {
   }
 }
 
+type EncryptedRecord = { iv: BufferSource; data: BufferSource }
+
+const openVault = indexedDatabase(RECORD, 1, (db) => void db.createObjectStore('vault'))
+const readEntry = async (name: 'key' | 'record') => (await openVault()).get('vault', name)
+const writeEntry = async (name: 'key' | 'record', value: CryptoKey | EncryptedRecord) =>
+  (await openVault()).put('vault', value, name)
+
+const CIPHER = { name: 'AES-GCM' } as const
+
 function browserVault(): Vault | undefined {
   if (!globalThis.crypto?.subtle || !globalThis.indexedDB) return undefined
-  const database = openDB(RECORD, 1, { upgrade: (db) => void db.createObjectStore('vault') })
 
-  const encryptionKey = async (): Promise<CryptoKey> => {
-    const db = await database
-    const known = await db.get('vault', 'key')
-    if (known) return known
-    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
-    await db.put('vault', made, 'key')
-    return made
+  const makeKey = async () => {
+    const key = await crypto.subtle.generateKey({ ...CIPHER, length: 256 }, false, ['encrypt', 'decrypt'])
+    await writeEntry('key', key)
+    return key
   }
   return {
     load: async () => {
-      const record = await (await database).get('vault', 'record')
-      if (!record) return undefined
-      const bytes = await crypto.subtle.decrypt({ name: 'AES-GCM', iv: record.iv }, await encryptionKey(), record.data)
-      return new TextDecoder().decode(bytes)
+      const [key, record] = [await readEntry('key'), await readEntry('record')]
+      return record && decrypt(key, record)
     },
     save: async (text) => {
+      const key = (await readEntry('key')) ?? (await makeKey())
       const iv = crypto.getRandomValues(new Uint8Array(12))
-      const data = await crypto.subtle.encrypt(
-        { name: 'AES-GCM', iv },
-        await encryptionKey(),
-        new TextEncoder().encode(text),
-      )
-      await (await database).put('vault', { iv, data }, 'record')
+      await writeEntry('record', { iv, data: await crypto.subtle.encrypt({ ...CIPHER, iv }, key, encode(text)) })
     },
-    clear: async () => (await database).delete('vault', 'record'),
+    clear: () => deleteDatabase(RECORD),
+  }
+}
+
+const encode = (text: string) => new TextEncoder().encode(text)
+
+async function decrypt(key: CryptoKey, { iv, data }: EncryptedRecord): Promise<string | undefined> {
+  try {
+    return new TextDecoder().decode(await crypto.subtle.decrypt({ ...CIPHER, iv }, key, data))
+  } catch (error) {
+    console.error('The secrets cannot be decrypted:', error)
+    return undefined
   }
 }

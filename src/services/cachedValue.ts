@@ -1,5 +1,5 @@
 import { type GenericSchema, safeParse } from 'valibot'
-import { readText, writeText } from '@/platform/keyValueStore'
+import { readText, writeRenewableText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 
 /** Reads what can be made anew at any time: unlike a person's own data, a damaged text is simply none. */
@@ -8,5 +8,4 @@ export function readCached<T>(key: string, schema: GenericSchema<unknown, T>): T
   return result.success ? result.output : undefined
 }
 
-/** Keeps such a value; whether the store took it matters to nobody. */
-export const writeCached = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
+export const writeCached = (key: string, value: unknown) => writeRenewableText(key, JSON.stringify(value))

@@ -54,7 +54,6 @@ export function toast(text: string, { tone = 'done', action, onPassed }: ToastOp
   const id = nextId++
   const others = toasts.filter((shown) => shown.text !== text || shown.action)
   show([...others, { id, text, tone, action, onPassed }].slice(-2))
-  setTimeout(() => show(toasts.filter((item) => item.id !== id)), action ? ACTION_TOAST_MS : TOAST_MS)
 }
 
 function show(next: Toast[]) {
@@ -152,21 +151,30 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
 
   return (
     <div ref={list} popover="manual" className="toasts" role="status">
-      {shown.map((item) => {
-        const { id, text, tone, action } = item
-        const Icon = ICONS[tone]
-        return (
-          <div key={id} className="toast">
-            <Icon size={18} className={COLOURS[tone]} />
-            <span className="flex-1">{text}</span>
-            {action && (
-              <Button kind="link" className="text-paper" onClick={() => takeAction(item)}>
-                {action.label}
-              </Button>
-            )}
-          </div>
-        )
-      })}
+      {shown.map((item) => (
+        <ToastLine key={item.id} item={item} />
+      ))}
+    </div>
+  )
+}
+
+/** Its time begins when it can be seen: what is said behind the splash waits for the first screen. */
+function ToastLine({ item }: { item: Toast }) {
+  const { text, tone, action } = item
+  useEffect(() => {
+    const timer = setTimeout(() => show(toasts.filter((other) => other !== item)), action ? ACTION_TOAST_MS : TOAST_MS)
+    return () => clearTimeout(timer)
+  }, [item, action])
+  const Icon = ICONS[tone]
+  return (
+    <div className="toast">
+      <Icon size={18} className={COLOURS[tone]} />
+      <span className="flex-1">{text}</span>
+      {action && (
+        <Button kind="link" className="text-paper" onClick={() => takeAction(item)}>
+          {action.label}
+        </Button>
+      )}
     </div>
   )
 }

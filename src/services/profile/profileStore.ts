@@ -1,4 +1,4 @@
-import { isKept, onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
+import { fillText, isKept, onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
 import { parseJson, setAside } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
@@ -54,12 +54,12 @@ export function updateProfile(update: ProfileUpdate) {
   const next = typeof update === 'function' ? update(current) : update
   if (next === current) return
   profile = { ...next, age: getAge(next.birthday) ?? next.age }
-  keepProfile()
+  writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
   notify()
 }
 
-/** Writes the held profile; also once at start, so that the merged form replaces the stored one. */
-export const keepProfile = () => writeTextSoon(PROFILE_KEY, () => JSON.stringify(getProfile()))
+/** Once at start, so that the merged form replaces the stored one. */
+export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
 
 export const isProfileKept = () => isKept(PROFILE_KEY)
 

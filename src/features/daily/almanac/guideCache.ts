@@ -1,7 +1,7 @@
 import { number, object } from 'valibot'
-import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, removeText, storedKeys } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
-import { readCached } from '@/services/cachedValue'
+import { readCached, writeCached } from '@/services/cachedValue'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type AuspiciousGuide, AuspiciousGuideSchema } from '@/services/prompts/auspiciousHours'
 
@@ -21,11 +21,10 @@ export function readGuide(key: string): AuspiciousGuide | undefined {
 }
 
 /** Keeps a guide for twelve hours; those that are older go. */
-export async function keepGuide(key: string, data: AuspiciousGuide) {
+export function keepGuide(key: string, data: AuspiciousGuide) {
   for (const other of storedKeys().filter((each) => each.startsWith(PREFIX))) {
     const { timestamp } = (parseJson(readText(other)) ?? {}) as { timestamp?: number }
     if (!isFresh(timestamp ?? 0)) void removeText(other)
   }
-  const kept = await writeText(key, JSON.stringify({ data, timestamp: Date.now() }))
-  if (!kept) console.error('Failed to save almanac guide cache:', key)
+  writeCached(key, { data, timestamp: Date.now() })
 }
