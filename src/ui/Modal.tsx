@@ -8,7 +8,7 @@ import {
   useLayoutEffect,
   useRef,
 } from 'react'
-import { IconButton } from './buttons'
+import { Buttons, IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 import { openDialog } from './InReach'
 import { ignoreSecondTap } from './secondTap'
@@ -121,7 +121,11 @@ export function Modal({
         <div className="modal-body" tabIndex={0}>
           {children}
         </div>
-        {footer && <footer className="grid auto-cols-fr grid-flow-col gap-3 pt-4">{footer}</footer>}
+        {footer && (
+          <footer className="pt-4">
+            <Buttons>{footer}</Buttons>
+          </footer>
+        )}
       </div>
     </ModalLayer>
   )

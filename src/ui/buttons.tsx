@@ -26,6 +26,11 @@ export function Button({ kind = 'quiet', small, icon: Icon, busy, className = ''
   )
 }
 
+/** Buttons side by side, all of one width. Where large text leaves no room they stand below each other. */
+export const Buttons = ({ className = '', children }: { className?: string; children: ReactNode }) => (
+  <div className={`flex flex-wrap gap-3 *:flex-[1_0_0] ${className}`}>{children}</div>
+)
+
 type IconButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & { icon: LucideIcon; label: string; size?: number }
 
 export function IconButton({ icon: Icon, label, size = 20, className = '', ...button }: IconButtonProps) {

@@ -31,10 +31,10 @@ type RingProps = { percent: number; tint?: Tint; size?: number; children: ReactN
 const RADIUS = 48.5
 const LENGTH = 2 * Math.PI * RADIUS
 
-/** A thin ring that runs to its value, with the number and one word inside. */
+/** A thin ring that runs to its value, with the number and one word inside. Large text makes it wider. */
 export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
-  <div className="relative flex-none" style={{ width: size, height: size }}>
-    <svg viewBox="0 0 100 100" className="size-full -rotate-90" aria-hidden>
+  <div className="relative grid aspect-square w-max flex-none place-content-center p-3" style={{ minWidth: size }}>
+    <svg viewBox="0 0 100 100" className="absolute inset-0 size-full -rotate-90" aria-hidden>
       <circle cx="50" cy="50" r={RADIUS} fill="none" stroke="var(--color-line)" />
       <circle
         cx="50"
@@ -48,7 +48,7 @@ export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps
         className="transition-[stroke-dashoffset] duration-value"
       />
     </svg>
-    <div className="absolute inset-0 flex flex-col items-center justify-center">{children}</div>
+    <div className="flex flex-col items-center">{children}</div>
   </div>
 )
 

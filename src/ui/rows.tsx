@@ -8,12 +8,17 @@ export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>
 /** One entry: an icon, a `RowText`, a value or a button, side by side. As a button the whole row takes the tap. */
 export const Row = <Tag extends 'div' | 'li' | 'button' = 'div'>(props: AsProps<Tag>) => drawAs('row', 'div', props)
 
-type RowTextProps = { children: ReactNode; note?: ReactNode }
+type RowTextProps = {
+  children: ReactNode
+  note?: ReactNode
+  /** Words that a person wrote may end in "…"; our own are never cut. */
+  written?: boolean
+}
 
 /** What a row of a list is about, with a smaller line below it. */
-export const RowText = ({ children, note }: RowTextProps) => (
-  <span className="min-w-0 flex-1">
-    <span className="block truncate">{children}</span>
-    {note && <span className="nums block truncate text-faint text-label">{note}</span>}
+export const RowText = ({ children, note, written }: RowTextProps) => (
+  <span className="min-w-0 flex-[1_1_5em]">
+    <span className={`block ${written ? 'truncate' : ''}`}>{children}</span>
+    {note && <span className={`nums block text-faint text-label ${written ? 'truncate' : ''}`}>{note}</span>}
   </span>
 )

@@ -76,7 +76,7 @@ const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: str
           onClick={() => onOpen(id)}
         >
           <Icon size={22} className="text-paper" />
-          <span className="max-w-full truncate">{label}</span>
+          <span className="text-balance text-center">{label}</span>
         </button>
       )
     })}

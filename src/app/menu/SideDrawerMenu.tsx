@@ -82,7 +82,7 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       <Avatar profile={profile} size={52} />
       <span className="min-w-0">
         <span className="block truncate font-medium text-heading">{getNickname(profile)}</span>
-        <span className="flex items-center gap-2 text-small text-soft">
+        <span className="flex flex-wrap items-center gap-x-2 text-small text-soft">
           <span className="truncate">@{profile.realName || '未设置'}</span>
           {profile.nameScore && (
             <Chip tint={getScoreTint(profile.nameScore.totalScore)}>{profile.nameScore.totalScore}分</Chip>

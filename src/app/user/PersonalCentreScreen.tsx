@@ -72,7 +72,7 @@ export function PersonalCentreScreen({
           }}
         />
       </header>
-      <nav aria-label="用户中心" className="grid grid-cols-4 gap-2 pb-5">
+      <nav aria-label="用户中心" className="flex flex-wrap gap-2 pb-5 *:flex-[1_0_0]">
         {CATEGORY_IDS.map((id) => {
           const { title: label, icon: CategoryIcon } = CATEGORIES[id]
           return (
@@ -80,7 +80,7 @@ export function PersonalCentreScreen({
               key={id}
               type="button"
               aria-pressed={id === category}
-              className="choice flex-col gap-1 px-1 py-2 text-label"
+              className="choice flex-col gap-1 whitespace-nowrap px-1 py-2 text-label"
               onClick={() => choose(id)}
             >
               <CategoryIcon size={18} />

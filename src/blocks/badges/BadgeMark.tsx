@@ -15,7 +15,7 @@ export const BadgeMark = ({ badge, size }: { badge: Badge; size: number }) => (
   <span
     aria-hidden
     className="grid flex-none place-items-center leading-none"
-    style={{ width: size, height: size, fontSize: size * 0.72 }}
+    style={{ minWidth: size, minHeight: size, fontSize: size * 0.72 }}
   >
     <Suspense>{badge.series === 'agent_chat' ? badge.icon : <Emblem badge={badge} />}</Suspense>
   </span>

@@ -62,7 +62,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
         grids && showsResult ? (
           <>
             {isPersonal && (
-              <Button kind="primary" className="col-span-2" onClick={() => save(grids)}>
+              <Button kind="primary" className="grow-2" onClick={() => save(grids)}>
                 保存
               </Button>
             )}

@@ -158,7 +158,7 @@ type ConfigCardProps = {
 const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCardProps) => (
   <Panel as="li" className="relative overflow-hidden">
     {config.isActive && <i className="absolute inset-y-0 left-0 w-0.5 bg-(--accent)" aria-hidden />}
-    <div className="flex items-center gap-3">
+    <div className="flex flex-wrap items-center gap-x-3">
       <button
         type="button"
         aria-pressed={config.isActive}
@@ -179,17 +179,17 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
       </span>
     </div>
     <p className="mt-1 text-small text-soft">姓名：{config.realName || UNSET_REAL_NAME}</p>
-    <div className="mt-3 flex items-center gap-2">
+    <div className="mt-3 flex flex-wrap items-center gap-2">
       {config.traits.map((trait) => (
         <span
           key={trait}
-          className="grid size-6 place-items-center rounded-full text-label"
+          className="grid min-h-6 min-w-6 place-items-center rounded-full text-label"
           style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
         >
           {trait}
         </span>
       ))}
-      <span className="ml-2 text-small text-soft">
+      <span className="ml-2 whitespace-nowrap text-small text-soft">
         评分：
         {config.score > 0 ? (
           <>

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
 import { describeProfile, downloadProfile } from '@/services/backup/profileFile'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { Button } from '@/ui/buttons'
+import { Button, Buttons } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -20,7 +20,7 @@ export function ProfileCard({ profile, onUpdateProfile, onRestore }: ProfileCard
     <section className="pt-section">
       <SectionHead title="用户数据编辑" />
       <p className="-mt-2 mb-4 text-small text-soft">支持编辑资料与 JSON 还原（头像/背景图自动忽略）</p>
-      <div className="grid grid-cols-3 gap-3">
+      <Buttons>
         <Button small disabled={!editable} onClick={() => setEditing(true)}>
           编辑
         </Button>
@@ -30,7 +30,7 @@ export function ProfileCard({ profile, onUpdateProfile, onRestore }: ProfileCard
         <Button small disabled={!profile} onClick={() => profile && download(profile)}>
           下载资料
         </Button>
-      </div>
+      </Buttons>
       {profile && <CopyButton text={maskedText} label="复制脱敏JSON" className="mt-2" />}
       {editing && editable && (
         <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />

@@ -1,6 +1,6 @@
 import { Download, Trash2, Upload } from 'lucide-react'
 import type { StorageUsage } from '@/services/backup/backup'
-import { Button } from '@/ui/buttons'
+import { Button, Buttons } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
 
@@ -29,12 +29,12 @@ export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: Storag
     <Rows as="ul" className="border-line border-y">
       {usage.details.map(({ key, kb }) => (
         <li key={key} className="flex gap-4 py-2 text-small">
-          <span className="min-w-0 flex-1 truncate">{key}</span>
-          <span className="nums text-faint">{kb.toFixed(1)} KB</span>
+          <span className="min-w-0 flex-1 wrap-anywhere">{key}</span>
+          <span className="nums whitespace-nowrap text-faint">{kb.toFixed(1)} KB</span>
         </li>
       ))}
     </Rows>
-    <div className="mt-6 grid grid-cols-3 gap-3">
+    <Buttons className="mt-6">
       <Button kind="primary" icon={Download} disabled={busy} onClick={onExport}>
         导出
       </Button>
@@ -44,7 +44,7 @@ export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: Storag
       <Button kind="danger" icon={Trash2} disabled={busy} onClick={onClear}>
         清空
       </Button>
-    </div>
+    </Buttons>
     <p className="mt-3 text-label text-faint">
       备份不含 AI 密钥、代理密码、知识库和对话记忆，换设备后需要重新填写密钥。
     </p>

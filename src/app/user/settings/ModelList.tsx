@@ -89,12 +89,17 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
   const lacksKey = isBuiltInModel(model.id) && !model.API_KEY
   return (
     <Row className="gap-0">
-      <button type="button" aria-pressed={selected} className="min-h-touch min-w-0 flex-1 text-left" onClick={onSelect}>
+      <button
+        type="button"
+        aria-pressed={selected}
+        className="min-h-touch min-w-0 flex-[1_1_8em] text-left"
+        onClick={onSelect}
+      >
         <span className="flex items-center gap-2">
-          <span className="truncate">{model.name}</span>
+          <span className="wrap-anywhere">{model.name}</span>
           {selected && <Check size={18} className="text-(--accent)" />}
         </span>
-        <span className="block truncate text-label text-faint">
+        <span className="block wrap-anywhere text-label text-faint">
           {model.MODEL_NAME ?? model.deploymentName}
           {lacksKey && ' · 未填写 API Key'}
         </span>

@@ -68,9 +68,9 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
 type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
-  <section className="flex items-start justify-between gap-4 py-8">
+  <section className="flex flex-wrap items-start justify-between gap-4 py-8">
     <div>
-      <Figure as="p" size="display">
+      <Figure as="p" size="display" className="whitespace-nowrap">
         {date.getMonth() + 1}月{date.getDate()}日
       </Figure>
       <p className="nums mt-3 text-small text-soft">

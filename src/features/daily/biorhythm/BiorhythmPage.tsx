@@ -100,11 +100,11 @@ const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
       const { status, text } = getBiorhythmStatus(score, label)
       return (
         <div key={key} className="py-5">
-          <p className="flex items-center gap-3">
+          <p className="flex flex-wrap items-center gap-x-3">
             <Icon size={20} style={{ color }} />
-            <span className="flex-1 text-heading">{label}</span>
+            <span className="flex-1 whitespace-nowrap text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
-            <Figure size="figure" className={`w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
+            <Figure size="figure" className={`min-w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
               {withSign(score)}
             </Figure>
           </p>

@@ -15,7 +15,7 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
   return (
     <span className={`relative block ${className}`}>
       <canvas ref={canvas} className="absolute inset-x-0 -top-4 h-full w-full" aria-hidden />
-      <span className="relative flex items-end justify-between pt-3">
+      <span className="relative flex flex-wrap items-end justify-between gap-y-3 pt-3">
         {pillars.map((pillar, index) => (
           <PillarText
             key={pillar + String(index)}

@@ -26,8 +26,8 @@ export const ElementWheel = ({ active }: { active: FiveElement }) => (
           key={element}
           className={`absolute grid place-items-center rounded-full bg-ground font-display ${
             isActive
-              ? 'size-16 border border-gold text-display text-gold'
-              : 'size-11 border border-line text-heading text-faint'
+              ? 'min-h-16 min-w-16 border border-gold text-display text-gold'
+              : 'min-h-11 min-w-11 border border-line text-heading text-faint'
           }`}
           style={{
             left: SIZE / 2 + Math.cos(angle) * RADIUS,
@@ -36,7 +36,7 @@ export const ElementWheel = ({ active }: { active: FiveElement }) => (
           }}
         >
           {element}
-          {isActive && <span className="absolute -bottom-5 font-sans text-micro">Active</span>}
+          {isActive && <span className="absolute top-full mt-1 font-sans text-micro">Active</span>}
         </span>
       )
     })}

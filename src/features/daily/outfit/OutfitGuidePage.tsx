@@ -27,7 +27,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
       <div
         role="tablist"
         aria-label="日期"
-        className="grid auto-cols-[minmax(var(--spacing-touch),1fr)] grid-flow-col gap-0.5 overflow-x-auto pt-6"
+        className="grid auto-cols-[minmax(max-content,1fr)] grid-flow-col gap-0.5 overflow-x-auto pt-6"
       >
         {days.map((day) => (
           <button
@@ -35,7 +35,7 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
             type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice flex-col gap-0 px-0"
+            className="choice min-w-touch flex-col gap-0 px-0.5"
             onClick={() => setSelected(day.offset)}
           >
             <span>{day.label}</span>

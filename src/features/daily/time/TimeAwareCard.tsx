@@ -37,7 +37,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
         className="block w-full text-left after:absolute after:inset-0"
         onClick={onOpenPage}
       >
-        <span className="flex items-baseline justify-between">
+        <span className="flex flex-wrap items-baseline justify-between gap-x-3">
           <Figure size="display" className="nums">
             {writeClock(now)}
           </Figure>
@@ -62,7 +62,7 @@ const Share = ({ label, share, tint }: { label: string; share: number; tint: Tin
   <span className="mt-2 flex items-center gap-3 text-label text-soft">
     {label}
     <Bar percent={share * 100} tint={tint} label={label} className="flex-1" />
-    <span className="nums w-9 text-right text-paper">{toPercent(share)}</span>
+    <span className="nums min-w-9 text-right text-paper">{toPercent(share)}</span>
   </span>
 )
 
@@ -76,5 +76,5 @@ function StatusLine({ nextNewYear }: { nextNewYear: Date | undefined }) {
     `习惯 ${countHabitsToday(now).pending}`,
     todos.overdueActive > 0 && `逾期 ${todos.overdueActive}`,
   ]
-  return <span className="nums mt-2 block truncate text-small text-soft">{parts.filter(Boolean).join(' · ')}</span>
+  return <span className="nums mt-2 block text-small text-soft">{parts.filter(Boolean).join(' · ')}</span>
 }

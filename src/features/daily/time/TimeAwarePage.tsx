@@ -83,7 +83,7 @@ function Now() {
   const festive = isFestive(now, nextNewYear)
   return (
     <Panel as="section" kind={festive ? 'festive' : 'line'} className="mt-6">
-      <p className="flex justify-between text-label text-faint">
+      <p className="flex flex-wrap justify-between gap-x-3 text-label text-faint">
         <span>现在</span>
         <span>{lunar.day ? `农历：${lunar.month}${lunar.day}` : '把注意力带回此刻'}</span>
       </p>
@@ -95,7 +95,7 @@ function Now() {
 }
 
 const Clock = () => (
-  <Figure as="p" size="display" className="nums mt-2" role="timer" aria-label="现在">
+  <Figure as="p" size="display" className="nums mt-2 wrap-anywhere" role="timer" aria-label="现在">
     {useClock(writeClockToSecond)}
   </Figure>
 )
@@ -196,7 +196,9 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
       <Rows className="border-line border-y">
         {habits.map((habit) => (
           <Row as="button" key={habit.id} onClick={onOpenHabit}>
-            <RowText note={habit.description}>{habit.name}</RowText>
+            <RowText written note={habit.description}>
+              {habit.name}
+            </RowText>
             <span className={`text-label ${habit.isCompleted ? 'text-jade' : 'text-faint'}`}>
               {habit.isCompleted ? '已打卡' : '未打卡'}
             </span>
@@ -218,7 +220,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
               onOpenFocus()
             }}
           >
-            <RowText>{title}</RowText>
+            <RowText written>{title}</RowText>
             <span className="text-label text-soft">进入专注</span>
           </Row>
         ))}
@@ -248,7 +250,9 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
   const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
     <Row as="button" onClick={onOpen}>
-      <RowText note={facts.filter(Boolean).join(' · ')}>{todo.description.trim()}</RowText>
+      <RowText written note={facts.filter(Boolean).join(' · ')}>
+        {todo.description.trim()}
+      </RowText>
       {overdue && <Chip tint="cinnabar">逾期</Chip>}
     </Row>
   )
