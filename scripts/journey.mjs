@@ -12,6 +12,16 @@ const openUserPage = async (name) => {
 }
 const restarted = () => page.waitForEvent('load')
 
+// What a double tap opens gets only its first tap: the calendar stays on today.
+const today = new Date().getDate()
+await page
+  .getByRole('navigation', { name: '快捷入口' })
+  .getByRole('button', { name: '黄历择吉' })
+  .dblclick({ delay: 30 })
+await page.locator('.overlay-area').getByText(`月${today}日`).first().waitFor()
+await page.goBack()
+await nav.waitFor()
+
 await tap('打开时间感知仪表板')
 await nav.waitFor({ state: 'hidden' })
 await page.goBack()

@@ -7,12 +7,23 @@ import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
 import './ui/theme/theme.css'
 
+const GAMES_AGAIN_MS = 5000
+
+/** The splash lasts longer than this takes, so the records listen before any game can open. */
+async function startGames() {
+  try {
+    const { startGameRecords } = await import('./services/games/start')
+    startGameRecords()
+  } catch {
+    setTimeout(startGames, GAMES_AGAIN_MS)
+  }
+}
+
 const root = document.getElementById('root')
 if (!root) throw new Error('Could not find root element to mount to')
 
 await Promise.all([openStore(tellOfTrouble), openSecrets()])
-// The splash lasts longer than this takes, so the records listen before any game can open.
-void import('./services/games/start').then(({ startGameRecords }) => startGameRecords())
+startGames()
 startBackStack()
 createRoot(root).render(
   <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>

@@ -1,21 +1,23 @@
-import { Activity, useReducer, useState } from 'react'
+import { useLayoutEffect, useReducer, useState } from 'react'
 import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
-import type { OverlayHost } from '@/blocks/overlays/overlay'
 import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { storedSettings } from '@/services/settings'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 import { Notices } from '@/ui/notices'
+import { Sky } from '@/ui/Sky'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { DebugConsole } from './debug/DebugConsole'
+import { Covered } from './navigation/Covered'
 import { findFeatureAction } from './navigation/features'
 import { GameLayer } from './navigation/GameLayer'
-import { getTopId, type LayerChange, navigate, type OverlayParams, START } from './navigation/navigation'
-import { OverlayArea } from './navigation/OverlayArea'
+import { getTopId, type LayerChange, navigate, START } from './navigation/navigation'
+import { type FrameHost, OverlayArea } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
-import { LoadingScreen, Sky } from './shell/LoadingScreen'
+import { LoadingScreen } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
 import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
@@ -38,29 +40,31 @@ export function AppRoot() {
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))
+  const { tab, stack, gameId, openings } = state
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screens lays something else under the finger.
+  useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
-  const navigateToFeature = (id: string, params?: OverlayParams) => {
+  const navigateToFeature = (id: string, params?: unknown) => {
     const action = findFeatureAction(id)
     if (action) dispatch(action.type === 'push' ? { ...action, params } : action)
   }
   const goHome = () => dispatch({ type: 'home' })
   const show = (change: LayerChange) => dispatch({ type: 'show', change })
 
-  const createHost = (params: OverlayParams): Omit<OverlayHost, 'onBack'> => ({
+  const host: FrameHost = {
     profile,
     onUpdateProfile: updateProfile,
     useAIInterpretation: settings.useAIInterpretation,
     selectedAIModelId: settings.selectedAIModelId,
-    params,
     regimenPlanId: state.regimenPlanId,
     dayEvent: state.dayEvent,
-    open: (id, given) => dispatch({ type: 'push', id, params: given }),
+    open: (id, ...[params]) => dispatch({ type: 'push', id, params }),
     finishTest: (change, resultId) => {
       updateProfile(change)
       dispatch({ type: 'finishTest', resultId })
     },
-  })
+  }
 
   const covered = state.stack.length > 0
   const fullscreen = state.tab === 'HEALING' && state.healingFullscreen
@@ -69,7 +73,7 @@ export function AppRoot() {
   return (
     <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
       <Sky />
-      <Activity mode={covered ? 'hidden' : 'visible'}>
+      <Covered covered={covered}>
         <div className="flex h-full flex-col">
           {hasHeader && (
             <AppHeader
@@ -93,13 +97,12 @@ export function AppRoot() {
             <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />
           )}
         </div>
-        {state.gameId && (
-          <GameLayer id={state.gameId} host={createHost({})} onBack={() => show({ gameId: undefined })} />
-        )}
-      </Activity>
+        {state.gameId && <GameLayer id={state.gameId} host={host} onBack={() => show({ gameId: undefined })} />}
+      </Covered>
       <OverlayArea
         stack={state.stack}
-        createHost={createHost}
+        host={host}
+        onOpen={(id) => dispatch({ type: 'push', id })}
         onHome={goHome}
         onPop={() => dispatch({ type: 'pop' })}
       />

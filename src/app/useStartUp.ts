@@ -17,8 +17,7 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
       onWindowEvent('solvane_open_overlay', (detail) => {
         const { id, params } = (detail ?? {}) as { id?: unknown; params?: unknown }
         if (typeof id !== 'string' || id === '') return
-        const given = typeof params === 'object' && params !== null ? (params as Record<string, unknown>) : undefined
-        dispatch(id === 'settings' ? { type: 'more', category: 'SETTINGS' } : { type: 'push', id, params: given })
+        dispatch(id === 'settings' ? { type: 'more', category: 'SETTINGS' } : { type: 'push', id, params })
       }),
     [dispatch],
   )

@@ -12,7 +12,7 @@ export type StoredValue<T> = {
   read: () => T
   /** Answers whether the value was kept. */
   write: (value: T) => Promise<boolean>
-  /** Applies a change to the value as it is stored now. */
+  /** Applies a change to the value as it is stored now. One that the disk refuses goes out with the next write. */
   change: (apply: (current: T) => T) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
 }
@@ -46,6 +46,24 @@ export function storedList<T>(
     },
   )
   return { ...list, add: (item) => list.change((items) => [item, ...items].slice(0, limit)) }
+}
+
+/**
+ * Adds a record to its list, or replaces the one of the same id. When the disk refuses, the record is taken back, so
+ * that whoever tries again does not add it twice; all else in the list stays.
+ */
+export async function keepRecord<T extends { id: string }>(
+  list: StoredValue<T[]>,
+  record: T,
+  place: 'first' | 'last' = 'first',
+): Promise<boolean> {
+  const isSame = ({ id }: T) => id === record.id
+  const earlier = list.read().find(isSame)
+  const replaceBy = (items: T[], next: T) => items.map((item) => (isSame(item) ? next : item))
+  const add = (items: T[]) => (place === 'first' ? [record, ...items] : [...items, record])
+  const kept = await list.change((items) => (earlier ? replaceBy(items, record) : add(items)))
+  if (!kept) void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
+  return kept
 }
 
 type Checked<T> = { value: T; complete: boolean }

@@ -1,14 +1,31 @@
 /** Window events by which any feature reaches the frame. */
 
-export type OpenOverlayRequest = { id: string; params?: Record<string, unknown> }
+/**
+ * The screens that can be opened, each with the parameters that its opener hands over. Every area adds its own table
+ * here, so that a misspelt id or a missing parameter does not compile.
+ */
+// biome-ignore lint/suspicious/noEmptyInterface: the areas fill it.
+export interface OverlayRegistry {}
+
+export type OverlayId = keyof OverlayRegistry & string
+type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (given: unknown) => infer Read }
+  ? NonNullable<Read>['params' & keyof NonNullable<Read>]
+  : never
+type GivenParams<Params> = unknown extends Params ? [] : object extends Params ? [params?: Params] : [params: Params]
+
+/** Opens a screen by its id, with the parameters that it takes. */
+export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: GivenParams<ParamsOf<Id>>) => void
+
 export type BadgeActionEvent = { actionId: string }
 
 /** Asks the frame to open a screen. */
-export const openOverlay = (id: string, params?: Record<string, unknown>) =>
-  dispatchEvent(new CustomEvent<OpenOverlayRequest>('solvane_open_overlay', { detail: { id, params } }))
+export const openOverlay: OpenOverlay = (id, ...[params]) => requestOverlay(id, params)
 
 /** Asks the frame for the page of the settings, where the AI models have their keys. */
-export const openSettings = () => openOverlay('settings')
+export const openSettings = () => requestOverlay('settings')
+
+const requestOverlay = (id: string, params?: unknown) =>
+  dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id, params } }))
 
 /** Reports an action that may earn a badge. */
 export const reportBadgeAction = (actionId: string) =>

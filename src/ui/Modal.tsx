@@ -10,6 +10,7 @@ import {
 } from 'react'
 import { IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
+import { openDialog } from './InReach'
 import { ignoreSecondTap } from './secondTap'
 
 type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
@@ -36,9 +37,11 @@ export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches 
       dismiss()
     }
     element.showModal()
+    const closeDialog = openDialog(element)
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
+      closeDialog()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
       // Closed while it is still in the page, the dialog gives the focus back to where it came from.

@@ -1,7 +1,26 @@
 import { Calendar, ChevronDown, Clock } from 'lucide-react'
-import { type FormHTMLAttributes, type InputHTMLAttributes, type ReactNode, useId } from 'react'
+import {
+  createContext,
+  type FormHTMLAttributes,
+  type InputHTMLAttributes,
+  type ReactNode,
+  type SubmitEvent,
+  useContext,
+  useId,
+  useState,
+} from 'react'
 
 /** Form controls. A field is a line to write on, with its label above and its unit at the end. */
+
+/** The ids of the required fields that were left empty at the last try to submit. */
+const EmptyFields = createContext<readonly string[]>([])
+
+/** A field's id, and what is wrong with it. */
+function useFieldError(given: string | undefined, label: ReactNode): [id: string, error: string | undefined] {
+  const id = useId()
+  const isEmpty = useContext(EmptyFields).includes(id)
+  return [id, given ?? (isEmpty ? `请填写${typeof label === 'string' ? label : '这一项'}` : undefined)]
+}
 
 type FieldFrameProps = { label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
 
@@ -26,12 +45,21 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'valu
   end?: ReactNode
 }
 
-export const TextField = ({ label, value, onChange, note, error, end, ...input }: InputProps) => (
-  <FieldFrame label={label} note={note} error={error}>
-    <input {...input} value={value} onChange={(event) => onChange(event.target.value)} aria-invalid={!!error} />
-    {end}
-  </FieldFrame>
-)
+export function TextField({ label, value, onChange, note, error: given, end, ...input }: InputProps) {
+  const [id, error] = useFieldError(given, label)
+  return (
+    <FieldFrame label={label} note={note} error={error}>
+      <input
+        id={id}
+        {...input}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+        aria-invalid={!!error}
+      />
+      {end}
+    </FieldFrame>
+  )
+}
 
 /** A number as the person types it: the phone shows its number keys, and the text is read when it is used. */
 export const NumberField = ({ unit, ...field }: InputProps & { unit?: string }) => (
@@ -45,15 +73,17 @@ export function PickerField({
   value,
   onChange,
   note,
-  error,
+  error: given,
   empty = '请选择',
   ...input
 }: Omit<InputProps, 'end'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
+  const [id, error] = useFieldError(given, label)
   const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame label={label} note={note} error={error}>
       <span className={value ? 'value nums' : 'value text-faint'}>{value.replace('T', ' ') || empty}</span>
       <input
+        id={id}
         {...input}
         type={type}
         className="cover"
@@ -68,23 +98,27 @@ export function PickerField({
 
 type SelectProps<Value extends string> = {
   label: string
+  required?: boolean
   value: Value
   options: readonly { value: Value; label: string }[]
   onChange: (value: Value) => void
 }
 
-export const SelectField = <Value extends string>({ label, value, options, onChange }: SelectProps<Value>) => (
-  <FieldFrame label={label}>
-    <select value={value} onChange={(event) => onChange(event.target.value as Value)}>
-      {options.map((option) => (
-        <option key={option.value} value={option.value}>
-          {option.label}
-        </option>
-      ))}
-    </select>
-    <ChevronDown size={18} className="pointer-events-none text-faint" />
-  </FieldFrame>
-)
+export function SelectField<Value extends string>({ label, required, value, options, onChange }: SelectProps<Value>) {
+  const [id, error] = useFieldError(undefined, label)
+  return (
+    <FieldFrame label={label} error={error}>
+      <select id={id} required={required} value={value} onChange={(event) => onChange(event.target.value as Value)}>
+        {options.map((option) => (
+          <option key={option.value} value={option.value}>
+            {option.label}
+          </option>
+        ))}
+      </select>
+      <ChevronDown size={18} className="pointer-events-none text-faint" />
+    </FieldFrame>
+  )
+}
 
 type TextAreaProps = Omit<React.TextareaHTMLAttributes<HTMLTextAreaElement>, 'onChange'> & {
   label: string
@@ -93,11 +127,13 @@ type TextAreaProps = Omit<React.TextareaHTMLAttributes<HTMLTextAreaElement>, 'on
   error?: string
 }
 
-export function TextArea({ label, value, onChange, error, className = '', ...area }: TextAreaProps) {
+export function TextArea({ label, value, onChange, error: given, className = '', ...area }: TextAreaProps) {
+  const [id, error] = useFieldError(given, label)
   const errorId = useId()
   return (
     <>
       <textarea
+        id={id}
         {...area}
         className={`area ${className}`}
         aria-label={label}
@@ -177,21 +213,36 @@ export const Tabs = <Id extends string>({ label, value, tabs, onChange }: TabsPr
   </div>
 )
 
-/** Fields below each other. The form stays in the page, and does not submit while an input method is composing. */
-export const Form = ({
-  onSubmit,
-  className = '',
-  ...form
-}: Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & { onSubmit: () => void }) => (
-  <form
-    {...form}
-    className={`form ${className}`}
-    onKeyDown={(event) => {
-      if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
-    }}
-    onSubmit={(event) => {
-      event.preventDefault()
-      onSubmit()
-    }}
-  />
-)
+type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
+type FormProps = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit' | 'onInput'> & { onSubmit: () => void }
+
+const isEmpty = (field: Element) => (field as Field).required && !(field as Field).value.trim()
+
+/**
+ * Fields below each other. The form stays in the page, and does not submit while an input method is composing. A
+ * required field that is empty or blank says so itself; all other checks are the browser's.
+ */
+export function Form({ onSubmit, className = '', children, ...form }: FormProps) {
+  const [emptyFields, setEmptyFields] = useState<readonly string[]>([])
+  const submit = (event: SubmitEvent<HTMLFormElement>) => {
+    event.preventDefault()
+    const empty = [...event.currentTarget.elements].filter(isEmpty) as Field[]
+    setEmptyFields(empty.map(({ id }) => id))
+    if (empty[0]) return empty[0].focus()
+    if (event.currentTarget.reportValidity()) onSubmit()
+  }
+  return (
+    <form
+      {...form}
+      noValidate
+      className={`form ${className}`}
+      onKeyDown={(event) => {
+        if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
+      }}
+      onInput={({ target }) => setEmptyFields((ids) => ids.filter((id) => id !== (target as Element).id))}
+      onSubmit={submit}
+    >
+      <EmptyFields value={emptyFields}>{children}</EmptyFields>
+    </form>
+  )
+}

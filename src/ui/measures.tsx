@@ -1,5 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { clamp } from '@/utils/numbers'
+import { type AsProps, drawAs } from './drawAs'
 import { getColour, type Tint, tintStyle } from './tint'
 
 /** A short word about a value; its colour says the same. */
@@ -50,3 +51,18 @@ export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps
     <div className="absolute inset-0 flex flex-col items-center justify-center">{children}</div>
   </div>
 )
+
+const FIGURE_SIZES = {
+  display: 'text-display',
+  score: 'text-score',
+  figure: 'text-figure',
+  title: 'text-title',
+  heading: 'text-heading',
+}
+
+/** A large number, in the display face. */
+export const Figure = <Tag extends 'span' | 'p' | 'dd' = 'span'>({
+  size,
+  ...props
+}: AsProps<Tag> & { size: keyof typeof FIGURE_SIZES }) =>
+  drawAs(`figure ${FIGURE_SIZES[size]}`, 'span', props as AsProps<Tag>)

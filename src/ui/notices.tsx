@@ -1,6 +1,7 @@
 import { Check, Info, TriangleAlert } from 'lucide-react'
 import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Button } from './buttons'
+import { InReach } from './InReach'
 import { Modal } from './Modal'
 
 /**
@@ -13,6 +14,7 @@ type Toast = {
   text: string
   tone: 'done' | 'info' | 'warning'
   action?: { label: string; run: () => void }
+  onPassed?: () => void
 }
 type Question = {
   /** The question; the buttons are its answers. */
@@ -41,20 +43,34 @@ const TOAST_MS = 3000
 /** An offer to undo needs time to be read and reached. */
 const ACTION_TOAST_MS = 6000
 
-export function toast(
-  text: string,
-  { tone = 'done', action }: { tone?: Toast['tone']; action?: Toast['action'] } = {},
-) {
-  const id = nextId++
-  const others = toasts.filter((shown) => shown.text !== text || shown.action)
-  toasts = [...others, { id, text, tone, action }].slice(-2)
-  notify()
+type ToastOptions = {
+  tone?: Toast['tone']
+  action?: Toast['action']
+  /** Runs when the message goes and its action was not taken. */
+  onPassed?: () => void
 }
 
-const dismiss = (id: number) => {
-  toasts = toasts.filter((item) => item.id !== id)
-  notify()
+export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
+  const id = nextId++
+  const others = toasts.filter((shown) => shown.text !== text || shown.action)
+  show([...others, { id, text, tone, action, onPassed }].slice(-2))
 }
+
+function show(next: Toast[]) {
+  const passed = toasts.filter((item) => !next.includes(item))
+  toasts = next
+  notify()
+  for (const { onPassed } of passed) onPassed?.()
+}
+
+function takeAction(taken: Toast) {
+  taken.action?.run()
+  taken.onPassed = undefined
+  show(toasts.filter((item) => item !== taken))
+}
+
+// An offer ends with the application.
+globalThis.addEventListener?.('pagehide', () => show([]))
 
 const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
@@ -95,7 +111,9 @@ export function Notices() {
   return (
     <>
       {question && <QuestionDialog key={question.title} question={question} />}
-      <ToastList toasts={shownToasts} />
+      <InReach>
+        <ToastList toasts={shownToasts} />
+      </InReach>
     </>
   )
 }
@@ -134,32 +152,26 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
   return (
     <div ref={list} popover="manual" className="toasts" role="status">
       {shown.map((item) => (
-        <ToastLine key={item.id} {...item} />
+        <ToastLine key={item.id} item={item} />
       ))}
     </div>
   )
 }
 
 /** Its time begins when it can be seen: what is said behind the splash waits for the first screen. */
-function ToastLine({ id, text, tone, action }: Toast) {
+function ToastLine({ item }: { item: Toast }) {
+  const { text, tone, action } = item
   useEffect(() => {
-    const timer = setTimeout(() => dismiss(id), action ? ACTION_TOAST_MS : TOAST_MS)
+    const timer = setTimeout(() => show(toasts.filter((other) => other !== item)), action ? ACTION_TOAST_MS : TOAST_MS)
     return () => clearTimeout(timer)
-  }, [id, action])
+  }, [item, action])
   const Icon = ICONS[tone]
   return (
     <div className="toast">
       <Icon size={18} className={COLOURS[tone]} />
       <span className="flex-1">{text}</span>
       {action && (
-        <Button
-          kind="link"
-          className="text-paper"
-          onClick={() => {
-            action.run()
-            dismiss(id)
-          }}
-        >
+        <Button kind="link" className="text-paper" onClick={() => takeAction(item)}>
           {action.label}
         </Button>
       )}

@@ -1,4 +1,12 @@
 import type { ReactNode } from 'react'
+import { type AsProps, drawAs } from './drawAs'
+
+/** A list with hairlines between its entries. */
+export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>(props: AsProps<Tag>) =>
+  drawAs('rows', 'div', props)
+
+/** One entry: an icon, a `RowText`, a value or a button, side by side. As a button the whole row takes the tap. */
+export const Row = <Tag extends 'div' | 'li' | 'button' = 'div'>(props: AsProps<Tag>) => drawAs('row', 'div', props)
 
 type RowTextProps = { children: ReactNode; note?: ReactNode }
 

@@ -1,12 +1,15 @@
 const DOUBLE_TAP_MS = 350
 const DOUBLE_TAP_PX = 30
 
-type Tap = Pick<MouseEvent, 'timeStamp' | 'clientX' | 'clientY'>
+type Place = Pick<MouseEvent, 'clientX' | 'clientY'>
+type Tap = Place & Pick<MouseEvent, 'timeStamp'>
+
+const isNear = (first: Place, { clientX, clientY }: Place) =>
+  Math.hypot(clientX - first.clientX, clientY - first.clientY) <= DOUBLE_TAP_PX
 
 /** Whether a tap came so soon after another, and so near it, that both are one double tap. */
-export const isSecondTap = (first: Tap, { timeStamp, clientX, clientY }: Tap) =>
-  timeStamp - first.timeStamp <= DOUBLE_TAP_MS &&
-  Math.hypot(clientX - first.clientX, clientY - first.clientY) <= DOUBLE_TAP_PX
+export const isSecondTap = (first: Tap, second: Tap) =>
+  second.timeStamp - first.timeStamp <= DOUBLE_TAP_MS && isNear(first, second)
 
 let lastTap: MouseEvent | undefined
 const noteTap = (event: Event) => {
@@ -14,21 +17,31 @@ const noteTap = (event: Event) => {
 }
 globalThis.addEventListener?.('click', noteTap, { capture: true })
 
+/** All that a tap sets off, in its order. */
+const PARTS_OF_TAP = ['pointerdown', 'touchstart', 'pointerup', 'touchend', 'mousedown', 'mouseup', 'click'] as const
+
+const placeOf = (event: Event): Place => (event as TouchEvent).changedTouches?.[0] ?? (event as MouseEvent)
+
 /**
- * Called when something else comes to lie under the finger: the second tap of a double tap was meant for what was
- * there before, and must not press what is `within` reach now.
+ * Called when something else comes to lie under the finger: for a moment, a second tap at the same place was meant for
+ * what was there before, and must not reach what is `within` reach now.
  */
 export function ignoreSecondTap(within: EventTarget = window) {
   const first = lastTap
   if (!first) return
   // What comes next without a tap of its own, such as Escape, has no second tap.
   lastTap = undefined
+  const end = performance.now() + DOUBLE_TAP_MS
   const ignore = (event: Event) => {
-    const tap = event as MouseEvent
-    if (tap.detail === 0 || !isSecondTap(first, tap)) return
-    event.preventDefault()
+    // A click by a key has no place, and is meant.
+    const byKey = event.type === 'click' && (event as MouseEvent).detail === 0
+    if (byKey || event.timeStamp > end || !isNear(first, placeOf(event))) return
+    // The touch itself may still scroll.
+    if (!event.type.startsWith('touch')) event.preventDefault()
     event.stopPropagation()
   }
-  within.addEventListener('click', ignore, { capture: true })
-  setTimeout(() => within.removeEventListener('click', ignore, { capture: true }), DOUBLE_TAP_MS)
+  for (const type of PARTS_OF_TAP) within.addEventListener(type, ignore, { capture: true })
+  setTimeout(() => {
+    for (const type of PARTS_OF_TAP) within.removeEventListener(type, ignore, { capture: true })
+  }, DOUBLE_TAP_MS)
 }

@@ -1,5 +1,6 @@
 import { Bug } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
+import { InReach } from '@/ui/InReach'
 import { captureOutput } from './captureOutput'
 import { DebugPanel } from './DebugPanel'
 import { useFloatingButton } from './useFloatingButton'
@@ -11,18 +12,20 @@ export function ActiveConsole() {
   // From the moment that the button shows, nothing may be missed.
   useLayoutEffect(captureOutput, [])
   return (
-    <div data-swipes>
-      {open && <DebugPanel onClose={() => setOpen(false)} />}
-      <button
-        type="button"
-        aria-label="Debug"
-        aria-expanded={open}
-        className="fixed top-0 left-0 z-50 grid size-12 touch-none place-items-center rounded-full border border-line-strong bg-raised text-soft shadow-float"
-        style={{ transform: `translate(${position.x}px, ${position.y}px)` }}
-        {...handlers}
-      >
-        <Bug size={20} />
-      </button>
-    </div>
+    <InReach>
+      <div data-swipes>
+        {open && <DebugPanel onClose={() => setOpen(false)} />}
+        <button
+          type="button"
+          aria-label="Debug"
+          aria-expanded={open}
+          className="fixed top-0 left-0 z-50 grid size-12 touch-none place-items-center rounded-full border border-line-strong bg-raised text-soft shadow-float"
+          style={{ transform: `translate(${position.x}px, ${position.y}px)` }}
+          {...handlers}
+        >
+          <Bug size={20} />
+        </button>
+      </div>
+    </InReach>
   )
 }

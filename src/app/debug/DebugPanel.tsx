@@ -4,6 +4,7 @@ import { copyText } from '@/platform/clipboard'
 import { type DebugLogEntry, type DebugLogLevel, debugLog, toLogText } from '@/services/debugLog'
 import { Button, IconButton } from '@/ui/buttons'
 import { useBack } from '@/ui/hooks/backStack'
+import { Rows } from '@/ui/rows'
 
 const FILTERS = ['all', 'error', 'warn', 'info'] as const
 type Filter = (typeof FILTERS)[number]
@@ -43,13 +44,13 @@ export function DebugPanel({ onClose }: { onClose: () => void }) {
         <IconButton icon={Trash2} size={18} label="Clear" onClick={() => debugLog.clear()} />
         <IconButton icon={X} label="Close" className="at-edge" onClick={onClose} />
       </header>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long list only when it can be focused. */}
-      <ol className="rows min-h-0 flex-1 overflow-y-auto overscroll-contain" tabIndex={0}>
+      {/* Keys scroll a long list only when it can be focused. */}
+      <Rows as="ol" className="min-h-0 flex-1 overflow-y-auto overscroll-contain" tabIndex={0}>
         {shown.map((entry) => (
           <LogRow key={entry.id} entry={entry} />
         ))}
         {shown.length === 0 && <li className="py-8 text-center text-small text-faint">暂无日志</li>}
-      </ol>
+      </Rows>
     </section>
   )
 }

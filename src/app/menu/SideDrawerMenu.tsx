@@ -9,7 +9,7 @@ import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
-import { RowText } from '@/ui/rows'
+import { Row, Rows, RowText } from '@/ui/rows'
 import { getScoreTint } from '@/ui/tint'
 import { MENU_GROUPS } from './menuEntries'
 
@@ -35,16 +35,16 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
       <ModalLayer label="菜单" onDismiss={onClose} {...{ onTouchStart, onTouchMove, onTouchEnd }}>
         <div className="drawer">
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
-          <div className="rows border-line border-y">
-            <button type="button" className="row" onClick={() => open('agent_chat')}>
+          <Rows className="border-line border-y">
+            <Row as="button" onClick={() => open('agent_chat')}>
               <MessageCircle size={20} className="text-soft" />
               <RowText note="随时解答你的健康与运势困惑">智能体对话</RowText>
-            </button>
-            <button type="button" className="row" onClick={() => open('parents_corner')}>
+            </Row>
+            <Row as="button" onClick={() => open('parents_corner')}>
               <Sprout size={20} className="text-soft" />
               <RowText note="Growth Hub">成长园地</RowText>
-            </button>
-          </div>
+            </Row>
+          </Rows>
           {MENU_GROUPS.map(({ title, entries }) => (
             <section key={title} className="mt-6">
               <h2 className="text-label text-faint">{title}</h2>

@@ -1,48 +1,60 @@
-import { Activity, Suspense, useEffect, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import type { OverlayHost, OverlayRow } from '@/blocks/overlays/overlay'
 import { useBack } from '@/ui/hooks/backStack'
-import { ScreenFailure, WaitingState } from '@/ui/states'
-import type { OpenOverlay, OverlayParams } from './navigation'
+import { Sky } from '@/ui/Sky'
+import { ScreenFailure } from '@/ui/states'
+import { Covered } from './Covered'
+import type { OpenScreen } from './navigation'
 import { OVERLAYS } from './overlayTable'
 import { ScreenBoundary } from './ScreenBoundary'
 
+export type FrameHost = Omit<OverlayHost, 'onBack' | 'params'>
+
 type OverlayAreaProps = {
-  stack: OpenOverlay[]
-  /** What a screen gets from the frame, apart from its own back action. */
-  createHost: (params: OverlayParams) => Omit<OverlayHost, 'onBack'>
+  stack: OpenScreen[]
+  /** What every screen gets from the frame. */
+  host: FrameHost
+  onOpen: (id: string) => void
   onHome: () => void
   onPop: () => void
 }
 
 /** The open overlays. Those that another one covers stay alive and hidden, with what was typed and scrolled in them. */
-export const OverlayArea = ({ stack, createHost, onHome, onPop }: OverlayAreaProps) =>
-  stack.map((open, index) => {
-    const row = Object.hasOwn(OVERLAYS, open.id) ? OVERLAYS[open.id] : undefined
-    const host = createHost(open.params)
+export const OverlayArea = ({ stack, host, onOpen, onHome, onPop }: OverlayAreaProps) =>
+  stack.map((screen, index) => {
+    const row = Object.hasOwn(OVERLAYS, screen.id) ? OVERLAYS[screen.id] : undefined
     const onBack = () => {
       const back = typeof row?.back === 'function' ? row.back(host.profile) : row?.back
-      if (typeof back === 'object') host.open(back.open)
+      if (typeof back === 'object') onOpen(back.open)
       else if (back === 'home') onHome()
       else onPop()
     }
-    return <OverlayPage key={open.key} row={row} host={{ ...host, onBack }} visible={index === stack.length - 1} />
+    const visible = index === stack.length - 1
+    return <OverlayPage key={screen.key} {...{ row, screen, visible }} host={{ ...host, onBack }} />
   })
 
-type OverlayPageProps = { row: OverlayRow | undefined; host: OverlayHost; visible: boolean }
+type OverlayPageProps = {
+  row: OverlayRow | undefined
+  screen: OpenScreen
+  host: Omit<OverlayHost, 'params'>
+  visible: boolean
+}
 
-function OverlayPage({ row, host, visible }: OverlayPageProps) {
+function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
   useBack(true, host.onBack)
   useReturningFocus()
+  const given = useMemo(() => row?.readParams(screen.params), [row, screen.params])
   return (
-    <Activity mode={visible ? 'visible' : 'hidden'}>
+    <Covered covered={!visible}>
       <div className={`overlay-area ${row?.fullHeight ? 'overflow-hidden' : 'overflow-y-auto pb-section'}`}>
+        <Sky />
         <ScreenBoundary onBack={host.onBack}>
-          <Suspense fallback={<Opening />}>
-            {row?.render(host) ?? <ScreenFailure heading="这里暂时没有内容" onBack={host.onBack} />}
-          </Suspense>
+          {(given && row?.render({ ...host, ...given })) ?? (
+            <ScreenFailure heading="这里暂时没有内容" onBack={host.onBack} />
+          )}
         </ScreenBoundary>
       </div>
-    </Activity>
+    </Covered>
   )
 }
 
@@ -51,10 +63,3 @@ function useReturningFocus() {
   const [opener] = useState(() => document.activeElement as HTMLElement | null)
   useEffect(() => () => opener?.focus({ preventScroll: true }), [opener])
 }
-
-/** Shows only when a screen takes its time, so that the others open without a flicker. */
-const Opening = () => (
-  <div className="appear-late grid min-h-[60dvh] place-content-center">
-    <WaitingState text="正在打开" />
-  </div>
-)

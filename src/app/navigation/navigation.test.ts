@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { findFeatureAction } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
 import { OVERLAYS } from './overlayTable'
 
 const run = (...actions: NavigationAction[]) => actions.reduce(navigate, START)
 const ids = (state: Navigation) => state.stack.map(({ id }) => id)
-const push = (id: string, params?: Record<string, unknown>): NavigationAction => ({ type: 'push', id, params })
+const push = (id: string, params?: unknown): NavigationAction => ({ type: 'push', id, params })
 const feature = (id: string) => findFeatureAction(id)!
 
 test('the same screen opens once on top of itself, and again above another', () => {
@@ -13,15 +14,38 @@ test('the same screen opens once on top of itself, and again above another', () 
   expect(ids(run(push('tarot'), push('almanac'), push('tarot')))).toEqual(['tarot', 'almanac', 'tarot'])
 })
 
-test('parameters are handed over once, at the next opening of their screen', () => {
-  const opened = run(push('mood_diary', { initialTab: 'write' }))
-  expect(opened.stack[0]?.params).toEqual({ initialTab: 'write' })
-  expect(navigate(navigate(opened, { type: 'pop' }), push('mood_diary')).stack[0]?.params).toEqual({})
+test('a screen keeps its parameters, and opens anew when it is asked for with others', () => {
+  const today = run(push('mood_diary', { initialTab: 'today' }))
+  expect(navigate(today, push('mood_diary', { initialTab: 'today' }))).toBe(today)
+  expect(navigate(today, push('mood_diary'))).toBe(today)
+  const history = navigate(today, push('mood_diary', { initialTab: 'history' }))
+  expect(history.stack).toMatchObject([{ id: 'mood_diary', params: { initialTab: 'history' } }])
+  expect(history.stack[0]?.key).not.toBe(today.stack[0]?.key)
+  const returned = [push('tasks'), { type: 'pop' } as const].reduce(navigate, history)
+  expect(returned.stack).toEqual(history.stack)
+})
 
-  const waiting = navigate(opened, push('mood_diary', { initialTab: 'trend' }))
-  expect(waiting.stack).toEqual(opened.stack)
-  const again = [push('tasks'), { type: 'pop' } as const].reduce(navigate, waiting)
-  expect(again.stack[0]?.params).toEqual({ initialTab: 'trend' })
+test('of very many open screens the newest stay, so that each has its place in the browser’s history', () => {
+  const many = run(...Array.from({ length: 60 }, (_, index) => push(index % 2 ? 'tasks' : 'habit')))
+  expect(many.stack).toHaveLength(30)
+  expect(many.stack.at(-1)?.key).toBe(60)
+})
+
+test('parameters from outside are read by the row, and a damaged one does not keep its screen closed', () => {
+  const read = (given: unknown) => OVERLAYS.mood_diary!.readParams(given)
+  expect(read({ initialTab: 'history' })).toEqual({ params: { initialTab: 'history' } })
+  expect(read({ initialTab: 5 })).toEqual({ params: {} })
+})
+
+test('a misspelt id or a wrong parameter does not compile', () => {
+  const open: OpenOverlay = () => {}
+  open('mood_diary')
+  // @ts-expect-error: no screen has this id
+  open('mood_dairy')
+  // @ts-expect-error: the diary has no such tab
+  open('mood_diary', { initialTab: 'tomorrow' })
+  // @ts-expect-error: this screen takes no parameters
+  open('tasks', { id: 'x' })
 })
 
 test('a finished test lies below its result and starts anew', () => {

@@ -3,13 +3,13 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 /** Where the person is: the tab, the open overlays and what was asked of a tab. */
 
 export type Tab = 'HOME' | 'HEALTH' | 'TRENDS' | 'HEALING' | 'MORE'
-export type OverlayParams = Record<string, unknown>
 
-export type OpenOverlay = {
+export type OpenScreen = {
   id: string
   /** Tells two openings of one id apart; a new key starts the screen anew. */
   key: number
-  params: OverlayParams
+  /** As the opener handed them over; the screen's row reads them. */
+  params?: unknown
 }
 /** Something asked of a tab, such as its settings page. It counts once, each time it is made. */
 type TabRequest = { value?: string; count: number }
@@ -17,9 +17,7 @@ type TabRequest = { value?: string; count: number }
 export type Navigation = {
   tab: Tab
   /** The last one is the top, and the only one shown. */
-  stack: OpenOverlay[]
-  /** Parameters wait for the next time that their id becomes the top. */
-  pendingParams: Record<string, OverlayParams>
+  stack: OpenScreen[]
   openings: number
   healingSubView: TabRequest
   healingFullscreen: boolean
@@ -33,7 +31,7 @@ export type Navigation = {
 }
 
 export type NavigationAction =
-  | { type: 'push'; id: string; params?: OverlayParams }
+  | { type: 'push'; id: string; params?: unknown }
   | { type: 'pop' }
   | { type: 'home' }
   | { type: 'tab'; tab: Tab }
@@ -49,7 +47,6 @@ export type LayerChange = Partial<Pick<Navigation, 'gameId' | 'drawerOpen' | 'se
 export const START: Navigation = {
   tab: 'HOME',
   stack: [],
-  pendingParams: {},
   openings: 0,
   healingSubView: { count: 0 },
   healingFullscreen: false,
@@ -65,7 +62,7 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
     case 'push':
       return push(state, action.id, action.params)
     case 'pop':
-      return handOverParams({ ...state, stack: state.stack.slice(0, -1) })
+      return { ...state, stack: state.stack.slice(0, -1) }
     case 'home':
       return { ...state, stack: [], tab: 'HOME', healingFullscreen: false }
     case 'tab':
@@ -85,24 +82,17 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
   }
 }
 
-function push(state: Navigation, id: string, params?: OverlayParams): Navigation {
-  const pendingParams = params ? { ...state.pendingParams, [id]: params } : state.pendingParams
-  if (getTopId(state) === id) return { ...state, pendingParams }
-  const openings = state.openings + 1
-  return handOverParams({
-    ...state,
-    pendingParams,
-    openings,
-    stack: [...state.stack, { id, key: openings, params: {} }],
-  })
-}
+/** Browsers keep 50 entries of history, and each screen has one. */
+const MAX_SCREENS = 30
 
-/** The new top gets what waits for it, once; whatever an earlier opening was given is spent. */
-function handOverParams(state: Navigation): Navigation {
+/** Opens a screen on top. The one that is there already stays, unless it is asked for with other parameters. */
+function push(state: Navigation, id: string, params?: unknown): Navigation {
   const top = state.stack.at(-1)
-  if (!top) return state
-  const { [top.id]: params = {}, ...pendingParams } = state.pendingParams
-  return { ...state, pendingParams, stack: [...state.stack.slice(0, -1), { ...top, params }] }
+  const isOpen = top?.id === id
+  if (isOpen && (params === undefined || JSON.stringify(params) === JSON.stringify(top.params))) return state
+  const openings = state.openings + 1
+  const below = isOpen ? state.stack.slice(0, -1) : state.stack
+  return { ...state, openings, stack: [...below, { id, key: openings, params }].slice(-MAX_SCREENS) }
 }
 
 const ask = ({ count }: TabRequest, value?: string): TabRequest => ({ value, count: count + 1 })
@@ -121,9 +111,7 @@ const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
 /** The finished test stays below its result and starts anew when the person comes back to it. */
 function finishTest(state: Navigation, resultId?: string): Navigation {
   const openings = state.openings + 1
-  const stack = state.stack.map((each, index) =>
-    index === state.stack.length - 1 ? { ...each, key: openings, params: {} } : each,
-  )
+  const stack = state.stack.map((each, index) => (index === state.stack.length - 1 ? { ...each, key: openings } : each))
   const next = { ...state, openings, stack }
   return resultId ? push(next, resultId) : next
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { Sky } from '@/ui/Sky'
 
 const TICK_MS = 150
 const MAX_STEP = 20
@@ -52,11 +53,3 @@ export function LoadingScreen({ onLoadComplete }: { onLoadComplete: () => void }
     </div>
   )
 }
-
-/** The night behind every page: two glows and two blinking points, outside the text. */
-export const Sky = () => (
-  <div className="sky" aria-hidden>
-    <i />
-    <i />
-  </div>
-)

@@ -1,5 +1,6 @@
 import { Star } from 'lucide-react'
 import { Bar, Chip } from '@/ui/measures'
+import { Row } from '@/ui/rows'
 import { AchievementEmblem } from './AchievementEmblem'
 import {
   ACHIEVEMENT_RARITY_STYLES,
@@ -16,7 +17,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
   const { isUnlocked, currentProgress, targetProgress } = progress
   const furtherRewards = rewards.length - SHOWN_REWARDS
   return (
-    <button type="button" className="row items-start gap-4 py-5" onClick={onClick}>
+    <Row as="button" className="items-start gap-4 py-5" onClick={onClick}>
       <AchievementEmblem achievement={achievement} isUnlocked={isUnlocked} />
       <span className="grid min-w-0 flex-1 gap-2 text-label text-faint">
         <span className="flex items-baseline justify-between gap-3">
@@ -50,6 +51,6 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
           </span>
         )}
       </span>
-    </button>
+    </Row>
   )
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Bar } from '@/ui/measures'
+import { Rows } from '@/ui/rows'
 import { getColour } from '@/ui/tint'
 import { AchievementEmblem } from './AchievementEmblem'
 import { getRewardIcon } from './achievementIcons'
@@ -25,7 +26,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
         <AchievementEmblem achievement={achievement} isUnlocked={isUnlocked} />
         <p className="text-small text-soft">{description}</p>
       </div>
-      <dl className="rows border-line border-t">
+      <Rows as="dl" className="border-line border-t">
         <Fact label="状态">{isUnlocked ? '已解锁' : '未解锁'}</Fact>
         <Fact label="稀有度">
           <span style={{ color: getColour(rarity.tint) }}>{rarity.name}</span>
@@ -38,7 +39,7 @@ export function AchievementDetailModal({ achievement, progress, isOpen, onClose 
           </Fact>
         )}
         {unlockedAt && <Fact label="解锁时间">{unlockedAt.toLocaleDateString('zh-CN')}</Fact>}
-      </dl>
+      </Rows>
       {achievement.rewards.length > 0 && (
         <>
           <h3 className="mt-6 mb-1 text-small text-soft">奖励</h3>

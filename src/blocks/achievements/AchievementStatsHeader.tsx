@@ -3,7 +3,7 @@ import {
   ACHIEVEMENT_CATEGORY_INFO,
   type AchievementCategory,
 } from '@/services/games/achievements'
-import { Bar } from '@/ui/measures'
+import { Bar, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getAchievementIcon } from './achievementIcons'
 import type { AchievementScreenStats } from './achievementStats'
@@ -61,7 +61,9 @@ export const AchievementStatsHeader = ({
 const Summary = ({ label, value }: { label: string; value: number | string }) => (
   <div className="flex flex-col-reverse gap-2">
     <dt className="text-label text-soft">{label}</dt>
-    <dd className="figure text-display">{value}</dd>
+    <Figure as="dd" size="display">
+      {value}
+    </Figure>
   </div>
 )
 

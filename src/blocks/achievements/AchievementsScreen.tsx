@@ -9,6 +9,7 @@ import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Rows } from '@/ui/rows'
 import { AchievementAnnouncer } from './AchievementAnnouncer'
 import { AchievementCard } from './AchievementCard'
 import { AchievementDetailModal } from './AchievementDetailModal'
@@ -100,7 +101,7 @@ const CategorySection = ({ category, entries, onOpen }: CategorySectionProps) =>
   entries.length > 0 && (
     <section id={getAnchor(category)} className="scroll-mt-11 pt-8">
       <SectionHead title={<CategoryName category={category} />} />
-      <div className="rows">
+      <Rows>
         {entries.map(({ achievement, progress }) => (
           <AchievementCard
             key={achievement.id}
@@ -109,7 +110,7 @@ const CategorySection = ({ category, entries, onOpen }: CategorySectionProps) =>
             onClick={() => onOpen(achievement.id)}
           />
         ))}
-      </div>
+      </Rows>
     </section>
   )
 

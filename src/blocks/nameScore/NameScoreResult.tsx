@@ -1,4 +1,5 @@
-import { Chip, Ring } from '@/ui/measures'
+import { Chip, Figure, Ring } from '@/ui/measures'
+import { Rows } from '@/ui/rows'
 import { getColour, getScoreTint } from '@/ui/tint'
 import { type FiveGrids, scoreFiveGrids } from '@/utils/names/fiveGrids'
 import { getGridNumberMeaning } from '@/utils/names/numberMeanings'
@@ -20,7 +21,7 @@ export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrid
       <section className="flex items-center gap-6 py-4">
         <Ring percent={totalScore} tint={tint} size={116}>
           <p>
-            <span className="figure text-score">{totalScore}</span>
+            <Figure size="score">{totalScore}</Figure>
             <span className="text-label text-faint">分</span>
           </p>
           <p className="mt-1 text-small" style={{ color: getColour(tint) }}>
@@ -36,14 +37,16 @@ export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrid
           </dl>
         </div>
       </section>
-      <ul className="rows mt-4 border-t border-line">
+      <Rows as="ul" className="mt-4 border-t border-line">
         {GRIDS.map(({ grid, title, note }) => {
           const { type, desc } = getGridNumberMeaning(grids[grid])
           return (
             <li key={grid} className="py-4">
               <div className="flex items-center gap-3">
                 <h4 className="font-display text-heading font-semibold">{title}</h4>
-                <span className="figure ml-auto text-heading">{grids[grid]}</span>
+                <Figure size="heading" className="ml-auto">
+                  {grids[grid]}
+                </Figure>
                 <Chip tint={TYPE_TINTS[type]}>{type}</Chip>
               </div>
               <p className="text-label text-faint">{note}</p>
@@ -51,7 +54,7 @@ export function NameScoreResult({ name, grids }: { name: string; grids: FiveGrid
             </li>
           )
         })}
-      </ul>
+      </Rows>
     </>
   )
 }
@@ -60,7 +63,7 @@ const MainGrid = ({ label, gridNumber }: { label: string; gridNumber: number }) 
   <div className="flex items-baseline gap-2">
     <dt className="text-small text-soft">{label}</dt>
     <dd className="ml-auto">
-      <span className="figure text-heading">{gridNumber}</span>{' '}
+      <Figure size="heading">{gridNumber}</Figure>{' '}
       <span className="text-small text-soft">{getGridNumberMeaning(gridNumber).type}</span>
     </dd>
   </div>

@@ -1,21 +1,23 @@
 import type { ComponentType, ReactNode } from 'react'
+import { type GenericSchema, safeParse } from 'valibot'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { UpcomingScreen } from './UpcomingScreen'
 
 /** What the frame offers to a screen that it opens. */
-export type OverlayHost = {
+export type OverlayHost<Params = unknown> = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
   useAIInterpretation: boolean
   selectedAIModelId: string
   /** The back action of this row, as the phone's back key does it too. */
   onBack: () => void
-  /** What the opener handed over; a screen gets it once. */
-  params: Record<string, unknown>
+  /** What the opener handed over. */
+  params: Params
   /** Opens another screen on top, with parameters for it. */
-  open: (id: string, params?: Record<string, unknown>) => void
+  open: OpenOverlay
   /** Ends a test: changes the profile by its result, then opens the result page. */
   finishTest: (change: (profile: UserProfile) => UserProfile, resultId?: string) => void
   /** What the cards of the home tab chose just before they opened a screen. */
@@ -26,36 +28,54 @@ export type OverlayHost = {
 /** `home` closes every overlay; `pop` returns to the one below; an id opens that screen. */
 export type BackStep = 'home' | 'pop' | { open: string }
 
-export type OverlayRow = {
+export type OverlayRow<Params = unknown> = {
   render: (host: OverlayHost) => ReactNode
   back: BackStep | ((profile: UserProfile) => BackStep)
   /** The screen scrolls itself in an area of fixed height. */
   fullHeight: boolean
+  /** What anybody may ask for by an event: the parameters when they can be used, nothing when the screen can't open. */
+  readParams: (given: unknown) => { params: Params } | undefined
 }
 export type OverlayTable = Record<string, OverlayRow>
 
-type RowOptions = { back?: OverlayRow['back']; fullHeight?: boolean }
+type RowOptions<Params> = {
+  back?: OverlayRow['back']
+  fullHeight?: boolean
+  /** The parameters that the screen takes; without a schema it takes none. */
+  params?: GenericSchema<unknown, Params>
+}
 
 /**
  * One row of an area's table: how to load the screen, and which properties it gets. A property that the screen needs
  * and the row lacks does not compile. Nothing is drawn while `props` answers null.
  */
-export function overlay<Props extends object>(
+export function overlay<Props extends object, Params = undefined>(
   load: () => Promise<ComponentType<Props>>,
-  props: (host: OverlayHost) => Props | null,
-  { back = 'home', fullHeight = false }: RowOptions = {},
-): OverlayRow {
+  props: (host: OverlayHost<Params>) => NoInfer<Props> | null,
+  options: RowOptions<Params> = {},
+): OverlayRow<Params> {
   const Screen = lazyPart(load)
-  const render = (host: OverlayHost) => {
-    const given = props(host)
+  return createRow(options, (host) => {
+    const given = props(host as OverlayHost<Params>)
     return given && <Screen {...given} />
-  }
-  return { render, back, fullHeight }
+  })
 }
 
 /** A feature that has a place in the menus and no screen yet. */
-export const upcoming = (title: string, { back = 'home', fullHeight = false }: RowOptions = {}): OverlayRow => ({
-  render: ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />,
+export const upcoming = <Params = undefined>(title: string, options: RowOptions<Params> = {}): OverlayRow<Params> =>
+  createRow(options, ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />)
+
+const createRow = <Params,>(
+  { back = 'home', fullHeight = false, params }: RowOptions<Params>,
+  render: OverlayRow['render'],
+): OverlayRow<Params> => ({
+  render,
   back,
   fullHeight,
+  readParams: (given) => {
+    if (!params) return { params: undefined as Params }
+    // Parameters that can't be read are no reason not to open a screen that needs none.
+    const result = [given, {}].map((value) => safeParse(params, value)).find(({ success }) => success)
+    return result && { params: result.output as Params }
+  },
 })

@@ -1,5 +1,6 @@
 import type { NameScore } from '@/services/profile/userProfile'
-import { Chip } from '@/ui/measures'
+import { Chip, Figure } from '@/ui/measures'
+import { Panel } from '@/ui/Panel'
 import { getScoreTint } from '@/ui/tint'
 
 const GRIDS = [
@@ -11,7 +12,7 @@ const GRIDS = [
 ] as const
 
 export const NameScoreBox = ({ score }: { score: NameScore }) => (
-  <div className="panel panel-line mt-4">
+  <Panel kind="line" className="mt-4">
     <div className="flex items-center justify-between">
       <h3 className="text-small text-soft">姓名评分</h3>
       <Chip tint={getScoreTint(score.totalScore)}>
@@ -22,9 +23,11 @@ export const NameScoreBox = ({ score }: { score: NameScore }) => (
       {GRIDS.map(([name, grid]) => (
         <div key={grid} className="flex flex-col-reverse">
           <dt className="mt-1 text-label text-faint">{name}</dt>
-          <dd className="figure text-heading">{score[grid]}</dd>
+          <Figure as="dd" size="heading">
+            {score[grid]}
+          </Figure>
         </div>
       ))}
     </dl>
-  </div>
+  </Panel>
 )

@@ -48,3 +48,7 @@ export const dailyOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
   ),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof dailyOverlays> {}
+}

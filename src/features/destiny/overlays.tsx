@@ -6,6 +6,7 @@ export const destinyOverlays = {
   bazi_monthly: upcoming('八字月运'),
   bazi_chart: upcoming('八字命盘', { back: 'pop', fullHeight: true }),
   ziwei_palace: upcoming('紫微命宫'),
+  ziwei_palace_page: upcoming('紫微命宫', { back: 'pop' }),
   zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
   ziwei_chart: upcoming('紫微斗数命盘', { back: 'pop', fullHeight: true }),
@@ -16,3 +17,7 @@ export const destinyOverlays = {
   human_numerology: upcoming('人类灵数'),
   lucky_direction: upcoming('幸运方位'),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof destinyOverlays> {}
+}

@@ -12,3 +12,7 @@ export const dietOverlays = {
   nutrition_ranking: upcoming('营养排行'),
   nutrient_elements: upcoming('营养元素', { back: 'pop' }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof dietOverlays> {}
+}

@@ -10,4 +10,9 @@ export const healingOverlays = {
   chakra_detail: upcoming('脉轮详情', { back: 'pop', fullHeight: true }),
   chakra_test: upcoming('脉轮测试', { back: 'pop', fullHeight: true }),
   crystal_healing: upcoming('水晶疗愈'),
+  crystal_healing_page: upcoming('水晶疗愈', { back: 'pop' }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof healingOverlays> {}
+}

@@ -7,3 +7,7 @@ export const healthOverlays = {
   physiology: upcoming('生理特性'),
   trends_old: upcoming('人生趋势', { back: 'pop' }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof healthOverlays> {}
+}

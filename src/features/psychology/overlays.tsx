@@ -14,3 +14,7 @@ export const psychologyOverlays = {
   mental_age_test: upcoming('心理年龄测试', { back: 'pop', fullHeight: true }),
   mental_age_result: upcoming('心理年龄结果', { back: 'pop', fullHeight: true }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof psychologyOverlays> {}
+}

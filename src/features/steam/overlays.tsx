@@ -6,3 +6,7 @@ export const steamOverlays = {
   GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
   SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof steamOverlays> {}
+}

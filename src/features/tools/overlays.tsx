@@ -1,3 +1,4 @@
+import { literal, object, optional, picklist } from 'valibot'
 import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
 
 export const toolsOverlays = {
@@ -11,7 +12,13 @@ export const toolsOverlays = {
   goals: upcoming('目标管理', { back: 'pop' }),
   ssh_terminal: upcoming('SSH终端'),
   habit: upcoming('习惯打卡'),
-  mood_diary: upcoming('心情日记'),
+  mood_diary: upcoming('心情日记', {
+    params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
+  }),
   mood_health: upcoming('身心状态'),
   period_helper: upcoming('经期助手'),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof toolsOverlays> {}
+}

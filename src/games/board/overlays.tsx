@@ -7,3 +7,7 @@ export const boardOverlays = {
   gomoku: upcoming('五子棋对战'),
   GameDataHub: upcoming('游戏数据', { back: 'pop' }),
 } satisfies OverlayTable
+
+declare module '@/services/windowEvents' {
+  interface OverlayRegistry extends Readonly<typeof boardOverlays> {}
+}

@@ -1,6 +1,6 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { readSecret, writeSecret } from '@/platform/secretStore'
+import { readSecret, secretsLast, writeSecret } from '@/platform/secretStore'
 import { storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
@@ -40,11 +40,14 @@ export function loadProxyConfig(): ProxyConfig {
   return { ...config, password: readSecret(PASSWORD) ?? config.password ?? '' }
 }
 
-export async function saveProxyConfig({ password, ...config }: ProxyConfig) {
+/** Answers whether it was kept. */
+export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecret(PASSWORD, password)
   const keptConfig = stored.write({ ...config, password: undefined })
-  if (!((await keptConfig) && (await keptPassword)))
-    console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
+  // Where no secret lasts, the password holds until the application closes.
+  const kept = (await keptConfig) && ((await keptPassword) || !secretsLast())
+  if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
+  return kept
 }
 
 export async function moveProxyPasswordToSecrets() {

@@ -14,6 +14,7 @@ import {
   unknown,
 } from 'valibot'
 import { type StoredValue, storedValue } from '@/platform/storedValue'
+import { randomCharacters } from '@/utils/ids'
 import { DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
 import {
   classifyGameResult,
@@ -129,7 +130,7 @@ export const createEmptyProgression = (userId: string): GameProgression =>
 function createGameRecord(gameId: TrackedGameId, data: GameCompletedData): GameRecord {
   const createdAt = Date.now()
   return {
-    id: `${createdAt}-${Math.random().toString(36).slice(2, 9).padEnd(7, '0')}`,
+    id: `${createdAt}-${randomCharacters(7)}`,
     gameId,
     createdAt,
     score: toCount(data.score),

@@ -4,7 +4,13 @@ import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge } from './birthFacts'
-import { checkStoredProfile, DEFAULT_USER_PROFILE, type ProfileUpdate, type UserProfile } from './userProfile'
+import {
+  checkStoredProfile,
+  DEFAULT_USER_PROFILE,
+  type ProfileUpdate,
+  type UpdateProfile,
+  type UserProfile,
+} from './userProfile'
 
 /** Holds the profile for the whole run. The stored copy follows every change, at most once a frame. */
 
@@ -56,6 +62,27 @@ export function updateProfile(update: ProfileUpdate) {
 export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
 
 export const isProfileKept = () => isKept(PROFILE_KEY)
+
+/** Changes the profile for good: when the disk refuses, the changed fields get back what they had. */
+export async function saveInProfile(
+  onUpdateProfile: UpdateProfile,
+  change: (current: UserProfile) => UserProfile,
+): Promise<boolean> {
+  let before = getProfile()
+  let after = before
+  onUpdateProfile((current) => {
+    before = current
+    after = change(current)
+    return after
+  })
+  if (await isProfileKept()) return true
+  const names = Object.keys({ ...before, ...after }) as (keyof UserProfile)[]
+  onUpdateProfile((current) => {
+    const changed = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
+    return { ...current, ...Object.fromEntries(changed.map((name) => [name, before[name]])) }
+  })
+  return false
+}
 
 export function subscribeProfile(listener: () => void) {
   listeners.add(listener)

@@ -1,6 +1,7 @@
 import { type InferOutput, object, optional, string } from 'valibot'
 import { formatDay, getDateKey } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
+import { createId } from '@/utils/ids'
 import type { ChakraId } from '../profile/userProfile'
 import { diaryList } from './diaryList'
 
@@ -86,7 +87,7 @@ export class MoodDiaryService {
   }
 
   formatDate = (date: Date): string => getDateKey(date)
-  generateId = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
+  generateId = () => createId()
 }
 
 export const moodDiaryService = new MoodDiaryService()

@@ -1,6 +1,6 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
 import { curveMonotoneX, line } from 'd3-shape'
-import { getColour, type Tint } from '../tint'
+import { getColour, type Tint, tintStyle } from '../tint'
 
 type Point = { label: string; value: number | undefined }
 type Series = { name: string; points: readonly Point[]; tint: Tint; secondary?: boolean }
@@ -45,7 +45,7 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
     .curve(curveMonotoneX)
   const baseline = height - BOTTOM
 
-  return (
+  const chart = (
     <svg viewBox={`0 0 ${WIDTH} ${height}`} className="block w-full" role="img" aria-label={label}>
       <path d={`M0 ${baseline}H${WIDTH - RIGHT}`} stroke="var(--color-line)" />
       {limits.map((limit) => (
@@ -101,5 +101,19 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
         </text>
       )}
     </svg>
+  )
+  if (series.length < 2) return chart
+  return (
+    <figure>
+      <figcaption className="mb-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
+        {series.map(({ name, tint }) => (
+          <span key={name} className="flex items-center gap-1.5">
+            <i className="size-1.5 rounded-full bg-(--tint)" style={tintStyle(tint)} />
+            {name}
+          </span>
+        ))}
+      </figcaption>
+      {chart}
+    </figure>
   )
 }

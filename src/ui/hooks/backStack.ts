@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { shellPlugin } from '@/platform/shell'
 
 /**
  * What the phone's back key and the browser's back close: the newest of the open layers (a screen, a menu, a dialog).
@@ -40,11 +41,19 @@ function onPopState({ state }: PopStateEvent) {
   settleSoon()
 }
 
+interface AppPlugin {
+  addListener(event: 'backButton', listener: () => void): unknown
+  minimizeApp(): Promise<void>
+}
+
 /** Runs once, when the application starts: entries left by an earlier load belong to nothing that is open now. */
 export function startBackStack() {
   position = readPosition(history.state)
   addEventListener('popstate', onPopState)
   settleSoon()
+  // The shell leaves its back key to who listens to it.
+  const app = shellPlugin<AppPlugin>('App')
+  app?.addListener('backButton', () => (layers.length > 0 ? history.back() : void app.minimizeApp()))
 }
 
 /** While `active`, back calls `close`. */

@@ -9,6 +9,7 @@ import {
   hasBadge,
 } from '@/services/badges/badges'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 
 const SECTIONS: { title: string; badges: Badge[]; highlight: string }[] = [
@@ -36,7 +37,10 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
         </div>
         <p className="text-right text-faint text-label">
           <span className="block whitespace-nowrap text-small">
-            <span className="figure text-display text-paper">{ownedBadges?.length ?? 0}</span> / {ALL_BADGES.length}
+            <Figure size="display" className="text-paper">
+              {ownedBadges?.length ?? 0}
+            </Figure>{' '}
+            / {ALL_BADGES.length}
           </span>
           勋章成就值
         </p>

@@ -7,12 +7,13 @@ import { getNickname } from '@/services/profile/nickname'
 import { isProfileKept } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { useStored } from '@/ui/hooks/useStored'
-import { Chip } from '@/ui/measures'
-import { alertDialog, toast } from '@/ui/notices'
+import { Chip, Figure } from '@/ui/measures'
+import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { ignoreSecondTap } from '@/ui/secondTap'
+import { Panel } from '@/ui/Panel'
 import { hueLabel } from '@/utils/hues'
 import {
   activateNameScoreConfig,
@@ -55,12 +56,10 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
   }
   const remove = (config: NameScoreConfig) => {
     if (config.isActive) return void alertDialog('不能删除当前正在使用的配置')
-    // The next card moves up under the finger.
-    ignoreSecondTap()
     const index = configs.indexOf(config)
     void nameScoreConfigs.change((current) => deleteNameScoreConfig(current, config.id))
     const restore = () => void nameScoreConfigs.change((current) => restoreNameScoreConfig(current, config, index))
-    toast(`已删除「${getTitle(config)}」`, { action: { label: '撤销', run: restore } })
+    offerUndo(`已删除「${getTitle(config)}」`, restore)
   }
   const saveScore = (config: NameScoreConfig, { name: _, ...result }: NameScore) => {
     void nameScoreConfigs.change((current) => applyConfigScore(current, config.id, result))
@@ -130,7 +129,7 @@ type ConfigCardProps = {
 
 /** The whole card is a button, with the smaller ones above it. */
 const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCardProps) => (
-  <li className="panel relative overflow-hidden">
+  <Panel as="li" className="relative overflow-hidden">
     {config.isActive && <i className="absolute inset-y-0 left-0 w-0.5 bg-(--accent)" aria-hidden />}
     <div className="flex items-center gap-3">
       <button
@@ -159,11 +158,15 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
         </span>
       ))}
       <span className="ml-2 text-small text-soft">
-        评分：<span className="figure text-heading text-paper">{config.score}</span>分
+        评分：
+        <Figure size="heading" className="text-paper">
+          {config.score}
+        </Figure>
+        分
       </span>
       <Button small className="relative ml-auto" onClick={onScore}>
         重新评分
       </Button>
     </div>
-  </li>
+  </Panel>
 )

@@ -4,6 +4,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
 import { lazyPart } from '@/ui/lazyPart'
 import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { ProfileCard } from './ProfileCard'
 import { RestoreDialog } from './RestoreDialog'
@@ -74,14 +75,16 @@ const TONES: Record<BackupStatus['type'], { tint: Tint; icon?: LucideIcon }> = {
 function Banner({ type, message }: BackupStatus) {
   const { tint, icon: Icon } = TONES[type]
   return (
-    <p
+    <Panel
+      as="p"
+      kind="tint"
       ref={scrollIntoView}
       role={type === 'error' ? 'alert' : 'status'}
-      className="panel panel-tint mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
+      className="mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
       style={tintStyle(tint)}
     >
       {Icon ? <Icon size={18} className="text-(--tint)" /> : <i className="spinner" />}
       {message}
-    </p>
+    </Panel>
   )
 }

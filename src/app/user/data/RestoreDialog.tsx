@@ -1,6 +1,5 @@
-import { Button } from '@/ui/buttons'
+import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea } from '@/ui/fields'
-import { Modal } from '@/ui/Modal'
 
 const EXAMPLE = JSON.stringify(
   {
@@ -17,26 +16,14 @@ const EXAMPLE = JSON.stringify(
 
 type RestoreDialogProps = {
   text: string
-  error: string
   onChange: (text: string) => void
-  onRestore: () => void
+  /** Answers whether the profile was restored and kept, or why not. */
+  onRestore: () => Promise<boolean | string>
   onClose: () => void
 }
 
-export const RestoreDialog = ({ text, error, onChange, onRestore, onClose }: RestoreDialogProps) => (
-  <Modal
-    title="还原用户配置"
-    closeLabel="关闭还原弹窗"
-    onClose={onClose}
-    footer={
-      <>
-        <Button onClick={onClose}>取消</Button>
-        <Button kind="primary" onClick={onRestore}>
-          还原
-        </Button>
-      </>
-    }
-  >
+export const RestoreDialog = ({ text, onChange, onRestore, onClose }: RestoreDialogProps) => (
+  <EditorSheet title="还原用户配置" closeLabel="关闭还原弹窗" onClose={onClose} save={onRestore} saveLabel="还原">
     <p className="mb-4 text-small text-soft">
       粘贴用户资料 JSON（字段不完整或不匹配会自动跳过）。为避免头像异常，avatar/backgroundImage 会自动忽略。
     </p>
@@ -49,7 +36,6 @@ export const RestoreDialog = ({ text, error, onChange, onRestore, onClose }: Res
       placeholder={EXAMPLE}
       value={text}
       onChange={onChange}
-      error={error}
     />
-  </Modal>
+  </EditorSheet>
 )

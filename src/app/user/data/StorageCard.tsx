@@ -1,6 +1,8 @@
 import { Download, Trash2, Upload } from 'lucide-react'
 import type { StorageUsage } from '@/services/backup/backup'
 import { Button } from '@/ui/buttons'
+import { Figure } from '@/ui/measures'
+import { Rows } from '@/ui/rows'
 
 type StorageCardProps = {
   usage: StorageUsage
@@ -15,23 +17,23 @@ export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: Storag
     <div className="flex items-end justify-between">
       <p>
         <span className="block text-small text-soft">当前存储占用</span>
-        <span className="figure text-display">{usage.totalKb.toFixed(2)}</span>
+        <Figure size="display">{usage.totalKb.toFixed(2)}</Figure>
         <span className="ml-2 text-small text-faint">KB</span>
       </p>
       <p className="text-right">
         <span className="block text-small text-soft">数据项</span>
-        <span className="figure text-figure">{usage.count}</span>
+        <Figure size="figure">{usage.count}</Figure>
       </p>
     </div>
     <h3 className="mt-6 mb-1 text-small text-soft">主要数据占用</h3>
-    <ul className="rows border-line border-y">
+    <Rows as="ul" className="border-line border-y">
       {usage.details.map(({ key, kb }) => (
         <li key={key} className="flex gap-4 py-2 text-small">
           <span className="min-w-0 flex-1 truncate">{key}</span>
           <span className="nums text-faint">{kb.toFixed(1)} KB</span>
         </li>
       ))}
-    </ul>
+    </Rows>
     <div className="mt-6 grid grid-cols-3 gap-3">
       <Button kind="primary" icon={Download} disabled={busy} onClick={onExport}>
         导出

@@ -10,7 +10,6 @@ const NOTICE_MS = 3500
 export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const [isOpen, setOpen] = useState(false)
   const [text, setText] = useState('')
-  const [error, setError] = useState('')
   const [notice, setNotice] = useState('')
   useEffect(() => {
     if (!notice) return
@@ -21,18 +20,15 @@ export function useRestore(onUpdateProfile: UpdateProfile | undefined) {
   const onRestore = async () => {
     try {
       const count = restoreProfileFromJson(text, onUpdateProfile)
-      if (!(await isProfileKept())) return setError('资料已经更新，但还没有保存到这台设备上。')
+      if (!(await isProfileKept())) return '资料已经更新，但还没有保存到这台设备上。'
       setNotice(`用户数据已还原：更新 ${count} 项（头像/背景图已自动忽略）。`)
-      setOpen(false)
       setText('')
+      return true
     } catch (failure) {
-      setError(describeFailure(failure))
+      return describeFailure(failure)
     }
   }
-  const open = () => {
-    setError('')
-    setOpen(true)
-  }
-  const dialog = isOpen ? { text, error, onChange: setText, onRestore, onClose: () => setOpen(false) } : undefined
+  const open = () => setOpen(true)
+  const dialog = isOpen ? { text, onChange: setText, onRestore, onClose: () => setOpen(false) } : undefined
   return { notice, open, dialog }
 }

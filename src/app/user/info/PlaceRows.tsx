@@ -1,7 +1,9 @@
 import { House, MapPin } from 'lucide-react'
 import { useState } from 'react'
+import { saveInProfile } from '@/services/profile/profileStore'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { Row, Rows } from '@/ui/rows'
 import { ResidencePlaceDialog } from './ResidencePlaceDialog'
 
 type PlaceRowsProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
@@ -9,8 +11,8 @@ type PlaceRowsProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, onUpdateProfile }: PlaceRowsProps) {
   const [dialog, setDialog] = useState<'edit' | 'locate'>()
   return (
-    <div className="rows border-line border-y">
-      <div className="row">
+    <Rows className="border-line border-y">
+      <Row>
         <MapPin size={20} className="text-soft" />
         <p className="flex-1">
           {birthPlace.city}
@@ -18,8 +20,8 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
             坐标: {birthPlace.longitude}, {birthPlace.latitude}
           </span>
         </p>
-      </div>
-      <div className="row">
+      </Row>
+      <Row>
         <House size={20} className="text-soft" />
         <p className="min-w-0 flex-1">
           {residencePlace?.city ?? '现居地址未设置'}
@@ -33,15 +35,15 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
         <Button kind="link" aria-label="定位获取现居经纬度" onClick={() => setDialog('locate')}>
           定位
         </Button>
-      </div>
+      </Row>
       {dialog && (
         <ResidencePlaceDialog
           profile={profile}
           locateAtOnce={dialog === 'locate'}
           onClose={() => setDialog(undefined)}
-          onSave={(place) => onUpdateProfile((current) => ({ ...current, residencePlace: place }))}
+          onSave={(place) => saveInProfile(onUpdateProfile, (current) => ({ ...current, residencePlace: place }))}
         />
       )}
-    </div>
+    </Rows>
   )
 }

@@ -1,12 +1,11 @@
 import { LocateFixed } from 'lucide-react'
-import { useEffect, useEffectEvent, useId, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
 import { describeFailure } from '@/services/failures'
 import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
-import { Form, NumberField, TextField } from '@/ui/fields'
-import { Modal } from '@/ui/Modal'
-import { askToDiscard } from '@/ui/notices'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { NumberField, TextField } from '@/ui/fields'
 import { ErrorLine } from '@/ui/states'
 import { readPlace, toPlaceTexts } from './residence'
 
@@ -15,7 +14,8 @@ type ResidencePlaceDialogProps = {
   /** Asks for the device's position as soon as the dialog is open. */
   locateAtOnce: boolean
   onClose: () => void
-  onSave: (place: BirthPlace) => void
+  /** Answers whether the place was kept. */
+  onSave: (place: BirthPlace) => Promise<boolean>
 }
 
 export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }: ResidencePlaceDialogProps) {
@@ -23,7 +23,6 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
   const [texts, setTexts] = useState(original)
   const [message, setMessage] = useState('')
   const [locating, setLocating] = useState(false)
-  const form = useId()
   const edit = (change: Partial<typeof texts>) => setTexts((current) => ({ ...current, ...change }))
 
   const locateResidence = async () => {
@@ -48,52 +47,41 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
 
   const saveResidencePlace = () => {
     const place = readPlace(texts)
-    if (typeof place === 'string') return setMessage(place)
-    onSave(place)
-    onClose()
+    return typeof place === 'string' ? place : onSave(place)
   }
 
   return (
-    <Modal
+    <EditorSheet
       title="现居地址与坐标"
       closeLabel="关闭现居地址弹窗"
       onClose={onClose}
-      mayDismiss={() => texts === original || askToDiscard()}
-      footer={
-        <>
-          <Button onClick={onClose}>取消</Button>
-          <Button kind="primary" type="submit" form={form}>
-            保存
-          </Button>
-        </>
-      }
+      save={saveResidencePlace}
+      changed={texts !== original}
     >
-      <Form id={form} onSubmit={saveResidencePlace}>
-        <TextField
-          label="现居地址"
-          placeholder="例如：上海市 黄浦区"
-          value={texts.city}
-          onChange={(city) => edit({ city })}
+      <TextField
+        label="现居地址"
+        placeholder="例如：上海市 黄浦区"
+        value={texts.city}
+        onChange={(city) => edit({ city })}
+      />
+      <div className="grid grid-cols-2 gap-6">
+        <NumberField
+          label="经度"
+          placeholder="121.49"
+          value={texts.longitude}
+          onChange={(longitude) => edit({ longitude })}
         />
-        <div className="grid grid-cols-2 gap-6">
-          <NumberField
-            label="经度"
-            placeholder="121.49"
-            value={texts.longitude}
-            onChange={(longitude) => edit({ longitude })}
-          />
-          <NumberField
-            label="纬度"
-            placeholder="31.23"
-            value={texts.latitude}
-            onChange={(latitude) => edit({ latitude })}
-          />
-        </div>
-        <ErrorLine text={message} />
-        <Button small icon={LocateFixed} busy={locating} aria-label="定位获取现居经纬度" onClick={locateResidence}>
-          {locating ? '定位中…' : '定位获取'}
-        </Button>
-      </Form>
-    </Modal>
+        <NumberField
+          label="纬度"
+          placeholder="31.23"
+          value={texts.latitude}
+          onChange={(latitude) => edit({ latitude })}
+        />
+      </div>
+      <ErrorLine text={message} />
+      <Button small icon={LocateFixed} busy={locating} aria-label="定位获取现居经纬度" onClick={locateResidence}>
+        {locating ? '定位中…' : '定位获取'}
+      </Button>
+    </EditorSheet>
   )
 }

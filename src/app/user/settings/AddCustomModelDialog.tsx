@@ -1,11 +1,11 @@
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { secretsLast } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import type { AIModelConfig } from '@/services/ai/models'
 import { Button } from '@/ui/buttons'
-import { Form, TextField } from '@/ui/fields'
-import { Modal } from '@/ui/Modal'
-import { alertDialog, toast } from '@/ui/notices'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { TextField } from '@/ui/fields'
+import { alertDialog } from '@/ui/notices'
 
 type TestResult = 'success' | 'error'
 const RESULTS = { success: '测试成功', error: '测试失败，请检查配置' }
@@ -35,7 +35,6 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
   const [model, setModel] = useState(() => builtIn ?? createModel())
   const [testing, setTesting] = useState(false)
   const [result, setResult] = useState<TestResult>()
-  const form = useId()
   if (!isOpen) return null
 
   const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
@@ -51,73 +50,67 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
     setResult(passed ? 'success' : 'error')
   }
   const save = async () => {
-    if (result !== 'success') return alertDialog('请先通过连通性测试再保存')
     // Where no secret lasts, the note at the field has said so.
-    if (!(await onSave(model)) && secretsLast()) return toast('没有保存成功，请再试一次', { tone: 'warning' })
+    if (!(await onSave(model)) && secretsLast()) return false
     if (!builtIn) setModel(createModel())
     setResult(undefined)
-    onClose()
+    return true
   }
 
   return (
-    <Modal
+    <EditorSheet
       title={builtIn ? `编辑 ${builtIn.name}` : '新增自定义模型'}
       onClose={onClose}
-      footer={
-        <>
-          <Button busy={testing} onClick={test}>
-            {testing ? '正在测试...' : '测试连通性'}
-          </Button>
-          <Button kind="primary" type="submit" form={form} disabled={result !== 'success'}>
-            保存配置
-          </Button>
-        </>
+      save={save}
+      saveLabel="保存配置"
+      canSave={result === 'success'}
+      whySaveWaits="请先通过连通性测试再保存"
+      beside={
+        <Button busy={testing} onClick={test}>
+          {testing ? '正在测试...' : '测试连通性'}
+        </Button>
       }
     >
-      <Form id={form} onSubmit={save}>
-        {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
-        <button type="submit" hidden />
-        <TextField
-          label="显示名称"
-          required
-          readOnly={!!builtIn}
-          placeholder="如: 我的 DeepSeek"
-          value={model.name}
-          onChange={(name) => edit({ name })}
-        />
-        <TextField
-          label="接口地址 (Endpoint)"
-          type="url"
-          required
-          placeholder="https://api.example.com/v1/chat/completions"
-          value={model.ServiceEndPoint ?? ''}
-          onChange={(ServiceEndPoint) => edit({ ServiceEndPoint })}
-        />
-        <TextField
-          label="模型名称 (Model Name)"
-          required
-          readOnly={!!builtIn}
-          autoCapitalize="none"
-          placeholder="如: deepseek-chat"
-          value={modelName}
-          onChange={(deploymentName) => edit({ deploymentName })}
-        />
-        <TextField
-          label="API Key"
-          type="password"
-          required
-          autoComplete="off"
-          placeholder="sk-..."
-          note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
-          value={model.API_KEY}
-          onChange={(API_KEY) => edit({ API_KEY })}
-        />
-        {result && (
-          <p role="status" className={`text-small ${result === 'success' ? 'text-jade' : 'text-cinnabar'}`}>
-            {RESULTS[result]}
-          </p>
-        )}
-      </Form>
-    </Modal>
+      <TextField
+        label="显示名称"
+        required
+        readOnly={!!builtIn}
+        placeholder="如: 我的 DeepSeek"
+        value={model.name}
+        onChange={(name) => edit({ name })}
+      />
+      <TextField
+        label="接口地址 (Endpoint)"
+        type="url"
+        required
+        placeholder="https://api.example.com/v1/chat/completions"
+        value={model.ServiceEndPoint ?? ''}
+        onChange={(ServiceEndPoint) => edit({ ServiceEndPoint })}
+      />
+      <TextField
+        label="模型名称 (Model Name)"
+        required
+        readOnly={!!builtIn}
+        autoCapitalize="none"
+        placeholder="如: deepseek-chat"
+        value={modelName}
+        onChange={(deploymentName) => edit({ deploymentName })}
+      />
+      <TextField
+        label="API Key"
+        type="password"
+        required
+        autoComplete="off"
+        placeholder="sk-..."
+        note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
+        value={model.API_KEY}
+        onChange={(API_KEY) => edit({ API_KEY })}
+      />
+      {result && (
+        <p role="status" className={`text-small ${result === 'success' ? 'text-jade' : 'text-cinnabar'}`}>
+          {RESULTS[result]}
+        </p>
+      )}
+    </EditorSheet>
   )
 }

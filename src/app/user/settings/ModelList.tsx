@@ -5,6 +5,7 @@ import { AI_CONFIG, type AIModelConfig, isBuiltInModel, saveBuiltInModel } from 
 import { Button, IconButton } from '@/ui/buttons'
 import { confirmDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
 import { useTest } from './useTest'
 
@@ -47,7 +48,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
           onClick={() => setAdding(true)}
         />
       </SectionHead>
-      <div className="rows">
+      <Rows>
         {models.map((model, index) => (
           <ModelRow
             key={`${model.id} ${index}`}
@@ -58,7 +59,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
             onDelete={model.id.startsWith('custom-') ? () => remove(model) : undefined}
           />
         ))}
-      </div>
+      </Rows>
       <AddCustomModelDialog isOpen={adding} onClose={() => setAdding(false)} onSave={save(aiService.saveCustomModel)} />
       {builtIn.map((model) => (
         <AddCustomModelDialog
@@ -87,7 +88,7 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
   const [test, runTest] = useTest(() => aiService.testModel(model))
   const lacksKey = isBuiltInModel(model.id) && !model.API_KEY
   return (
-    <div className="row gap-0">
+    <Row className="gap-0">
       <button type="button" aria-pressed={selected} className="min-h-touch min-w-0 flex-1 text-left" onClick={onSelect}>
         <span className="flex items-center gap-2">
           <span className="truncate">{model.name}</span>
@@ -107,6 +108,6 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
       {onDelete && (
         <IconButton icon={Trash2} label="删除模型" title="删除模型" size={18} className="at-edge" onClick={onDelete} />
       )}
-    </div>
+    </Row>
   )
 }

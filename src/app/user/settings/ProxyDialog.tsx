@@ -2,8 +2,9 @@ import { Eye, EyeOff } from 'lucide-react'
 import { useState } from 'react'
 import type { ProxyConfig } from '@/services/ai/proxyConfig'
 import { Button, IconButton } from '@/ui/buttons'
+import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
-import { Modal } from '@/ui/Modal'
+import { Row } from '@/ui/rows'
 import { testProxy } from './proxyTest'
 import { useTest } from './useTest'
 
@@ -16,7 +17,8 @@ const TEST_LABELS = { idle: '测试连接', testing: '正在测试', success: '�
 type ProxyDialogProps = {
   config: ProxyConfig
   onChange: (config: ProxyConfig) => void
-  onSave: () => void
+  /** Answers whether the settings were kept. */
+  onSave: () => Promise<boolean>
   onClose: () => void
 }
 
@@ -25,24 +27,21 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
   const [test, runTest] = useTest(() => testProxy(config))
   const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
   return (
-    <Modal
+    <EditorSheet
       title="代理设置"
       onClose={onClose}
-      footer={
-        <>
-          <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
-            {TEST_LABELS[test]}
-          </Button>
-          <Button kind="primary" onClick={onSave}>
-            保存配置
-          </Button>
-        </>
+      save={onSave}
+      saveLabel="保存配置"
+      beside={
+        <Button disabled={!config.enabled} busy={test === 'testing'} onClick={runTest}>
+          {TEST_LABELS[test]}
+        </Button>
       }
     >
-      <div className="row">
+      <Row>
         <span className="flex-1">启用代理</span>
         <Switch label="启用代理" checked={config.enabled} onChange={(enabled) => edit({ enabled })} />
-      </div>
+      </Row>
       {config.enabled && (
         <ChoiceGroup label="代理类型" value={config.type} options={TYPES} onChange={(type) => edit({ type })} />
       )}
@@ -89,6 +88,6 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
           />
         </div>
       )}
-    </Modal>
+    </EditorSheet>
   )
 }

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { loadProxyConfig, saveProxyConfig } from '@/services/ai/proxyConfig'
 import type { Settings } from '@/services/settings'
 import { Switch } from '@/ui/fields'
+import { Row, Rows } from '@/ui/rows'
 import { ModelList } from './ModelList'
 import { ProxyDialog } from './ProxyDialog'
 
@@ -24,19 +25,19 @@ export function SystemSettingsPanel(settings: SettingsProps) {
   ] as const
   return (
     <>
-      <div className="rows border-line border-b">
+      <Rows className="border-line border-b">
         {switches.map(([label, checked, onChange]) => (
-          <div key={label} className="row">
+          <Row key={label}>
             <span className="flex-1">{label}</span>
             <Switch label={label} checked={checked} onChange={onChange} />
-          </div>
+          </Row>
         ))}
-        <button type="button" className="row" onClick={() => setEditingProxy(true)}>
+        <Row as="button" onClick={() => setEditingProxy(true)}>
           <span className="flex-1">代理设置</span>
           <span className="text-small text-faint">{proxyLabel}</span>
           <ChevronRight size={18} className="text-faint" />
-        </button>
-      </div>
+        </Row>
+      </Rows>
       {settings.useAIInterpretation && (
         <ModelList selectedId={settings.selectedAIModelId} onSelect={settings.setSelectedAIModelId} />
       )}
@@ -45,10 +46,7 @@ export function SystemSettingsPanel(settings: SettingsProps) {
           config={proxy}
           onChange={setProxy}
           onClose={() => setEditingProxy(false)}
-          onSave={() => {
-            void saveProxyConfig(proxy)
-            setEditingProxy(false)
-          }}
+          onSave={() => saveProxyConfig(proxy)}
         />
       )}
     </>

@@ -11,6 +11,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { getFeatureIcon } from '@/ui/featureIcons'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
 
 type ShortcutEditorProps = { profile?: UserProfile; onUpdateProfile?: UpdateProfile }
@@ -50,7 +51,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
         已显示 {layout.visibleIds.length}/{MAX_HOME_SHORTCUTS}
       </p>
       <p className="mb-3 text-label text-faint">支持自定义顺序与显示数量（最多3行15个）</p>
-      <ul className="rows">
+      <Rows as="ul">
         {features.map((feature, index) => (
           <ShortcutRow
             key={feature.id}
@@ -62,7 +63,7 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
             onToggle={() => toggle(feature.id)}
           />
         ))}
-      </ul>
+      </Rows>
     </section>
   )
 }
@@ -86,7 +87,7 @@ type ShortcutRowProps = {
 function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible, onMove, onToggle }: ShortcutRowProps) {
   const Icon = getFeatureIcon(icon)
   return (
-    <li className="row">
+    <Row as="li">
       <Icon size={20} className={isVisible ? 'text-paper' : 'text-faint'} />
       <span className="min-w-0 flex-1">
         <span className={`block truncate ${isVisible ? '' : 'text-soft'}`}>{label}</span>
@@ -109,6 +110,6 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
           {isVisible ? '隐藏' : '显示'}
         </Button>
       </span>
-    </li>
+    </Row>
   )
 }

@@ -2,8 +2,10 @@ import { useEffect, useMemo, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
-import { Chip, Ring } from '@/ui/measures'
+import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
 import { BRANCH_ELEMENTS, ELEMENT_COLORS, STEM_ELEMENTS } from '@/utils/calendar/elements'
@@ -47,17 +49,17 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
         onShowMonth={setShownMonth}
         onJump={jumpTo}
       />
-      <dl className="rows mt-6 border-line border-y">
+      <Rows as="dl" className="mt-6 border-line border-y">
         <Activities name="宜" items={day.yi} className="text-jade" />
         <Activities name="忌" items={day.ji} className="text-cinnabar" />
-      </dl>
-      <section className="panel panel-line mt-6">
+      </Rows>
+      <Panel as="section" kind="line" className="mt-6">
         <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
         <p className="mt-2 text-small">
           今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
           建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
         </p>
-      </section>
+      </Panel>
       <AuspiciousGuideCard selected={selected} day={day} profile={profile} />
     </PageFrame>
   )
@@ -68,9 +70,9 @@ type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
 const DayCard = ({ date, day }: DayCardProps) => (
   <section className="flex items-start justify-between gap-4 py-8">
     <div>
-      <p className="figure text-display">
+      <Figure as="p" size="display">
         {date.getMonth() + 1}月{date.getDate()}日
-      </p>
+      </Figure>
       <p className="nums mt-3 text-small text-soft">
         {date.getFullYear()}年 · 星期{WEEKDAYS[date.getDay()]}
       </p>
@@ -108,7 +110,7 @@ const renderColoredGanzhi = (text: string) =>
 
 const AlmanacScoreRing = ({ score, level }: { score: number; level: AlmanacLevel }) => (
   <Ring percent={score} tint={LEVEL_TINTS[level]}>
-    <span className="figure text-score">{score}</span>
+    <Figure size="score">{score}</Figure>
     <span className="mt-1 text-label text-soft">今日{level}</span>
   </Ring>
 )

@@ -6,6 +6,7 @@ import { isStandIn } from '@/services/prompts/answers'
 import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
+import { Rows } from '@/ui/rows'
 import { ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
@@ -30,22 +31,22 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       <ErrorLine text={error} className="mt-3" />
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
-        <ul className="rows mt-2">
+        <Rows as="ul" className="mt-2">
           {today.goodHours.map((hour, index) => (
             <GoodHour key={index} hour={hour} />
           ))}
-        </ul>
+        </Rows>
       </Block>
       {today.avoidHours && today.avoidHours.length > 0 && (
         <Block title="建议回避：">
-          <ul className="rows">
+          <Rows as="ul">
             {today.avoidHours.map(({ shichen, timeRange, reason }, index) => (
               <li key={index} className="py-3 text-small">
                 <span className="text-cinnabar">{shichen}</span> <span className="nums text-faint">{timeRange}</span>
                 <span className="block text-soft">{reason}</span>
               </li>
             ))}
-          </ul>
+          </Rows>
         </Block>
       )}
       <Highlights title={`本周提示（${week.range}）`} highlights={week.highlights} />
@@ -84,7 +85,7 @@ const GoodHour = ({ hour: { shichen, timeRange, reason, suitableFor = [], avoid 
 const Highlights = ({ title, highlights }: { title: string; highlights: DayHighlight[] }) =>
   highlights.length > 0 && (
     <Block title={title}>
-      <ul className="rows">
+      <Rows as="ul">
         {highlights.map(({ kind, date, title: heading, note }, index) => (
           <li key={index} className="flex gap-4 py-3 text-small">
             <span className={`nums ${kind === 'good' ? 'text-jade' : 'text-cinnabar'}`}>{date.slice(5)}</span>
@@ -94,7 +95,7 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
             </span>
           </li>
         ))}
-      </ul>
+      </Rows>
     </Block>
   )
 

@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { getBiorhythmChart } from '@/services/day/biorhythmChart'
 import { useToday } from '@/ui/hooks/useToday'
+import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
@@ -46,7 +47,9 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
       <span className="mt-3 grid grid-cols-3 text-center">
         {scores.map(({ key, label, score }) => (
           <span key={key}>
-            <span className="figure block text-title">{withSign(score)}</span>
+            <Figure size="title" className="block">
+              {withSign(score)}
+            </Figure>
             <span className="text-label text-soft">{label}</span>
           </span>
         ))}

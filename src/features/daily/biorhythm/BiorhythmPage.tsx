@@ -3,8 +3,9 @@ import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
-import { Chip, Ring } from '@/ui/measures'
+import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Rows } from '@/ui/rows'
 import {
   BIORHYTHM_CYCLES,
   type BiorhythmScore,
@@ -35,7 +36,7 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <div className="grid justify-items-center py-8">
         <Ring percent={index} size={136} tint="jade">
-          <span className="figure text-score">{index}</span>
+          <Figure size="score">{index}</Figure>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
@@ -93,7 +94,7 @@ function Insight({ birth, dateKey, scores, index }: InsightProps) {
 }
 
 const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
-  <section className="rows mt-section border-line border-y">
+  <Rows as="section" className="mt-section border-line border-y">
     {scores.map(({ key, label, score, desc, color }) => {
       const Icon = ICONS[key]
       const { status, text } = getBiorhythmStatus(score, label)
@@ -103,16 +104,16 @@ const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
             <Icon size={20} style={{ color }} />
             <span className="flex-1 text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
-            <span className={`figure w-14 text-right text-figure ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
+            <Figure size="figure" className={`w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
               {withSign(score)}
-            </span>
+            </Figure>
           </p>
           <p className="mt-2 text-small text-soft">{text}</p>
           <p className="mt-1 text-label text-faint">{desc}</p>
         </div>
       )
     })}
-  </section>
+  </Rows>
 )
 
 const WeekTable = ({ days }: { days: RhythmDay[] }) => (

@@ -1,7 +1,9 @@
 import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Rows } from '@/ui/rows'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey } from '@/utils/days'
 import { resolveBirthDate, withSign } from './birthDate'
@@ -59,9 +61,9 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
         <div className="grid grid-cols-3 text-center">
           {entries.map(({ label, value, color }) => (
             <p key={label}>
-              <span className="figure block text-title" style={{ color }}>
+              <Figure size="title" className="block" style={{ color }}>
                 {withSign(value)}
-              </span>
+              </Figure>
               <span className="text-label text-soft">{label}</span>
             </p>
           ))}
@@ -75,7 +77,7 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
           local={ADVICE_TEXTS.empty}
           waiting="正在解析未来三十日的星命能量场..."
         />
-        <dl className="rows mt-6 border-line border-y text-small">
+        <Rows as="dl" className="mt-6 border-line border-y text-small">
           <div className="py-4">
             <dt className="text-jade">关键窗口</dt>
             <dd className="mt-1 text-soft">{describeKeyWindow(days)}</dd>
@@ -84,7 +86,7 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
             <dt className="text-ochre">健康提醒</dt>
             <dd className="mt-1 text-soft">{describeLowMood(days)}</dd>
           </div>
-        </dl>
+        </Rows>
       </div>
       <PageFooter lines={['AI Biorhythm Prediction Engine v2.0', 'Precision synchronized with biological rhythms']} />
     </PageFrame>

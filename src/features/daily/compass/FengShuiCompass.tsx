@@ -2,7 +2,7 @@ import { Compass, MapPin } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
 import { Button } from '@/ui/buttons'
-import { Chip } from '@/ui/measures'
+import { Chip, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { CompassDial } from './CompassDial'
@@ -30,10 +30,12 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
     >
       <div className="flex items-end justify-between pt-6">
         <p>
-          <span className="figure text-display">{direction.long}</span>
+          <Figure size="display">{direction.long}</Figure>
           <span className="ml-3 text-soft">{direction.short}</span>
         </p>
-        <p className="figure nums text-display">{Math.round(heading)}°</p>
+        <Figure as="p" size="display" className="nums">
+          {Math.round(heading)}°
+        </Figure>
       </div>
       <dl className="nums mt-5 grid grid-cols-3 border-line border-y py-3 text-center text-small">
         {[

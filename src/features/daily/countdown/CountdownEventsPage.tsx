@@ -1,13 +1,13 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
+import { deleteRecord } from '@/ui/deletion'
 import { Form, PickerField, TextField } from '@/ui/fields'
 import { useClock, useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
-import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
-import { ignoreSecondTap } from '@/ui/secondTap'
+import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
@@ -24,22 +24,14 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   const events = useStored(countdownEvents)
   // Events are set to a minute, so their order changes on whole minutes only.
   const now = useNow(MINUTE_MS)
-  const remove = (event: CountdownEvent) => {
-    // The next event moves up under the finger.
-    ignoreSecondTap()
-    const place = events.indexOf(event)
-    const restore = () => void countdownEvents.change((current) => current.toSpliced(place, 0, event))
-    void countdownEvents.change((current) => current.filter(({ id }) => id !== event.id))
-    toast(`已删除「${event.title}」`, { action: { label: '撤销', run: restore } })
-  }
   return (
     <PageFrame title="倒计时" subtitle="Custom Events" onBack={onBack} actions={<Chip>{events.length} 条</Chip>}>
       <AddEvent />
-      <ul className="rows mt-8 border-line border-t">
+      <Rows as="ul" className="mt-8 border-line border-t">
         {sortCountdownEvents(events, now).map((event) => (
-          <EventRow key={event.id} event={event} onDelete={() => remove(event)} />
+          <EventRow key={event.id} event={event} onDelete={() => deleteRecord(countdownEvents, event, event.title)} />
         ))}
-      </ul>
+      </Rows>
       {events.length === 0 && <EmptyState emblem="时" heading="还没有倒计时事件。先添加一个你关心的时间点。" />}
     </PageFrame>
   )
@@ -91,7 +83,7 @@ function EventRow({ event, onDelete }: EventRowProps) {
   const target = new Date(event.targetAt)
   const status = useClock((now) => describeStatus(event, now))
   return (
-    <li className="row">
+    <Row as="li">
       <div className="min-w-0 flex-1">
         <p className="truncate text-heading">{event.title}</p>
         <p className={`nums mt-0.5 text-small ${status === ARRIVED ? 'text-gold' : 'text-paper'}`}>{status}</p>
@@ -103,6 +95,6 @@ function EventRow({ event, onDelete }: EventRowProps) {
         </p>
       </div>
       <IconButton icon={Trash2} label={`删除 ${event.title}`} title="删除" size={18} onClick={onDelete} />
-    </li>
+    </Row>
   )
 }

@@ -1,5 +1,6 @@
 import { fallback, type InferOutput, minLength, object, optional, pipe, string, trim } from 'valibot'
 import { storedList } from '@/platform/storedValue'
+import { randomCharacters } from '@/utils/ids'
 
 const given = pipe(string(), trim(), minLength(1))
 const CountdownEventSchema = object({
@@ -15,8 +16,12 @@ export type CountdownEvent = InferOutput<typeof CountdownEventSchema>
 export const countdownEvents = storedList('solvane_countdown_events', CountdownEventSchema)
 
 export function createCountdownEvent(title: string, target: Date, now = new Date()): CountdownEvent {
-  const id = `${now.getTime()}_${Math.random().toString(36).slice(2, 8)}`
-  return { id, title, targetAt: target.toISOString(), createdAt: now.toISOString() }
+  return {
+    id: `${now.getTime()}_${randomCharacters(6)}`,
+    title,
+    targetAt: target.toISOString(),
+    createdAt: now.toISOString(),
+  }
 }
 
 /** An event whose time can't be read counts as arrived, and comes last. */

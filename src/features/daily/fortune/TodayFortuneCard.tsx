@@ -4,7 +4,7 @@ import { getYiJiHeadline } from '@/services/day/yiJi'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { useToday } from '@/ui/hooks/useToday'
-import { Bar, Ring } from '@/ui/measures'
+import { Bar, Figure, Ring } from '@/ui/measures'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { parseClock, parseDateKey } from '@/utils/days'
 import { FiveElementCanvas } from './FiveElementCanvas'
@@ -47,7 +47,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
       <span className="mt-7 flex items-center gap-8">
         <Ring percent={score}>
-          <span className="figure text-score">{score}</span>
+          <Figure size="score">{score}</Figure>
           <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
         </Ring>
         <span className="flex flex-1 flex-col gap-1.5">

@@ -4,6 +4,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { generateDressingGuide } from '@/services/prompts/dressing'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
 import { WaitingLine } from '@/ui/states'
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { getDateKey } from '@/utils/days'
@@ -62,12 +63,12 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
         <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
         <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={show('dietSuggestion')} />
       </section>
-      <footer className="panel panel-line mt-section">
+      <Panel as="footer" kind="line" className="mt-section">
         <h2 className="text-small text-soft">五行穿衣逻辑</h2>
         <p className="mt-1 text-label text-faint">
           本工具基于每日五行能量场推演。选择「相生」或「相同」能量的颜色与饮食，有助于平衡身心磁场，提升全天运势。
         </p>
-      </footer>
+      </Panel>
     </PageFrame>
   )
 }

@@ -2,7 +2,8 @@ import { Timer } from 'lucide-react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { Bar } from '@/ui/measures'
+import { Bar, Figure } from '@/ui/measures'
+import { Panel } from '@/ui/Panel'
 import type { Tint } from '@/ui/tint'
 import { MINUTE_MS } from '@/utils/days'
 import { countHabitsToday, countTodosDueToday } from './dueToday'
@@ -24,20 +25,22 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
   const year = getYearProgress(now).pct
   const tint = festive ? 'gold' : 'faint'
   return (
-    <section className={`panel relative overflow-hidden ${festive ? 'panel-festive' : ''}`}>
+    <Panel as="section" kind={festive ? 'festive' : 'filled'} className="relative isolate overflow-hidden">
       <span
-        className={`absolute inset-y-0 right-0 transition-[width] duration-value ${festive ? 'bg-cinnabar/10' : 'bg-raised/50'}`}
+        className={`absolute inset-y-0 right-0 -z-1 transition-[width] duration-value ${festive ? 'bg-cinnabar/10' : 'bg-raised/50'}`}
         style={{ width: `${(1 - getDayProgress(now).pct) * 100}%` }}
         aria-hidden
       />
       <button
         type="button"
         aria-label="打开时间感知仪表板"
-        className="relative block w-full text-left"
+        className="block w-full text-left after:absolute after:inset-0"
         onClick={onOpenPage}
       >
         <span className="flex items-baseline justify-between">
-          <span className="figure nums text-display">{writeClock(now)}</span>
+          <Figure size="display" className="nums">
+            {writeClock(now)}
+          </Figure>
           <span className="nums text-label text-faint">{describeDate(now)}</span>
         </span>
         <StatusLine nextNewYear={nextNewYear} />
@@ -51,7 +54,7 @@ export function TimeAwareCard({ onOpenPage, onOpenFocus }: TimeAwareCardProps) {
       <Button small icon={Timer} className="relative mt-5 w-full" onClick={onOpenFocus}>
         开始专注
       </Button>
-    </section>
+    </Panel>
   )
 }
 

@@ -6,9 +6,10 @@ import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { Bar, Chip } from '@/ui/measures'
+import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { RowText } from '@/ui/rows'
+import { Panel } from '@/ui/Panel'
+import { Row, Rows, RowText } from '@/ui/rows'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { MINUTE_MS } from '@/utils/days'
 import { getLifeProgress, listTags, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
@@ -81,7 +82,7 @@ function Now() {
   const lunar = getLunarMonthDay(now)
   const festive = isFestive(now, nextNewYear)
   return (
-    <section className={`panel mt-6 ${festive ? 'panel-festive' : 'panel-line'}`}>
+    <Panel as="section" kind={festive ? 'festive' : 'line'} className="mt-6">
       <p className="flex justify-between text-label text-faint">
         <span>现在</span>
         <span>{lunar.day ? `农历：${lunar.month}${lunar.day}` : '把注意力带回此刻'}</span>
@@ -89,14 +90,14 @@ function Now() {
       <Clock />
       <p className="nums mt-2 text-label text-soft">{describeDate(now)}</p>
       {festive && <Greeting nextNewYear={nextNewYear} />}
-    </section>
+    </Panel>
   )
 }
 
 const Clock = () => (
-  <p className="figure nums mt-2 text-display" role="timer" aria-label="现在">
+  <Figure as="p" size="display" className="nums mt-2" role="timer" aria-label="现在">
     {useClock(writeClockToSecond)}
-  </p>
+  </Figure>
 )
 
 const Greeting = ({ nextNewYear }: { nextNewYear: Date | undefined }) => (
@@ -118,15 +119,17 @@ function DayAndWeek() {
 }
 
 const ShareTile = ({ title, share, note }: { title: string; share: number; note: string }) => (
-  <div className="panel relative overflow-hidden">
+  <Panel className="relative overflow-hidden">
     <i
       className="absolute inset-y-0 left-0 bg-raised transition-[width] duration-value"
       style={{ width: `${share * 100}%` }}
     />
     <p className="relative text-label text-faint">{title}</p>
-    <p className="figure relative mt-1 text-figure">{toPercent(share)}</p>
+    <Figure as="p" size="figure" className="relative mt-1">
+      {toPercent(share)}
+    </Figure>
     <p className="nums relative mt-1 text-micro text-soft">{note}</p>
-  </div>
+  </Panel>
 )
 
 function Years({ profile }: { profile: UserProfile }) {
@@ -174,7 +177,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
         <Count name="逾期" count={overdue.length} note="未完成" className="text-cinnabar" />
         <Count name="习惯" count={pending} note="待打卡" className="text-ochre" />
       </dl>
-      <div className="rows mt-5 border-line border-y">
+      <Rows className="mt-5 border-line border-y">
         {overdue.map((todo) => (
           <TodoRow key={todo.id} todo={todo} overdue onOpen={onOpenTasks} />
         ))}
@@ -182,7 +185,7 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
           <TodoRow key={todo.id} todo={todo} onOpen={onOpenTasks} />
         ))}
         {today.length + overdue.length === 0 && <Hint>待办清空了，给自己一个专注块也不错。</Hint>}
-      </div>
+      </Rows>
 
       <h3 className="mt-8 flex items-center justify-between text-small text-soft">
         习惯打卡
@@ -190,27 +193,26 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
           去打卡
         </Button>
       </h3>
-      <div className="rows border-line border-y">
+      <Rows className="border-line border-y">
         {habits.map((habit) => (
-          <button key={habit.id} type="button" className="row" onClick={onOpenHabit}>
+          <Row as="button" key={habit.id} onClick={onOpenHabit}>
             <RowText note={habit.description}>{habit.name}</RowText>
             <span className={`text-label ${habit.isCompleted ? 'text-jade' : 'text-faint'}`}>
               {habit.isCompleted ? '已打卡' : '未打卡'}
             </span>
-          </button>
+          </Row>
         ))}
         {habits.length === 0 && <Hint>还没有设置习惯，去创建一个吧。</Hint>}
-      </div>
+      </Rows>
 
       <h3 className="mt-8 flex min-h-touch items-center justify-between text-small text-soft">
         专注任务 <span className="nums text-faint">{focusTasks.length} 条</span>
       </h3>
-      <div className="rows border-line border-y">
+      <Rows className="border-line border-y">
         {focusTasks.map(({ id, title }) => (
-          <button
+          <Row
+            as="button"
             key={id}
-            type="button"
-            className="row"
             onClick={() => {
               focusTaskStore.setSelected(id)
               onOpenFocus()
@@ -218,10 +220,10 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
           >
             <RowText>{title}</RowText>
             <span className="text-label text-soft">进入专注</span>
-          </button>
+          </Row>
         ))}
         {focusTasks.length === 0 && <Hint>去专注时钟里新建一个今日专注任务。</Hint>}
-      </div>
+      </Rows>
     </Section>
   )
 }
@@ -231,7 +233,9 @@ type CountProps = { name: string; count: number; note: string; className?: strin
 const Count = ({ name, count, note, className = '' }: CountProps) => (
   <div>
     <dt className="text-label text-soft">{name}</dt>
-    <dd className={`figure text-figure ${count > 0 ? className : ''}`}>{count}</dd>
+    <Figure as="dd" size="figure" className={`${count > 0 ? className : ''}`}>
+      {count}
+    </Figure>
     <dd className="text-label text-faint">{note}</dd>
   </div>
 )
@@ -243,10 +247,10 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
   const date = Number.isNaN(due.getTime()) ? todo.dueDate : due.toLocaleDateString('zh-CN')
   const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
-    <button type="button" className="row" onClick={onOpen}>
+    <Row as="button" onClick={onOpen}>
       <RowText note={facts.filter(Boolean).join(' · ')}>{todo.description.trim()}</RowText>
       {overdue && <Chip tint="cinnabar">逾期</Chip>}
-    </button>
+    </Row>
   )
 }
 
@@ -254,7 +258,9 @@ function FocusSuggestion({ onOpenFocus }: { onOpenFocus: () => void }) {
   const minutes = useClock((now) => suggestFocusMinutes(getDayProgress(now).remaining))
   return (
     <Section title="干预">
-      <p className="figure text-title">建议 {minutes} 分钟</p>
+      <Figure as="p" size="title">
+        建议 {minutes} 分钟
+      </Figure>
       <p className="mt-2 text-small text-soft">现在开始一个 {minutes} 分钟的专注块，把今天的节奏掌握回来。</p>
       <Button kind="primary" icon={Timer} className="mt-5 w-full" onClick={onOpenFocus}>
         打开番茄钟

@@ -7,6 +7,7 @@ import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
+import { Panel } from '@/ui/Panel'
 import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { type DayEvent, getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
@@ -44,11 +45,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           }}
         />
       )}
-      <button
-        type="button"
-        className="panel panel-tap"
-        onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}
-      >
+      <Panel as="button" onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}>
         <span className="flex items-center gap-2 text-label text-faint">
           <kind.icon size={16} className="text-gold" />
           <span className="flex-1 text-gold">{kind.title}</span>
@@ -74,7 +71,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
             </span>
           ))}
         </span>
-      </button>
+      </Panel>
     </div>
   )
 }

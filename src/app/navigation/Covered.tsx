@@ -1,0 +1,30 @@
+import { Activity, type ReactNode, useEffect, useState } from 'react'
+
+type CoveredProps = { covered: boolean; children: ReactNode }
+
+/**
+ * What another screen covers stays alive and hidden, with what was typed and scrolled in it. When it comes back it is
+ * simply there: only what opens moves in.
+ */
+export function Covered({ covered, children }: CoveredProps) {
+  const [wasCovered, setWasCovered] = useState(covered)
+  const [returning, setReturning] = useState(false)
+  if (covered !== wasCovered) {
+    setWasCovered(covered)
+    setReturning(!covered)
+  }
+  useEffect(() => {
+    if (!returning) return
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(() => setReturning(false))
+    })
+    return () => cancelAnimationFrame(frame)
+  }, [returning])
+  return (
+    <Activity mode={covered ? 'hidden' : 'visible'}>
+      <div className="contents" data-returning={returning || undefined}>
+        {children}
+      </div>
+    </Activity>
+  )
+}

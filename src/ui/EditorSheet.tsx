@@ -1,0 +1,86 @@
+import { type ReactNode, useId, useRef, useState } from 'react'
+import { Button } from './buttons'
+import { Form } from './fields'
+import { Modal } from './Modal'
+import { alertDialog, askToDiscard } from './notices'
+import { ErrorLine } from './states'
+
+const REFUSED = '没有保存成功。填写的内容还在这里，可以再试一次。'
+
+type EditorSheetProps = {
+  title: string
+  onClose: () => void
+  /**
+   * Keeps the record, and answers whether it holds; a text says what is to be mended first. The sheet closes only when
+   * it holds, and takes no second tap meanwhile.
+   */
+  save: () => boolean | string | Promise<boolean | string>
+  saveLabel?: string
+  canSave?: boolean
+  /** What Enter is told while the record can't be saved: its button takes no tap then. */
+  whySaveWaits?: string
+  /** Whether closing would lose something. A sheet that keeps what was entered for its next opening leaves it out. */
+  changed?: boolean
+  /** The button beside the one that saves. */
+  beside?: ReactNode
+  closeLabel?: string
+  children: ReactNode
+}
+
+/** The one sheet in which a record is entered or changed. */
+export function EditorSheet({
+  title,
+  onClose,
+  save,
+  saveLabel = '保存',
+  canSave = true,
+  whySaveWaits,
+  changed = false,
+  beside = <Button onClick={onClose}>取消</Button>,
+  closeLabel,
+  children,
+}: EditorSheetProps) {
+  const form = useId()
+  const saving = useRef(false)
+  const [busy, setBusy] = useState(false)
+  const [problem, setProblem] = useState('')
+
+  const submit = async () => {
+    if (!canSave) return void alertDialog(whySaveWaits ?? '现在还不能保存')
+    if (saving.current) return
+    saving.current = true
+    setBusy(true)
+    setProblem('')
+    try {
+      const outcome = await save()
+      if (outcome === true) return onClose()
+      setProblem(outcome || REFUSED)
+    } finally {
+      saving.current = false
+      setBusy(false)
+    }
+  }
+  return (
+    <Modal
+      title={title}
+      closeLabel={closeLabel}
+      onClose={onClose}
+      mayDismiss={() => !changed || askToDiscard()}
+      footer={
+        <>
+          {beside}
+          <Button kind="primary" type="submit" form={form} busy={busy} disabled={!canSave}>
+            {saveLabel}
+          </Button>
+        </>
+      }
+    >
+      <Form id={form} onSubmit={submit}>
+        {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
+        {!canSave && <button type="submit" hidden />}
+        {children}
+        <ErrorLine text={problem} />
+      </Form>
+    </Modal>
+  )
+}

@@ -1,0 +1,28 @@
+import type { StoredValue } from '@/platform/storedValue'
+import { toast } from './notices'
+import { ignoreSecondTap } from './secondTap'
+
+/**
+ * Offers to take back what was just deleted. `afterwards` runs once the offer has passed, or when the application
+ * closes before that: for what only then may go, such as a file.
+ */
+export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
+  // What comes next moves up under the finger.
+  ignoreSecondTap()
+  toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
+}
+
+/** Deletes a record at once, and offers to put it back in its place. */
+export function deleteRecord<Item extends { id: string }>(
+  list: StoredValue<Item[]>,
+  record: Item,
+  name: string,
+  afterwards?: () => void,
+) {
+  const isOther = ({ id }: Item) => id !== record.id
+  const place = list.read().findIndex((item) => !isOther(item))
+  if (place < 0) return
+  void list.change((items) => items.filter(isOther))
+  const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, record))
+  offerUndo(`已删除「${name}」`, putBack, afterwards)
+}

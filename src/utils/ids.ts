@@ -1,0 +1,6 @@
+/** As many letters and digits by chance. */
+export const randomCharacters = (length: number) =>
+  Array.from({ length }, () => Math.floor(Math.random() * 36).toString(36)).join('')
+
+/** The one way to name a new record: the moment, and enough chance for two in the same one. */
+export const createId = (prefix = '') => prefix + Date.now().toString(36) + randomCharacters(8)
