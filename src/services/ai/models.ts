@@ -1,6 +1,6 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
 import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
-import { parseJson, storedList, storedValue } from '@/platform/storedValue'
+import { keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
 import { ADDRESSES } from '../addresses'
 
 /** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
@@ -123,12 +123,7 @@ export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AI
 /** Replaces the custom model of the same id, or adds the model at the end. */
 export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
-  const stored = withoutKeys(model)
-  const keptModel = customModels.change((models) =>
-    models.some(({ id }) => id === model.id)
-      ? models.map((known) => (known.id === model.id ? stored : known))
-      : [...models, stored],
-  )
+  const keptModel = keepRecord(customModels, withoutKeys(model), 'last')
   return (await keptModel) && (await keptKey)
 }
 
