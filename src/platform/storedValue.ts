@@ -97,10 +97,18 @@ function storedText<T>(key: string, empty: () => T, check: (value: unknown) => C
   }
 }
 
+const MAY_NAME_PROTOTYPE = /__proto__|\\u/
+
+/** Reads JSON from anywhere. A member `__proto__` is left out: copied with the others, it would change its owner. */
+export const readJson = (text: string): unknown =>
+  MAY_NAME_PROTOTYPE.test(text)
+    ? JSON.parse(text, (name, value) => (name === '__proto__' ? undefined : value))
+    : JSON.parse(text)
+
 /** The value of a JSON text, or nothing when it is none. */
 export function parseJson(text: string | undefined): unknown {
   try {
-    return text === undefined ? undefined : JSON.parse(text)
+    return text === undefined ? undefined : readJson(text)
   } catch {
     return undefined
   }

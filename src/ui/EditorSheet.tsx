@@ -21,6 +21,8 @@ type EditorSheetProps = {
   whySaveWaits?: string
   /** Whether closing would lose something. A sheet that keeps what was entered for its next opening leaves it out. */
   changed?: boolean
+  /** For a sheet that outlives its closing: what was entered is given up. */
+  onDiscard?: () => void
   /** The button beside the one that saves. */
   beside?: ReactNode
   closeLabel?: string
@@ -36,6 +38,7 @@ export function EditorSheet({
   canSave = true,
   whySaveWaits,
   changed = false,
+  onDiscard,
   beside = <Button onClick={onClose}>取消</Button>,
   closeLabel,
   children,
@@ -60,12 +63,18 @@ export function EditorSheet({
       setBusy(false)
     }
   }
+  const mayDismiss = async () => {
+    if (!changed) return true
+    const discarded = await askToDiscard()
+    if (discarded) onDiscard?.()
+    return discarded
+  }
   return (
     <Modal
       title={title}
       closeLabel={closeLabel}
       onClose={onClose}
-      mayDismiss={() => !changed || askToDiscard()}
+      mayDismiss={mayDismiss}
       footer={
         <>
           {beside}

@@ -5,7 +5,8 @@ import { TodayFortuneCard } from '@/features/daily/fortune/TodayFortuneCard'
 import { TimeAwareCard } from '@/features/daily/time/TimeAwareCard'
 import { DailyWisdomCard } from '@/features/daily/wisdom/DailyWisdomCard'
 import { getHomeShortcuts } from '@/services/catalogue/homeFeatures'
-import { DEFAULT_USER_PROFILE, type UpdateProfile, type UserProfile } from '@/services/profile/userProfile'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
 import { lazyPart } from '@/ui/lazyPart'
@@ -85,11 +86,9 @@ const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: str
 /** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
 function SampleDataNotice({ profile, onUpdateProfile }: Pick<HomeTabProps, 'profile' | 'onUpdateProfile'>) {
   const [editing, setEditing] = useState(false)
-  const { birthday, birthTime } = DEFAULT_USER_PROFILE
-  const isSample = profile.birthday === birthday && profile.birthTime === birthTime
   return (
     <>
-      {isSample && (
+      {hasSampleBirth(profile) && (
         <button
           type="button"
           className="flex min-h-touch w-full items-center gap-1 border-line border-b text-left text-small text-soft"

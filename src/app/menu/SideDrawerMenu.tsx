@@ -83,7 +83,7 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       <span className="min-w-0">
         <span className="block truncate font-medium text-heading">{getNickname(profile)}</span>
         <span className="flex items-center gap-2 text-small text-soft">
-          <span className="truncate">@{profile.realName}</span>
+          <span className="truncate">@{profile.realName || '未设置'}</span>
           {profile.nameScore && (
             <Chip tint={getScoreTint(profile.nameScore.totalScore)}>{profile.nameScore.totalScore}分</Chip>
           )}
@@ -91,8 +91,8 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       </span>
     </span>
     <span className="mt-4 flex flex-wrap gap-1.5">
-      {[profile.zodiac, profile.chineseZodiac, `${profile.age}岁`, profile.mbti].map((fact, index) => (
-        <Chip key={index}>{fact}</Chip>
+      {[profile.zodiac, profile.chineseZodiac, `${profile.age}岁`, profile.mbti].filter(Boolean).map((fact) => (
+        <Chip key={fact}>{fact}</Chip>
       ))}
     </span>
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">

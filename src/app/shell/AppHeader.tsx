@@ -28,7 +28,7 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
         <p className="flex gap-2 whitespace-nowrap text-label text-faint">
           <span>{profile.age}岁</span>
           <span>{profile.zodiac}</span>
-          <span>{profile.mbti}</span>
+          {profile.mbti && <span>{profile.mbti}</span>}
         </p>
         <div className="flex">
           <IconButton icon={Search} label="搜索" aria-pressed={searchOpen} onClick={onSearchOpen} />

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { withSolarTime } from '@/services/profile/birthFacts'
+import { resolveChartLongitude, withSolarTime } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Tabs } from '@/ui/fields'
 import { BadgeWall } from './badges/BadgeWall'
@@ -56,8 +56,9 @@ export function UserCentrePanel({
 }
 
 /** Keeps the true solar time of birth true, while the panel is open. */
-function useBirthSolarTime({ birthday, birthTime, birthPlace }: UserProfile, onUpdateProfile: UpdateProfile) {
+function useBirthSolarTime(profile: UserProfile, onUpdateProfile: UpdateProfile) {
+  const { birthday, birthTime } = profile
   const renew = useEffectEvent(() => onUpdateProfile(withSolarTime))
   // biome-ignore lint/correctness/useExhaustiveDependencies: these three decide the solar time.
-  useEffect(() => renew(), [birthday, birthTime, birthPlace.longitude])
+  useEffect(() => renew(), [birthday, birthTime, resolveChartLongitude(profile)])
 }

@@ -2,11 +2,18 @@ import { useState } from 'react'
 import { NumberField } from '@/ui/fields'
 import { readNumber } from '@/utils/numbers'
 
-type CoordinateFieldProps = { label: string; limit: number; value: number; onChange: (value: number) => void }
+type Degrees = number | undefined
+type CoordinateFieldProps = { label: string; limit: number; value: Degrees; onChange: (value: Degrees) => void }
 
-/** Degrees east or north as the person types them. A text that is no coordinate leaves the last one in place. */
+const write = (value: Degrees) => (value === undefined ? '' : String(value))
+
+/**
+ * Degrees east or north as the person types them. A text that is no coordinate leaves the last one in place, and an
+ * emptied field gets back what it had when it was entered.
+ */
 export function CoordinateField({ label, limit, value, onChange }: CoordinateFieldProps) {
-  const [text, setText] = useState(String(value))
+  const [text, setText] = useState(write(value))
+  const [entered, setEntered] = useState(value)
   const read = (typed: string) => {
     const degrees = readNumber(typed)
     return degrees !== undefined && Math.abs(degrees) <= limit ? degrees : undefined
@@ -19,10 +26,11 @@ export function CoordinateField({ label, limit, value, onChange }: CoordinateFie
       value={text}
       onChange={(typed) => {
         setText(typed)
-        const degrees = read(typed)
-        if (degrees !== undefined) onChange(degrees)
+        const degrees = typed.trim() ? read(typed) : entered
+        if (degrees !== undefined || !typed.trim()) onChange(degrees)
       }}
-      onBlur={() => setText(String(value))}
+      onFocus={() => setEntered(value)}
+      onBlur={() => setText(write(value))}
     />
   )
 }

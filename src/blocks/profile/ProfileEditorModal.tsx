@@ -1,14 +1,14 @@
-import { Suspense, useId, useState } from 'react'
+import { useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
-import { applyProfileEdit } from '@/services/profile/editProfile'
+import { applyProfileEdit, collectEdit, toDraft } from '@/services/profile/editProfile'
+import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
-import { ChoiceGroup, Form, PickerField, TextField } from '@/ui/fields'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { ChoiceGroup, PickerField, TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { lazyPart } from '@/ui/lazyPart'
-import { Modal } from '@/ui/Modal'
-import { askToDiscard } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
 import { NameScoreBox } from './NameScoreBox'
@@ -28,58 +28,51 @@ type ProfileEditorModalProps = {
   onUpdate: UpdateProfile
 }
 
-/** Edits who the person is and when and where they were born. It works on a copy, which only saving writes back. */
+/** Edits who the person is and when and where they were born. It works on a copy, of which only changes are saved. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
-  const [saved, setSaved] = useState(profile)
-  const [draft, setDraft] = useState(profile)
+  const [opened, setOpened] = useState(profile)
+  const [original, setOriginal] = useState(() => toDraft(profile))
+  const [draft, setDraft] = useState(original)
   const [scoring, setScoring] = useState(false)
   const [message, showMessage] = useMessageLine()
-  const form = useId()
   if (!isOpen) return null
 
   const edit = (change: Partial<UserProfile>) => setDraft((current) => ({ ...current, ...change }))
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
-  const reset = (to: UserProfile) => {
-    setSaved(to)
-    setDraft(to)
-  }
-  const save = () => {
+  const save = async () => {
     let before = profile
     let after = profile
-    onUpdate((current) => {
+    const kept = await saveInProfile(onUpdate, (current) => {
       before = current
-      after = applyProfileEdit(current, draft)
+      after = applyProfileEdit(current, collectEdit(opened, draft))
       return after
     })
+    if (!kept) return false
     agentChatMemory
       .updateProfileIndex(before, after)
       .catch((error) => console.warn('Failed to update profile index:', error))
-    reset(after)
-    onClose()
-  }
-  const mayDismiss = async () => {
-    if (draft === saved) return true
-    const discarded = await askToDiscard()
-    if (discarded) reset(saved)
-    return discarded
+    const next = toDraft(after)
+    setOpened(after)
+    setOriginal(next)
+    setDraft(next)
+    return true
   }
   const saveScore = ({ name: _name, ...nameScore }: NameScore) => edit({ nameScore })
-  const lunarDate = draft.birthday === saved.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
+  const lunarDate = draft.birthday === opened.birthday ? draft.lunarDate : getLunarBirthday(draft.birthday)
 
   return (
-    <Modal
-      title="修改配置"
-      onClose={onClose}
-      mayDismiss={mayDismiss}
-      footer={
-        <Button kind="primary" type="submit" form={form}>
-          保存配置
-        </Button>
-      }
-    >
-      <Form id={form} onSubmit={save}>
+    <>
+      <EditorSheet
+        title="修改配置"
+        onClose={onClose}
+        save={save}
+        saveLabel="保存配置"
+        beside={null}
+        changed={draft !== original}
+        onDiscard={() => setDraft(original)}
+      >
         <TextField
           label={<Optional label="昵称" note="(选填，留空将自动生成)" />}
           placeholder="请输入您的昵称"
@@ -174,20 +167,18 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             />
           </div>
         </fieldset>
-      </Form>
+      </EditorSheet>
       {scoring && (
-        <Suspense>
-          <NameScoreModal
-            isOpen
-            isPersonal
-            name={draft.realName}
-            onClose={() => setScoring(false)}
-            onSaveScore={saveScore}
-            showMessage={showMessage}
-          />
-        </Suspense>
+        <NameScoreModal
+          isOpen
+          isPersonal
+          name={draft.realName}
+          onClose={() => setScoring(false)}
+          onSaveScore={saveScore}
+          showMessage={showMessage}
+        />
       )}
-    </Modal>
+    </>
   )
 }
 

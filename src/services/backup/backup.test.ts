@@ -26,6 +26,7 @@ test.each([
 
 const current: UserProfile = {
   ...DEFAULT_USER_PROFILE,
+  birthday: '1990-01-28',
   avatar: 'data:image/jpeg;base64,A',
   bodyTypeScores: { 平和质: 60 },
   ownedBadges: ['badge_laba'],
@@ -45,6 +46,21 @@ const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
 test.each([
   ['numbers as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
   ['an hour of one digit', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
+  [
+    'a date that a person wrote',
+    { birthday: '1985-3-7', zodiac: '双鱼座', lunarDate: '', chineseZodiac: '牛', age: 41, physiologicalAge: 41 },
+    {
+      ...{
+        birthday: '1985-03-07',
+        zodiac: '双鱼座',
+        lunarDate: '',
+        chineseZodiac: '牛',
+        age: 41,
+        physiologicalAge: 41,
+      },
+      solarTime: '08:24',
+    },
+  ],
   ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
@@ -73,7 +89,7 @@ test.each([
   [[], 'JSON 顶层必须是对象。'],
   [
     {
-      ...{ gender: '男', bloodType: 'C型', age: '', physiologicalAge: '四十', nickname: 5, avatar: 'x' },
+      ...{ gender: '男', birthday: '', bloodType: 'C型', age: '', physiologicalAge: '四十', nickname: 5, avatar: 'x' },
       ...{ bodyTypeScores: { 平和质: '60' }, birthPlace: { city: '成都市', longitude: 104 }, nameScore: { tian: 1 } },
       ...{ residencePlace: {}, currentPlace: place },
     },

@@ -1,8 +1,10 @@
+import { readJson } from '@/platform/storedValue'
+
 /** Reads a JSON text whose top level is an object; the messages tell the person what else it is. */
 export function readJsonObject(text: string, messages: { noJson: string; noObject: string }): Record<string, unknown> {
   let value: unknown
   try {
-    value = JSON.parse(text)
+    value = readJson(text)
   } catch {
     throw new Error(messages.noJson)
   }

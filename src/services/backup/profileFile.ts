@@ -15,6 +15,7 @@ import {
   unknown,
 } from 'valibot'
 import { saveFile } from '@/platform/files'
+import { parseDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit } from '../profile/editProfile'
@@ -43,6 +44,12 @@ const Clock = pipe(
   string(),
   transform((time) => time.replace(/^\d:/, '0$&')),
 )
+/** A date that exists; months and days with one digit get their second. */
+const Birthday = pipe(
+  string(),
+  transform((date) => date.trim().replace(/-(\d)(?=-|$)/g, '-0$1')),
+  check((date) => parseDateKey(date) !== undefined),
+)
 const PlaceSchema = object({ city: string(), longitude: Numeric, latitude: Numeric })
 /** Only the members that are numbers; a map without any is not taken. */
 const Scores = pipe(
@@ -57,7 +64,7 @@ const Scores = pipe(
 const RESTORED_FIELDS = {
   nickname: string(),
   realName: string(),
-  birthday: string(),
+  birthday: Birthday,
   birthTime: Clock,
   shichen: string(),
   lunarDate: string(),
@@ -118,7 +125,7 @@ function readProfileFields(text: string): Restored {
 function layOver(current: UserProfile, restored: Restored): UserProfile {
   const told = { ...completeClock(current, restored), ...restored }
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
-  return { ...applyProfileEdit(current, { ...current, ...told }), ...told }
+  return { ...applyProfileEdit(current, told), ...told }
 }
 
 /** Birth time and double-hour agree when the text names only one of them. */

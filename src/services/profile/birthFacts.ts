@@ -65,8 +65,16 @@ export function fitBirthTime(shichen: string, birthTime: string): string {
   return index < 0 ? birthTime : formatClock(index * 2, 0)
 }
 
+const CHINA_MERIDIAN = 120
+
+/** The longitude that corrects a birth: the birth place's, else that of the residence, else that of China's clocks. */
+export const resolveChartLongitude = ({ birthPlace, residencePlace }: Places): number =>
+  birthPlace?.longitude ?? residencePlace?.longitude ?? CHINA_MERIDIAN
+
+type Places = Partial<Pick<UserProfile, 'birthPlace' | 'residencePlace'>>
+
 /** Renews the true solar time of birth; what can't be computed leaves the old one. */
 export function withSolarTime(profile: UserProfile): UserProfile {
-  const solarTime = computeBirthSolarTime(profile.birthday, profile.birthTime, profile.birthPlace.longitude)
+  const solarTime = computeBirthSolarTime(profile.birthday, profile.birthTime, resolveChartLongitude(profile))
   return solarTime && solarTime !== profile.solarTime ? { ...profile, solarTime } : profile
 }

@@ -1,7 +1,9 @@
-import { getBirthFacts, withSolarTime } from './birthFacts'
+import { getBirthFacts, resolveChartLongitude, withSolarTime } from './birthFacts'
+import { hasSampleBirth, withoutSampleFacts } from './samplePerson'
 import type { UserProfile } from './userProfile'
 
-const EDITED_FIELDS = [
+/** The fields of the profile editor. */
+export const EDITED_FIELDS = [
   'nickname',
   'realName',
   'nameScore',
@@ -11,19 +13,34 @@ const EDITED_FIELDS = [
   'birthTime',
   'birthPlace',
 ] as const
-export type ProfileEdit = Pick<UserProfile, (typeof EDITED_FIELDS)[number]>
+export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[number]>>
+
+/** What the editor shows: of the sample person only what a real one may keep for the time being. */
+export const toDraft = (profile: UserProfile): UserProfile =>
+  hasSampleBirth(profile) ? withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime']) : profile
+
+/** The fields in which a draft differs from the profile that it was opened with. */
+export const collectEdit = (opened: UserProfile, draft: UserProfile): ProfileEdit =>
+  Object.fromEntries(
+    EDITED_FIELDS.filter((field) => JSON.stringify(draft[field]) !== JSON.stringify(opened[field])).map((field) => [
+      field,
+      draft[field],
+    ]),
+  )
 
 /**
- * Lays the edited fields over the profile as it is now, with all that follows from a changed birth. What others have
- * changed meanwhile stays, and so do the stored values of an unchanged birthday.
+ * Lays what somebody has entered over the profile as it is now, with all that follows from a changed birth. What others
+ * have changed meanwhile stays, and so do the stored values of an unchanged birthday. With their first own birth the
+ * person takes the place of the sample person.
  */
-export function applyProfileEdit(current: UserProfile, edit: ProfileEdit): UserProfile {
-  const edited = Object.fromEntries(EDITED_FIELDS.map((field) => [field, edit[field]])) as ProfileEdit
-  const facts = edit.birthday === current.birthday ? {} : getBirthFacts(edit.birthday)
-  const next = { ...current, ...edited, ...facts }
+export function applyProfileEdit(current: UserProfile, edit: Partial<UserProfile>): UserProfile {
+  const edited = { ...current, ...edit }
+  const isFirstBirth = hasSampleBirth(current) && !hasSampleBirth(edited)
+  const next = isFirstBirth ? withoutSampleFacts(edited, Object.keys(edit)) : edited
+  const facts = next.birthday === current.birthday ? {} : getBirthFacts(next.birthday)
   const sameMoment =
-    edit.birthday === current.birthday &&
-    edit.birthTime === current.birthTime &&
-    edit.birthPlace.longitude === current.birthPlace.longitude
-  return sameMoment ? next : withSolarTime(next)
+    next.birthday === current.birthday &&
+    next.birthTime === current.birthTime &&
+    resolveChartLongitude(next) === resolveChartLongitude(current)
+  return sameMoment ? { ...next, ...facts } : withSolarTime({ ...next, ...facts })
 }

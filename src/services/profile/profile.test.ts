@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
-import { applyProfileEdit } from './editProfile'
+import { applyProfileEdit, collectEdit, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
@@ -17,17 +17,40 @@ const load = (stored: unknown) => {
 test('a stored profile is laid over the sample person, nested places field by field', () => {
   const profile = load({
     nickname: '小满',
+    bloodType: 'A型',
     birthPlace: { city: '成都' },
     ownedBadges: ['badge_good_luck_sign', 'x', 'badge_blessing_karmic'],
   })
   expect(profile).toMatchObject({
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,
+    bloodType: '',
     birthPlace: { city: '成都', latitude: 31.23 },
     ownedBadges: ['badge_blessing_karmic', 'x'],
     age: 36,
     physiologicalAge: 36,
   })
+})
+
+test('with the first own birth the sample person is gone, also after a restart', () => {
+  const own = { birthday: '1992-08-01', gender: 'female', nickname: '小满' } as const
+  const profile = applyProfileEdit({ ...DEFAULT_USER_PROFILE, solarTime: '08:23' }, { ...own, realName: '林知远' })
+  const known = { ...own, realName: '林知远', mbti: '', bloodType: '', zodiac: '狮子座', birthPlace: { city: '' } }
+  for (const each of [profile, load(profile)]) {
+    expect(each).toMatchObject(known)
+    expect([each.nameScore, each.residencePlace]).toEqual([undefined, undefined])
+  }
+  expect(load({ birthday: '1992-08-01' })).toMatchObject({ realName: '', mbti: '', birthPlace: { city: '' } })
+  expect(load({ ...own, birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
+})
+
+test('the editor shows nothing that only the sample person is, and saves what differs', () => {
+  const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
+  expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
+  const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
+  expect(Object.keys(edit).sort()).toEqual(['birthPlace', 'nameScore', 'nickname', 'realName'])
+  const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
+  expect(applyProfileEdit(savedElsewhere, edit)).toMatchObject({ gender: 'female', nickname: '新' })
 })
 
 test('a test result gives the physiological age, whatever the profile holds', () => {
@@ -47,6 +70,25 @@ test.each([
   expect(readText(aside ?? '')).toBe(readText('userProfile'))
 })
 
+test('one damaged entry costs only itself, a damaged test result is set aside whole', () => {
+  const profile = load({
+    birthday: '1992-08-01',
+    ownedBadges: ['badge_laba', null],
+    residencePlace: { city: '成都', longitude: null, latitude: 30.67 },
+    enneagramScores: { 1: 5, 2: 'x' },
+    bigFive: { scores: { O: 50 }, lastUpdated: '2026-01-01' },
+  })
+  expect(profile).toMatchObject({ ownedBadges: ['badge_laba'], enneagramScores: { 1: 5 } })
+  expect(profile.residencePlace).toEqual({ city: '成都', latitude: 30.67 })
+  expect(profile.bigFive).toBeUndefined()
+})
+
+test('a member that would change its owner is left out, however it is written', () => {
+  const profile = load('{"nickname":"甲","__proto__":{"birthday":5},"\\u005f_proto__":{"age":1}}')
+  expect(profile).toMatchObject({ nickname: '甲', birthday: DEFAULT_USER_PROFILE.birthday })
+  expect(Object.getPrototypeOf(profile)).toBe(Object.prototype)
+})
+
 test.each([
   ['1990-01-27', '水瓶座', '马', '庚午年 正月初一', 36],
   ['1990-01-26', '水瓶座', '蛇', '己巳年 腊月三十', 36],
@@ -58,8 +100,9 @@ test.each([
 
 test('a new birthday renews what follows from it; an unchanged one leaves stored values alone', () => {
   const current = { ...DEFAULT_USER_PROFILE, zodiac: '自填', ownedBadges: ['badge_laba'] }
-  expect(applyProfileEdit(current, { ...current, nickname: '新' })).toEqual({ ...current, nickname: '新' })
-  const edited = applyProfileEdit(current, { ...DEFAULT_USER_PROFILE, birthday: '2000-06-21', birthTime: '12:00' })
+  expect(applyProfileEdit(current, { nickname: '新' })).toEqual({ ...current, nickname: '新' })
+  const { birthPlace } = current
+  const edited = applyProfileEdit(current, { birthday: '2000-06-21', birthTime: '12:00', birthPlace })
   expect(edited).toMatchObject({
     zodiac: '双子座',
     chineseZodiac: '龙',

@@ -1,12 +1,15 @@
-import { fillText, isKept, onStoreChange, readText, writeTextSoon } from '@/platform/keyValueStore'
+import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
 import { parseJson, setAside } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
+import { bodyMetrics } from '../wellness/measurements'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
-import { getAge } from './birthFacts'
+import { getAge, getBirthFacts } from './birthFacts'
+import { hasSampleBirth, UNKNOWN_FACTS } from './samplePerson'
 import {
   checkStoredProfile,
   DEFAULT_USER_PROFILE,
+  type NameScore,
   type ProfileUpdate,
   type UpdateProfile,
   type UserProfile,
@@ -15,6 +18,8 @@ import {
 /** Holds the profile for the whole run. The stored copy follows every change, at most once a frame. */
 
 const PROFILE_KEY = 'userProfile'
+
+const NO_SCORE: NameScore = { totalScore: 0, scoreLevel: '未知', tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
 let profile: UserProfile | undefined
 const listeners = new Set<() => void>()
@@ -27,13 +32,21 @@ export function loadInitialProfile(): UserProfile {
   const { usable, complete } = checkStoredProfile(isRecord ? stored : {})
   if (text && !(isRecord && complete)) setAside(PROFILE_KEY, text)
 
-  const merged = { ...DEFAULT_USER_PROFILE, ...usable }
-  const age = getAge(merged.birthday) ?? merged.age
+  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...usable }
+  const isSample = hasSampleBirth({ birthday, birthTime })
+  const person: UserProfile = isSample
+    ? DEFAULT_USER_PROFILE
+    : { ...DEFAULT_USER_PROFILE, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
+  const merged = { ...person, ...usable }
+  const age = getAge(birthday) ?? merged.age
+  const hasSampleBlood = isSample && merged.bloodType === 'A型' && bodyMetrics.read().bloodType !== 'A型'
+  const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   return {
     ...merged,
-    birthPlace: { ...DEFAULT_USER_PROFILE.birthPlace, ...usable.birthPlace },
-    residencePlace: { ...DEFAULT_USER_PROFILE.birthPlace, ...usable.residencePlace },
-    nameScore: { ...DEFAULT_USER_PROFILE.nameScore!, ...usable.nameScore },
+    bloodType: hasSampleBlood ? '' : merged.bloodType,
+    birthPlace: { ...person.birthPlace, ...usable.birthPlace },
+    residencePlace: residence && { ...residence, ...usable.residencePlace },
+    nameScore: usable.nameScore ? { ...NO_SCORE, ...usable.nameScore } : person.nameScore,
     chakraStatus: usable.chakraStatus as UserProfile['chakraStatus'],
     homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
     age,
@@ -44,8 +57,20 @@ export function loadInitialProfile(): UserProfile {
 }
 
 export function getProfile(): UserProfile {
-  profile ??= loadInitialProfile()
+  profile ??= loadOrStartAnew()
   return profile
+}
+
+/** Whatever a stored profile holds, the application starts. */
+function loadOrStartAnew(): UserProfile {
+  try {
+    return loadInitialProfile()
+  } catch (error) {
+    console.error('The profile could not be read:', error)
+    setAside(PROFILE_KEY, readText(PROFILE_KEY) ?? '')
+    void removeText(PROFILE_KEY)
+    return loadInitialProfile()
+  }
 }
 
 /** Replaces the profile, or changes it as it is at this moment. */

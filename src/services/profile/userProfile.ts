@@ -22,7 +22,8 @@ import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
  * which any field may be missing.
  */
 
-const BirthPlaceSchema = object({ city: string(), longitude: number(), latitude: number() })
+/** Coordinates are absent until somebody enters them. */
+const BirthPlaceSchema = object({ city: string(), longitude: optional(number()), latitude: optional(number()) })
 const NameScoreSchema = object({
   totalScore: number(),
   scoreLevel: string(),
@@ -161,7 +162,7 @@ export const DEFAULT_USER_PROFILE: UserProfile = {
   birthday: '1990-01-27',
   birthTime: '08:30',
   shichen: '辰时',
-  bloodType: 'A型',
+  bloodType: '',
   birthPlace: SAMPLE_PLACE,
   residencePlace: SAMPLE_PLACE,
   zodiac: '水瓶座',
@@ -174,6 +175,17 @@ export const DEFAULT_USER_PROFILE: UserProfile = {
   physiologicalAge: 35,
 }
 
+/** Fields of which one damaged entry costs only itself. A test result that is damaged is of no use at all. */
+const READ_BY_ENTRY: readonly string[] = [
+  'birthPlace',
+  'residencePlace',
+  'nameScore',
+  'ownedBadges',
+  'temperamentScores',
+  'enneagramScores',
+  'bodyTypeScores',
+] satisfies Field[]
+
 /** What can be used of a stored profile, and whether that was all of it; fields that nobody knows here stay. */
 export function checkStoredProfile(stored: object) {
   const usable: Record<string, unknown> = {}
@@ -181,8 +193,18 @@ export function checkStoredProfile(stored: object) {
   for (const [name, value] of Object.entries(stored)) {
     const schema = Object.hasOwn(FIELDS, name) ? FIELDS[name as Field] : unknown()
     const result = safeParse(schema, value)
-    if (result.success) usable[name] = result.output
-    else if (value !== null) complete = false
+    const sound = result.success ? result.output : READ_BY_ENTRY.includes(name) && readEntries(schema, value)
+    if (sound !== false) usable[name] = sound
+    if (!result.success && value !== null) complete = false
   }
   return { usable: usable as { [Name in Field]?: FieldValue<Name> }, complete }
+}
+
+/** The entries of a list or a record that are sound, each tried by itself. */
+function readEntries(schema: GenericSchema, value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return false
+  if (Array.isArray(value)) return value.filter((entry) => safeParse(schema, [entry]).success)
+  return Object.fromEntries(
+    Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success),
+  )
 }

@@ -1,6 +1,7 @@
 import { type InferOutput, minLength, object, picklist, pipe } from 'valibot'
 import { BaziCalculator } from '@/utils/calendar/baziCalculator'
 import { getDateKey, noonOf, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
@@ -177,11 +178,13 @@ const describePerson = (profile: UserProfile) => ({
 })
 
 /** The pillars of birth by the sun at its place; null without a readable birth. */
-function readBirthBazi({ birthday, birthTime, birthPlace }: UserProfile) {
+function readBirthBazi(profile: UserProfile) {
+  const { birthday, birthTime } = profile
   const day = parseDateKey(birthday.trim())
   const clock = parseClock(birthTime.trim())
   if (!day || !clock) return null
   const { year, month } = day
-  const chart = BaziCalculator.calculateBazi(year, month, day.day, clock.hour, clock.minute, birthPlace.longitude)
+  const longitude = resolveChartLongitude(profile)
+  const chart = BaziCalculator.calculateBazi(year, month, day.day, clock.hour, clock.minute, longitude)
   return { pillars: chart.pillars, zodiac: chart.zodiac, dayMaster: chart.details.day.gan }
 }

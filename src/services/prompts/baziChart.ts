@@ -1,4 +1,5 @@
 import { array, type InferOutput, length, minLength, object, pipe } from 'valibot'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
@@ -56,7 +57,7 @@ const buildBirthPrompt = (profile: UserProfile, solarTime?: string) =>
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeBirthTime(profile, solarTime, '推演')}
-- 出生地经度：${profile.birthPlace.longitude}
+- 出生地经度：${resolveChartLongitude(profile)}
 
 计算要求：
 1. 以真太阳时排盘；校正后若跨过零点，日期随之改变。

@@ -1,5 +1,5 @@
 import { array, type InferOutput, minLength, object, pipe } from 'valibot'
-import type { UserProfile } from '../profile/userProfile'
+import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { AnyText, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
 
@@ -25,8 +25,15 @@ export const NatalChartSchema = object({
 })
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
-export const generateNatalChartData = (profile: UserProfile): Promise<NatalChartData | null> =>
-  askForRecord({ prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' }, readAs(NatalChartSchema))
+/** Without a place there are no houses and no ascendant to compute. */
+export async function generateNatalChartData(profile: UserProfile): Promise<NatalChartData | null> {
+  const { city, longitude, latitude } = profile.birthPlace
+  if (!city && (longitude === undefined || latitude === undefined)) return null
+  return askForRecord(
+    { prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' },
+    readAs(NatalChartSchema),
+  )
+}
 
 const buildChartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
   `你是一位精通西洋占星学（回归黄道/Placidus分宫制）的算法专家。请根据以下出生信息推算完整的本命星盘。
@@ -36,7 +43,7 @@ const buildChartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
 用户信息：
 - 出生日期：${birthday}
 - 出生时间：${birthTime} (请视为标准时间，需校正为真太阳时)
-- 出生地点：${birthPlace.city} (经度:${birthPlace.longitude}, 纬度:${birthPlace.latitude})
+- 出生地点：${describePlace(birthPlace)}
 
 输出要求：
 1. 只输出严格的 JSON，不要任何解释文字。
@@ -53,6 +60,9 @@ JSON结构：
   "ascendant": "上升星座",
   "midheaven": "中天星座"
 }`
+
+const describePlace = ({ city, longitude, latitude }: BirthPlace) =>
+  `${city || '未知'}${longitude === undefined || latitude === undefined ? '' : ` (经度:${longitude}, 纬度:${latitude})`}`
 
 const READING_STAND_INS = {
   empty: standIn('星图复杂，请稍后再试。'),

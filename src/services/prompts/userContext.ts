@@ -1,6 +1,7 @@
 import { readText } from '@/platform/keyValueStore'
 import { BaziCalculator } from '@/utils/calendar/baziCalculator'
 import { parseClock, parseDateKey } from '@/utils/days'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
@@ -101,11 +102,12 @@ export function buildAgentContextJson({ profile, settings }: UserContextSnapshot
 
 const nameConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`
 
-function computePillars({ birthday, birthTime, birthPlace, residencePlace }: UserContextSnapshot['profile']) {
+function computePillars(profile: UserContextSnapshot['profile']) {
+  const { birthday, birthTime } = profile
   const birth = parseDateKey(birthday)
   if (!birth) return undefined
   const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
-  const longitude = asFiniteNumber(birthPlace?.longitude) ?? asFiniteNumber(residencePlace?.longitude)
+  const longitude = resolveChartLongitude(profile)
   try {
     const chart = BaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute, longitude)
     return { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }

@@ -1,5 +1,6 @@
 import { array, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
@@ -47,7 +48,7 @@ const buildChartPrompt = (profile: UserProfile, solarTime?: string) =>
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeBirthTime(profile, solarTime, '排盘')}
-- 出生地点经度：${profile.birthPlace.longitude}
+- 出生地点经度：${resolveChartLongitude(profile)}
 
 计算要求：
 1. 以真太阳时安星，这是命盘准确的关键；校正后若跨过零点，日期随之改变。

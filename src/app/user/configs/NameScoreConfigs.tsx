@@ -8,6 +8,8 @@ import { isProfileKept } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip, Figure } from '@/ui/measures'
@@ -24,6 +26,7 @@ import {
   type NameScoreConfig,
   nameScoreConfigs,
   putConfigInProfile,
+  renameConfig,
   restoreNameScoreConfig,
   syncActiveConfigFromProfile,
   UNSET_REAL_NAME,
@@ -47,6 +50,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
     if ((await isKept(nameScoreConfigs.key)) && (await isProfileKept())) showMessage(text)
   }
   const [editsProfile, setEditsProfile] = useState(false)
+  const [renamed, setRenamed] = useState<NameScoreConfig>()
   const [scored, setScored] = useState<NameScoreConfig>()
 
   const activate = (config: NameScoreConfig) => {
@@ -83,7 +87,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
             key={config.id}
             config={config}
             onActivate={() => activate(config)}
-            onEdit={() => setEditsProfile(true)}
+            onEdit={() => (config.isActive ? setEditsProfile(true) : setRenamed(config))}
             onDelete={() => remove(config)}
             onScore={() => setScored(config)}
           />
@@ -97,6 +101,7 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
           onUpdate={onUpdateProfile}
         />
       )}
+      {renamed && <ConfigNames config={renamed} onClose={() => setRenamed(undefined)} />}
       {scored && (
         <NameScoreModal
           isOpen
@@ -108,6 +113,28 @@ export function NameScoreConfigs({ profile, onUpdateProfile }: NameScoreConfigsP
         />
       )}
     </section>
+  )
+}
+
+/** Another person's card has only its names to edit. */
+function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: () => void }) {
+  const original = { name: config.name, realName: config.realName === UNSET_REAL_NAME ? '' : config.realName }
+  const [name, setName] = useState(original.name)
+  const [realName, setRealName] = useState(original.realName)
+  const save = () =>
+    nameScoreConfigs.change((configs) =>
+      renameConfig(configs, config.id, { name, realName: realName.trim() || UNSET_REAL_NAME }),
+    )
+  return (
+    <EditorSheet
+      title="修改配置"
+      onClose={onClose}
+      save={save}
+      changed={name !== original.name || realName !== original.realName}
+    >
+      <TextField label="昵称" required placeholder="请输入昵称" value={name} onChange={setName} />
+      <TextField label="真实姓名" placeholder="用于五格评分" value={realName} onChange={setRealName} />
+    </EditorSheet>
   )
 }
 
@@ -142,11 +169,16 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
       </button>
       {config.isActive && <Chip>当前使用</Chip>}
       <span className="relative -my-2 -mr-3 ml-auto flex">
-        <IconButton icon={Pencil} size={18} label="修改当前用户资料" onClick={onEdit} />
+        <IconButton
+          icon={Pencil}
+          size={18}
+          label={config.isActive ? '修改当前用户资料' : `修改 ${getTitle(config)}`}
+          onClick={onEdit}
+        />
         <IconButton icon={Trash2} size={18} label={`删除 ${getTitle(config)}`} onClick={onDelete} />
       </span>
     </div>
-    <p className="mt-1 text-small text-soft">姓名：{config.realName}</p>
+    <p className="mt-1 text-small text-soft">姓名：{config.realName || UNSET_REAL_NAME}</p>
     <div className="mt-3 flex items-center gap-2">
       {config.traits.map((trait) => (
         <span
@@ -159,10 +191,16 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
       ))}
       <span className="ml-2 text-small text-soft">
         评分：
-        <Figure size="heading" className="text-paper">
-          {config.score}
-        </Figure>
-        分
+        {config.score > 0 ? (
+          <>
+            <Figure size="heading" className="text-paper">
+              {config.score}
+            </Figure>
+            分
+          </>
+        ) : (
+          '未测试'
+        )}
       </span>
       <Button small className="relative ml-auto" onClick={onScore}>
         重新评分

@@ -2,14 +2,16 @@ import {
   array,
   boolean,
   fallback,
+  finite,
   type InferOutput,
   number,
   object,
   optional,
-  picklist,
   pipe,
   string,
   transform,
+  union,
+  unknown,
 } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 import type { NameScore, UserProfile } from '@/services/profile/userProfile'
@@ -24,14 +26,24 @@ const TRAIT_GRIDS = { 天: 'tian', 人: 'ren', 地: 'di', 外: 'wai', 总: 'zong
 export type GridTrait = keyof typeof TRAIT_GRIDS
 const GRID_TRAITS = Object.keys(TRAIT_GRIDS) as GridTrait[]
 
+const DEFAULT_TRAITS: GridTrait[] = ['天', '人', '地']
+
+/** The grid names among the entries. */
+function readTraits(entries: unknown[]): GridTrait[] {
+  const traits = GRID_TRAITS.filter((trait) => entries.includes(trait))
+  const inOrder = traits.toSorted((one, other) => entries.indexOf(one) - entries.indexOf(other))
+  return inOrder.length > 0 ? inOrder : DEFAULT_TRAITS
+}
+
 /** One damaged field must not cost the whole list. */
 const ConfigSchema = object({
   id: string(),
   name: fallback(string(), ''),
   realName: fallback(string(), ''),
-  score: fallback(number(), 0),
+  /** Earlier versions kept some as texts. */
+  score: fallback(pipe(union([number(), string()]), transform(Number), finite()), 0),
   isActive: fallback(boolean(), false),
-  traits: fallback(array(picklist(GRID_TRAITS)), ['天', '人', '地']),
+  traits: pipe(fallback(array(unknown()), []), transform(readTraits)),
   /** The whole result of the last scoring, where there was one. */
   nameScore: fallback(
     optional(
@@ -77,6 +89,8 @@ const describeScore = ({ totalScore, scoreLevel, tian, ren, di, wai, zong }: Nam
   return { score: totalScore, traits: pickTopGridTraits(nameScore), nameScore }
 }
 
+const NOT_SCORED = { score: 0, nameScore: undefined }
+
 const changeConfig = (configs: NameScoreConfig[], id: string, change: Partial<NameScoreConfig>) =>
   configs.map((config) => (config.id === id ? { ...config, ...change } : config))
 
@@ -84,8 +98,15 @@ export function syncActiveConfigFromProfile(configs: NameScoreConfig[], profile:
   const active = configs.find((config) => config.isActive)
   if (!active) return configs
   const { nickname, realName, nameScore } = profile
-  return changeConfig(configs, active.id, { name: nickname, realName, ...(nameScore && describeScore(nameScore)) })
+  const score = nameScore ? describeScore(nameScore) : NOT_SCORED
+  return changeConfig(configs, active.id, { name: nickname, realName, ...score })
 }
+
+export const renameConfig = (
+  configs: NameScoreConfig[],
+  id: string,
+  names: Pick<NameScoreConfig, 'name' | 'realName'>,
+) => changeConfig(configs, id, names)
 
 export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) =>
   configs.map((config) => ({ ...config, isActive: config.id === id }))
@@ -96,7 +117,8 @@ const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 export function putConfigInProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
   const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : profile.nameScore
-  return { ...profile, nickname: name, realName, nameScore: nameScore ?? estimate }
+  const knownName = realName === UNSET_REAL_NAME ? '' : realName
+  return { ...profile, nickname: name, realName: knownName, nameScore: nameScore ?? estimate }
 }
 
 export function addNameScoreConfig(configs: NameScoreConfig[]): NameScoreConfig[] {

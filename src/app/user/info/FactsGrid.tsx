@@ -34,7 +34,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           <Value>{profile.zodiac}</Value>
         </Fact>
         <Fact label="MBTI类型" icon="🧠" onOpen={() => setPickingMbti(true)}>
-          <Value>{profile.mbti}</Value>
+          <Value>{profile.mbti || '未测试'}</Value>
         </Fact>
         <Fact
           label="体质类型"

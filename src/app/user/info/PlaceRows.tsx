@@ -15,16 +15,16 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
       <Row>
         <MapPin size={20} className="text-soft" />
         <p className="flex-1">
-          {birthPlace.city}
+          {birthPlace.city || '未设置'}
           <span className="nums block text-label text-faint">
-            坐标: {birthPlace.longitude}, {birthPlace.latitude}
+            坐标: {birthPlace.longitude ?? '--'}, {birthPlace.latitude ?? '--'}
           </span>
         </p>
       </Row>
       <Row>
         <House size={20} className="text-soft" />
         <p className="min-w-0 flex-1">
-          {residencePlace?.city ?? '现居地址未设置'}
+          {residencePlace?.city || '现居地址未设置'}
           <span className="nums block text-label text-faint">
             坐标: {residencePlace?.longitude ?? '--'}, {residencePlace?.latitude ?? '--'}
           </span>

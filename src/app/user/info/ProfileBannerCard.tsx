@@ -59,7 +59,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
           <img src={avatar} alt="Avatar" className="size-full rounded-full object-cover" />
         ) : (
           <span className="grid size-full place-items-center rounded-full bg-raised text-figure">
-            {[...realName][0]}
+            {[...(realName || getNickname(profile))][0]}
           </span>
         )}
         <span className="absolute right-0 bottom-0 grid size-7 place-items-center rounded-full bg-raised text-soft">
@@ -67,7 +67,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
         </span>
       </button>
       <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title">
-        {realName}
+        {realName || '未设置'}
         {nameScore && <Chip tint={getScoreTint(nameScore.totalScore)}>{nameScore.totalScore}</Chip>}
       </p>
       <p className="relative text-small text-soft">@{getNickname(profile)}</p>

@@ -31,7 +31,7 @@ export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_SCORE, cha
 export function describeBody(profile: UserProfile, metrics: BodyMetrics): string[] {
   const { age, physiologicalAge } = profile
   const facts = [
-    `血型: ${(metrics.bloodType ?? metrics.blood_type) || profile.bloodType || 'A型'}`,
+    `血型: ${(metrics.bloodType ?? metrics.blood_type) || profile.bloodType || '未设置'}`,
     `身高: ${metrics.height ?? '--'} cm`,
     `体重: ${metrics.weight ?? '--'} kg`,
     `生理: ${physiologicalAge ?? age}岁`,

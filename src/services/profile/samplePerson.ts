@@ -1,0 +1,32 @@
+import { DEFAULT_USER_PROFILE, type UserProfile } from './userProfile'
+
+/** Until a person enters their own birth, a sample person stands in their place. */
+
+type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
+
+export const hasSampleBirth = ({ birthday, birthTime }: Birth) =>
+  birthday === DEFAULT_USER_PROFILE.birthday && birthTime === DEFAULT_USER_PROFILE.birthTime
+
+/** What nobody knows of a person before they say so. */
+export const UNKNOWN_FACTS = {
+  realName: '',
+  mbti: '',
+  bloodType: '',
+  birthPlace: { city: '' },
+  nameScore: undefined,
+  residencePlace: undefined,
+  solarTime: undefined,
+} satisfies Partial<UserProfile>
+
+type Fact = keyof typeof UNKNOWN_FACTS
+
+const isSampleFact = (profile: UserProfile, name: Fact) =>
+  name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
+
+/** Takes from a profile what is still the sample person's, except what the person has just given themselves. */
+export function withoutSampleFacts(profile: UserProfile, given: readonly string[]): UserProfile {
+  const names = (Object.keys(UNKNOWN_FACTS) as Fact[]).filter(
+    (name) => !given.includes(name) && isSampleFact(profile, name),
+  )
+  return { ...profile, ...Object.fromEntries(names.map((name) => [name, UNKNOWN_FACTS[name]])) }
+}
