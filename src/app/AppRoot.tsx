@@ -20,7 +20,7 @@ import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
-import { useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
+import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
 const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
@@ -37,6 +37,7 @@ export function AppRoot() {
   const settings = useStored(storedSettings)
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
+  useBirthday()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))

@@ -4,20 +4,23 @@ import { agentChatStore } from '@/services/agents/agentChatStore'
 import { AGENT_TODO_KEY, grantActionBadge, grantAgentBadges, grantFestivalBadge } from '@/services/badges/grants'
 import { updateProfile } from '@/services/profile/profileStore'
 import { onWindowEvent } from '@/services/windowEvents'
-import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { useToday } from '@/ui/hooks/useToday'
+import { getDayEvents } from '@/utils/calendar/dayEvents'
 
 const FESTIVAL_CHECK_MS = 2000
 const AGENT_CHECK_MS = 3000
 
-/** Grants badges: for a festival at the start, for what features report, and for chats after each change of screen. */
+/** Grants badges: for the day's festivals, for what features report, and for chats after each change of screen. */
 export function useBadgeGrants(topOverlayId: string | undefined) {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each day has its own festivals.
   useEffect(() => {
     const timer = setTimeout(
-      () => updateProfile((profile) => grantFestivalBadge(profile, getDayEvent(new Date()))),
+      () => updateProfile((profile) => grantFestivalBadge(profile, getDayEvents(new Date()))),
       FESTIVAL_CHECK_MS,
     )
     return () => clearTimeout(timer)
-  }, [])
+  }, [today])
 
   useEffect(
     () =>

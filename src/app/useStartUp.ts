@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
-import { keepProfile } from '@/services/profile/profileStore'
+import { followBirthday, keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
+import { useToday } from '@/ui/hooks/useToday'
 import { fetchParts } from '@/ui/lazyPart'
 import type { NavigationAction } from './navigation/navigation'
 
@@ -21,6 +22,13 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
       }),
     [dispatch],
   )
+}
+
+/** A phone that is only put aside must not show yesterday's age. */
+export function useBirthday() {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it may be the birthday.
+  useEffect(() => followBirthday(), [today])
 }
 
 const UPDATE_CHECK_MS = 5000

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { getDayEvents } from '@/utils/calendar/dayEvents'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { FESTIVAL_BADGES, hasBadge } from './badges'
 import { grantActionBadge, grantAgentBadges, grantFestivalBadge } from './grants'
@@ -8,18 +8,18 @@ const log = vi.spyOn(console, 'log').mockImplementation(() => {})
 const person = { ...DEFAULT_USER_PROFILE, ownedBadges: ['badge_laba'] }
 
 test('a festival grants its badge once, and a day without a badge leaves the profile as it is', () => {
-  const midAutumn = getDayEvent(new Date(2025, 9, 6))
+  const midAutumn = getDayEvents(new Date(2025, 9, 6))
   const granted = grantFestivalBadge(person, midAutumn)
   expect(granted.ownedBadges).toEqual(['badge_laba', 'badge_mid_autumn'])
   expect(log).toHaveBeenLastCalledWith('[Badge] Unlocked: 中秋')
   expect(grantFestivalBadge(granted, midAutumn)).toBe(granted)
-  for (const other of [null, getDayEvent(new Date(2025, 9, 1)), getDayEvent(new Date(2025, 11, 21))]) {
+  for (const other of [[], getDayEvents(new Date(2025, 9, 1)), getDayEvents(new Date(2025, 11, 21))]) {
     expect(grantFestivalBadge(person, other)).toBe(person)
   }
 })
 
 test('every festival badge can be earned', () => {
-  const twoYears = Array.from({ length: 730 }, (_, day) => getDayEvent(new Date(2026, 0, 1 + day))?.name)
+  const twoYears = Array.from({ length: 730 }, (_, day) => getDayEvents(new Date(2026, 0, 1 + day))[0]?.name)
   expect(FESTIVAL_BADGES.filter(({ condition }) => !twoYears.includes(condition.festivalName))).toEqual([])
 })
 

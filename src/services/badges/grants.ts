@@ -8,10 +8,10 @@ import { AGENT_BADGES, type Badge, CULTURE_BADGES, FESTIVAL_BADGES } from './bad
 /** Set to "true" once a task that an agent suggested was added to the to-do list. */
 export const AGENT_TODO_KEY = 'solvane_agent_todo_unlocked_v1'
 
-/** For the start of the application. */
-export function grantFestivalBadge(profile: UserProfile, event: DayEvent | null): UserProfile {
-  if (!event?.isFestival) return profile
-  const earned = FESTIVAL_BADGES.filter(({ condition }) => condition.festivalName === event.name)
+/** For a day on which the application is open. */
+export function grantFestivalBadge(profile: UserProfile, events: readonly DayEvent[]): UserProfile {
+  const festivals = events.filter(({ isFestival }) => isFestival).map(({ name }) => name)
+  const earned = FESTIVAL_BADGES.filter(({ condition }) => festivals.includes(condition.festivalName))
   return grant(profile, earned, '[Badge] Unlocked: ', 'name')
 }
 

@@ -38,6 +38,10 @@ export const YI_JI_SHORT_LABELS: Readonly<Record<string, string>> = {
   过度焦虑: '焦虑',
   无谓社交: '社交',
   熬夜: '熬夜',
+  减少用眼: '护眼',
+  高强度运动: '过劳',
+  长途驾驶: '远行',
+  复杂计算: '费神',
 }
 
 /** Two characters for an activity. */

@@ -83,6 +83,13 @@ export function updateProfile(update: ProfileUpdate) {
   notify()
 }
 
+/** On a birthday the age changes, and with it what follows from it. */
+export const followBirthday = () =>
+  updateProfile((current) => {
+    const age = getAge(current.birthday) ?? current.age
+    return age === current.age ? current : { ...current, age, physiologicalAge: resolvePhysiologicalAge(age) }
+  })
+
 /** Once at start, so that the merged form replaces the stored one. */
 export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
 

@@ -1,4 +1,5 @@
 import type { FiveElement } from '@/utils/calendar/elements'
+import { nameOf } from './wording'
 
 /** The day's element, with the one it generates and the one it overcomes. */
 type DayElements = { dominantElement: FiveElement; sheng: FiveElement; ke: FiveElement }
@@ -23,7 +24,7 @@ export const buildColorHealingPrompt = ({ nickname, color, ...elements }: ColorH
   `你是一位色彩疗愈师，也是五行能量顾问，善于把身心发出的信号化为可以照做的指引，文字有诗意，意思清楚。
 
 【背景信息】
-用户昵称：${nickname || '未填写'}
+用户昵称：${nameOf(nickname, '未填写')}
 ${describeElements(elements)}
 今日色：${color.name}
 HEX：${color.hex}
@@ -61,7 +62,7 @@ export type AnswerBookRequest = DayElements & {
 
 export const buildAnswerBookPrompt = ({ nickname, question, answer, ...day }: AnswerBookRequest) =>
   `你是“答案之书”的解读者，语气温柔，但从不含糊。
-用户：${nickname || '你'}
+用户：${nameOf(nickname, '你')}
 问题：${question.trim() || '未填写问题'}
 抽到的答案：${answer}
 ${describeElements(day)}
@@ -102,7 +103,7 @@ export const buildEmotionCoachPrompt = (request: EmotionCoachRequest) =>
   `你是一位情绪识别与调节教练。请根据用户的各项指标识别此刻的状态，并给出可以执行的建议。
 
 【用户信息】
-用户昵称：${request.nickname || '未填写'}
+用户昵称：${nameOf(request.nickname, '未填写')}
 ${describeElements(request)}
 
 【情绪指标（0-100）】

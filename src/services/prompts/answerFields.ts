@@ -35,6 +35,26 @@ export const TextOrEmpty = fallback(Text, '')
 /** A number, written as such or as a text. */
 export const Numeric = pipe(union([number(), pipe(string(), transform(readNumber))]), number(), finite())
 
+/** Degrees with or without their sign: 6, "6°", "6°40'". */
+export const Degrees = union([
+  Numeric,
+  pipe(
+    string(),
+    transform((text) => /^\s*(\d+(?:\.\d+)?)\s*[°度]\s*(?:(\d+)\s*['′’分]?)?\s*$/.exec(text)),
+    transform((match) => (match ? Number(match[1]) + Number(match[2] ?? 0) / 60 : undefined)),
+    number(),
+  ),
+])
+
+/** One text, also from a list. */
+export const TextOrList = fallback(
+  pipe(
+    union([Text, array(string())]),
+    transform((given) => (typeof given === 'string' ? given : given.join('、'))),
+  ),
+  '',
+)
+
 export const NumberOrZero = fallback(Numeric, 0)
 export const Flag = fallback(boolean(), false)
 

@@ -7,6 +7,7 @@ import type { UserProfile } from '../profile/userProfile'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
 import { askWhole, readAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
+import { nameOf } from './wording'
 
 /** The almanac's summary of one day. */
 export type AlmanacDaySummary = {
@@ -170,7 +171,7 @@ ${toJson(monthCandidates.slice(0, 40))}
 }
 
 const describePerson = (profile: UserProfile) => ({
-  nickname: profile.nickname || '你',
+  nickname: nameOf(profile.nickname, '你'),
   gender: profile.gender,
   mbti: getMbti(profile),
   chineseZodiac: profile.chineseZodiac,

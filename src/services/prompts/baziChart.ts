@@ -3,7 +3,7 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { describeBirthTime, nameGender } from './wording'
+import { describeBirthTime, nameGender, nameOf } from './wording'
 
 /** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
 const RETRIES = 3
@@ -53,7 +53,7 @@ const buildBirthPrompt = (profile: UserProfile, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
 
 用户信息：
-- 姓名：${profile.nickname}
+- 姓名：${nameOf(profile.nickname)}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeBirthTime(profile, solarTime, '推演')}
@@ -164,7 +164,7 @@ export const generateBaziChartReading = (
   )
 
 const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: UserProfile) =>
-  `你是一位资深命理师。请为用户“${nickname}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
+  `你是一位资深命理师。请为用户“${nameOf(nickname)}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
 
 【命盘数据】
 ${JSON.stringify(chart)}

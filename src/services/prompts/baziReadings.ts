@@ -4,7 +4,7 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
-import { nameGender } from './wording'
+import { nameGender, nameOf } from './wording'
 
 /** Readings of a birth's four pillars, which come in the order year, month, day, hour. */
 
@@ -13,7 +13,8 @@ type Shares = { percentages: Readonly<Record<string, number>> }
 
 const PILLAR_TITLES = ['年柱', '月柱', '日柱', '时柱']
 
-const describePerson = ({ nickname, gender, age }: Person) => `${nickname || '你'}（${nameGender(gender)}，${age}岁）`
+const describePerson = ({ nickname, gender, age }: Person) =>
+  `${nameOf(nickname, '你')}（${nameGender(gender)}，${age}岁）`
 
 /** Shares in percent, the highest first. */
 const listShares = ({ percentages }: Shares, limit?: number) =>

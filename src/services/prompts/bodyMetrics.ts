@@ -1,7 +1,8 @@
 import type { UserProfile } from '../profile/userProfile'
+import { getConstitutionName } from '../wellness/constitutions'
 import { ask, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { nameGender } from './wording'
+import { nameGender, nameOf } from './wording'
 
 /** Measurements by name, as the person entered them. */
 export type BodyMeasurements = Readonly<Record<string, string | number | undefined>>
@@ -34,13 +35,17 @@ export async function generateBodyMetricsReading(measurements: BodyMeasurements,
 }
 
 function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gender, age }: Person) {
-  const measured = Object.entries(measurements).filter(([, value]) => value !== undefined && value !== '')
+  const measured = Object.entries(measurements).flatMap(([name, value]) => {
+    if (value === undefined || value === '' || name === 'age') return []
+    if (name === 'blood_type' && measurements.bloodType) return []
+    return [[name, getConstitutionName(String(value)) || value] as const]
+  })
   const names = measured.map(([name]) => name)
   const frame = ANALYSIS_FRAME.filter((row) => row.names.some((name) => names.includes(name)))
   return `你是一位温暖专业的健康管理师，擅长解读身体数据并给出可执行的建议。
 
 【用户档案】
-昵称：${nickname || '朋友'}
+昵称：${nameOf(nickname)}
 性别：${nameGender(gender, '未知')}
 年龄：${age ? `${age}岁` : '未知'}
 

@@ -57,6 +57,8 @@ test('the palaces of a Zi Wei chart stand in the order of the branches, whatever
     { name: '左辅', type: 'minor' },
   ]
   const palaces = fromYin.map((zhi, index) => ({ name: index === 0 ? '命宫' : '兄弟宫', gan: '丙', zhi, stars }))
+  answerWith({ palaces })
+  expect(await generateZiweiChartData(DEFAULT_USER_PROFILE)).toMatchObject({ basicInfo: { gender: '', bazi: '' } })
   answerWith({ palaces, basicInfo: { gender: '男', bazi: '己巳年' } })
   const chart = await generateZiweiChartData(DEFAULT_USER_PROFILE)
   expect(chart?.palaces.map(({ zhi }) => zhi)).toEqual([...EARTHLY_BRANCHES])
@@ -73,6 +75,8 @@ test('a natal chart without a body’s place is none', async () => {
     planets: [{ degree: 6, isRetrograde: false }],
     houses: [],
   })
+  answerWith({ planets: [{ ...sun, degree: "6°30'" }] })
+  expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [{ degree: 6.5 }] })
   answerWith({ planets: [{ ...sun, degree: '未知' }] })
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toBeNull()
 })

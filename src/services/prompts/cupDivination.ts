@@ -1,4 +1,5 @@
 import { askForText, standIn } from './answers'
+import { nameOf } from './wording'
 
 const STAND_INS = {
   empty: standIn('卦象已现，请平心静气。'),
@@ -24,7 +25,7 @@ export function generateCupDivinationReading({ nickname, question, result, cups 
   const prompt = `你是一位融合民俗智慧与现代心理学的引导者，善于通过摔杯这一古老仪式，帮助人们聆听内心的声音。
 
 【请卦信息】
-求卦者：${nickname || '你'}
+求卦者：${nameOf(nickname, '你')}
 所问之事：${question.trim() || '心中默问'}
 摔杯结果：${result}
 杯象状态：${cups.map((cup) => CUP_FACES[cup] ?? STANDING).join('、')}

@@ -1,19 +1,20 @@
 import { type InferOutput, number, object, optional, string } from 'valibot'
+import { getDayEvents } from '@/utils/calendar/dayEvents'
+import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
-import { TextOrEmpty } from './answerFields'
+import { TextOrEmpty, TextOrList } from './answerFields'
 import { askForRecord, readAs } from './answers'
-import { withTimeContext } from './timeContext'
 import { nameGender } from './wording'
 
 const DressingGuideSchema = object({
   summary: TextOrEmpty,
   outfitSuggestion: TextOrEmpty,
   dietSuggestion: TextOrEmpty,
-  luckyColor: TextOrEmpty,
-  luckyFood: TextOrEmpty,
+  luckyColor: TextOrList,
+  luckyFood: TextOrList,
 })
 export type DressingGuide = InferOutput<typeof DressingGuideSchema>
 
@@ -46,7 +47,7 @@ export async function generateDressingGuide(input: DressingGuideInput): Promise<
   const isForPerson = known?.gender === gender && known?.bodyType === bodyType && known?.mbti === mbti
   if (known?.dateKey === input.dateKey && isForPerson) return known.value
 
-  const prompt = withTimeContext(buildDressingPrompt(input))
+  const prompt = buildDressingPrompt(input)
   const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
   if (!guide || !Object.values(guide).some(Boolean)) return null
   keepGuide({ dateKey: input.dateKey, timestamp: Date.now(), gender, bodyType, mbti, value: guide })
@@ -57,10 +58,17 @@ const keepGuide = (guide: GuideRecord) => writeCached(DRESSING_GUIDE_CACHE_KEY, 
 
 export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
 
+/** The season of the date that the guide is for, which may be any day of the coming week. */
+function describeSeason(dateKey: string) {
+  const date = new Date(`${dateKey}T12:00`)
+  const events = getDayEvents(date).map(({ name }) => `当天是${name}`)
+  return [`${getSeason(date)}季`, `节气${getLastSolarTerm(date).name}`, ...events].join('，')
+}
+
 const buildDressingPrompt = ({ dateKey, dominantElement, userProfile, weather, temperature }: DressingGuideInput) =>
   `你是一位有审美的中文形象顾问，也是一位健康专家。请为用户给出当日的穿衣与饮食建议。
 
-日期：${dateKey}
+日期：${dateKey}（${describeSeason(dateKey)}）
 今日五行主导：${dominantElement}
 天气：${weather || '未知'}
 气温：${temperature || '未知'}

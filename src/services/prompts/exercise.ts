@@ -34,9 +34,16 @@ const UNIT = '千卡|大卡|卡|kcal'
 /** A number or a range, and its unit: "320", "1,200.5 kcal", "300-350 千卡", "300千卡到350千卡". */
 const AMOUNT = new RegExp(String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${NUMBER})?\s*(${UNIT})?`, 'gi')
 
-/** The amount that has the unit, or else the only number; the middle of a range. */
+/** 每小时约600千卡，600千卡/小时 */
+const RATE = new RegExp(
+  String.raw`每\s*(?:小时|分钟)[^\d，。；,;]*${NUMBER}\s*(?:${UNIT})?|${NUMBER}\s*(?:${UNIT})\s*[/／每]\s*(?:小时|分钟)`,
+  'gi',
+)
+
+/** The amount that has the unit, or else the only number; the middle of a range. What is burnt in an hour is not asked. */
 function readCalories(answer: string): number | null {
-  const amounts = [...answer.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
+  const given = answer.normalize('NFKC').replace(RATE, '')
+  const amounts = [...given.matchAll(AMOUNT)].map(([, low = '', high = low, unit]) => ({
     value: (toNumber(low) + toNumber(high)) / 2,
     unit,
   }))

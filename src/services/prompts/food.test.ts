@@ -99,6 +99,7 @@ test('the one stored guide counts for its date and person', async () => {
     (await generateDressingGuide({ dateKey, dominantElement: '木', userProfile: { gender: 'male', ...person } }))
       ?.summary
   expect(await guide('2024-05-05')).toBe('第1次')
+  expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
   expect(await guide('2024-05-05')).toBe('第1次')
   expect(await guide('2024-05-05', { mbti: 'INFJ' })).toBe('第2次')
   expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
@@ -141,6 +142,9 @@ test.each([
   ['300千卡至350千卡', 45, 325],
   ['45 分钟约消耗 320.4 kcal', 45, 320],
   ['约 1,200 大卡', 60, 1200],
+  ['1，200千卡', 60, 1200],
+  ['每小时约600千卡，30分钟约300千卡', 30, 300],
+  ['300千卡（600千卡/小时）', 30, 300],
   ['45 分钟，大约 320', 45, 263],
   ['3200 千卡', 45, 263],
   ['无法估算', 45, 263],

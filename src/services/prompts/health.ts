@@ -1,6 +1,7 @@
 import { type InferOutput, number, object, string } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { getDateKey } from '@/utils/days'
+import { roundTo } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
@@ -94,7 +95,9 @@ const findLabel = (table: Readonly<Record<string, { label: string }>>, id: strin
 
 export function buildDashboardHealthPrompt(input: DashboardHealthInput): string {
   const heartRate = asFiniteNumber(input.heartRate)
-  const sleepHours = asFiniteNumber(input.sleepHours)
+  const slept = asFiniteNumber(input.sleepHours)
+  // What is graded is the number that the text names.
+  const sleepHours = slept === undefined ? undefined : roundTo(slept, 1)
   const steps = asFiniteNumber(input.steps)
   const day = { heartRate: heartRate ?? 0, sleepHours: sleepHours ?? 0, steps: steps ?? 0 }
   const { focus, advice } = FOCUSES.find(({ holds }) => holds(day))!

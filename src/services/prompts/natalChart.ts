@@ -1,7 +1,8 @@
 import { array, type InferOutput, minLength, object, pipe } from 'valibot'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
-import { AnyText, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
+import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
+import { nameOf } from './wording'
 
 /** A Western birth chart. Signs and bodies bear the Chinese names that the prompt lists. */
 export const NatalChartSchema = object({
@@ -10,7 +11,7 @@ export const NatalChartSchema = object({
       object({
         name: GivenText,
         sign: GivenText,
-        degree: Numeric,
+        degree: Degrees,
         minutes: NumberOrZero,
         house: NumberOrZero,
         isRetrograde: Flag,
@@ -18,7 +19,7 @@ export const NatalChartSchema = object({
     ),
     minLength(1),
   ),
-  houses: readableList(object({ number: Numeric, sign: GivenText, degree: Numeric, minutes: NumberOrZero })),
+  houses: readableList(object({ number: Numeric, sign: GivenText, degree: Degrees, minutes: NumberOrZero })),
   aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: NumberOrZero })),
   ascendant: AnyText,
   midheaven: AnyText,
@@ -73,7 +74,7 @@ export const generateNatalChartReading = (chart: NatalChartData, profile: UserPr
   askForText({ prompt: buildReadingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
 
 const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: UserProfile) =>
-  `你是一位深度心理占星师。请为用户“${nickname}”写一份详细的个人星盘解读。
+  `你是一位深度心理占星师。请为用户“${nameOf(nickname)}”写一份详细的个人星盘解读。
 
 【星盘数据简述】
 - 主要行星：${planets.map(({ name, sign, degree }) => `${name}在${sign}${degree}度`).join(', ')}

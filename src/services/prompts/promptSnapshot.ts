@@ -76,7 +76,7 @@ const toLocalIso = (now: Date) =>
 
 const describeUser = (profile: UserProfile | undefined) =>
   profile && {
-    nickname: profile.nickname,
+    nickname: profile.nickname.trim(),
     gender: profile.gender,
     mbti: getMbti(profile),
     body_type: profile.bodyType?.trim() ?? '',

@@ -2,6 +2,7 @@ import { fallback, type InferOutput, minLength, object, parse, pipe, transform }
 import { clamp } from '@/utils/numbers'
 import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
 import { askForRecord, readAs } from './answers'
+import { nameOf } from './wording'
 
 type Reader = { nickname: string; zodiac: string; chineseZodiac: string }
 
@@ -57,7 +58,7 @@ export async function generateWeeklyReport(
 }
 
 const describeReader = ({ nickname, zodiac, chineseZodiac }: Reader) => `【用户信息】
-昵称：${nickname || '你'}
+昵称：${nameOf(nickname, '你')}
 星座：${zodiac.trim() || '未知'}
 生肖：${chineseZodiac.trim() || '未知'}`
 

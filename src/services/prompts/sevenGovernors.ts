@@ -1,11 +1,13 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
+import { computeBirthSolarMoment } from '@/utils/calendar/trueSolarTime'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import type { UserProfile } from '../profile/userProfile'
-import { Numeric, readableList, Text, TextOrEmpty, texts } from './answerFields'
+import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askWhole, readAs } from './answers'
 import { withTimeContext } from './timeContext'
-import { nameGender } from './wording'
+import { nameGender, nameOf } from './wording'
 
-const Degree = optional(fallback(optional(Numeric), undefined))
+const Degree = optional(fallback(optional(Degrees), undefined))
 
 /** What the model leaves out is empty; without the life palace there is no chart. */
 export const SevenGovernorsSchema = object({
@@ -47,19 +49,25 @@ export async function generateSevenGovernorsChart(profile: UserProfile): Promise
   return reading
 }
 
+/** With its date, which near midnight is not that of the clock. */
+function describeSolarTime({ solarTime, birthday, birthTime, ...places }: UserProfile) {
+  const moment = computeBirthSolarMoment(birthday, birthTime, resolveChartLongitude(places))
+  return solarTime && moment ? `${moment.dateKey} ${moment.time}` : solarTime || '未提供'
+}
+
 const buildSevenGovernorsPrompt = (
   profile: UserProfile,
 ) => `你是一位精通七政四余（果老星宗）的星命大师。请根据用户的出生资料排出命盘，并作详细解读。
 
 【用户信息】
-姓名：${profile.nickname || '用户'}
+姓名：${nameOf(profile.nickname, '用户')}
 性别：${nameGender(profile.gender)}
 出生日期：${profile.birthday}
 出生时间（钟表时）：${profile.birthTime || '12:00'}
-真太阳时：${profile.solarTime || '未提供'}
+真太阳时：${describeSolarTime(profile)}
 出生地：${profile.birthPlace.city || '未知'}
-出生经度：${profile.birthPlace.longitude || '未知'}
-出生纬度：${profile.birthPlace.latitude || '未知'}
+出生经度：${profile.birthPlace.longitude ?? '未知'}
+出生纬度：${profile.birthPlace.latitude ?? '未知'}
 
 【任务要求】
 1. 先定真太阳时

@@ -60,6 +60,14 @@ function describeMoment(now: Date, period: DayPeriod, season: Season) {
     .join('')
 }
 
+/** "清晨"、"深夜" */
+const nameOtherPeriods = (period: DayPeriod) =>
+  ['清晨', '深夜', '中午']
+    .filter((name) => name !== period)
+    .slice(0, 2)
+    .map((name) => `"${name}"`)
+    .join('、')
+
 /** The paragraph that tells a model the moment and binds its answer to it. */
 export function buildTimeContextHeader(now = new Date()): string {
   const period = getDayPeriod(now.getHours())
@@ -71,7 +79,7 @@ export function buildTimeContextHeader(now = new Date()): string {
     '重要提醒：',
     `- 用户正在${period}使用本应用，所有输出必须符合${period}的氛围和场景`,
     `- 当前是${season}季，所有建议必须考虑${season}季的气候特点`,
-    `- 请勿输出与当前时间、季节、时段不符的内容（例如：${period}时不应提及"清晨"、"深夜"等冲突时段）`,
+    `- 请勿输出与当前时间、季节、时段不符的内容（例如：${period}时不应提及${nameOtherPeriods(period)}等冲突时段）`,
     '- 所有时间相关的描述必须基于上述时间信息，不得使用假设或过时的时间',
   ].join('\n')
 }

@@ -2,6 +2,9 @@ import type { UserProfile } from '../profile/userProfile'
 
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
+/** How prompts address a person; each has its own word for one without a name. */
+export const nameOf = (nickname: string | undefined, otherwise = '朋友') => nickname?.trim() || otherwise
+
 /** How prompts name a person's gender. */
 export const nameGender = (gender: string | undefined, otherwise = '女') => GENDERS[gender ?? ''] ?? otherwise
 

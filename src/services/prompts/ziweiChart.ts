@@ -1,10 +1,10 @@
-import { array, type InferOutput, length, object, pipe, transform } from 'valibot'
+import { array, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import type { UserProfile } from '../profile/userProfile'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { describeBirthTime, nameGender } from './wording'
+import { describeBirthTime, nameGender, nameOf } from './wording'
 
 const PalaceSchema = object({
   name: GivenText,
@@ -23,13 +23,15 @@ const BRANCHES = EARTHLY_BRANCHES.join('')
 const inBranchOrder = (palaces: Palace[]) =>
   [...palaces].sort((a, b) => BRANCHES.indexOf(a.zhi) - BRANCHES.indexOf(b.zhi))
 
+const NO_INFO = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
+
 /** A Zi Wei chart; its twelve palaces stand in the order of the earthly branches, 子 first. */
 export const ZiweiChartSchema = object({
   palaces: pipe(array(PalaceSchema), length(12), transform(inBranchOrder)),
   mingZhu: AnyText,
   shenZhu: AnyText,
   wuXingJu: AnyText,
-  basicInfo: object({ gender: AnyText, solarDate: AnyText, lunarDate: AnyText, bazi: AnyText }),
+  basicInfo: fallback(object({ gender: AnyText, solarDate: AnyText, lunarDate: AnyText, bazi: AnyText }), NO_INFO),
 })
 export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 
@@ -44,7 +46,7 @@ const buildChartPrompt = (profile: UserProfile, solarTime?: string) =>
   `你是一位精通紫微斗数（飞星四化派）的排盘专家。请根据以下出生信息推算完整的紫微斗数命盘。
 
 用户信息：
-- 姓名/昵称：${profile.nickname}
+- 姓名/昵称：${nameOf(profile.nickname)}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeBirthTime(profile, solarTime, '排盘')}
@@ -103,7 +105,7 @@ const buildAnalysisPrompt = (
   { palaces, mingZhu, shenZhu, wuXingJu, basicInfo }: ZiweiChartData,
   { nickname }: UserProfile,
 ) =>
-  `你是一位资深紫微斗数命理分析师。请为用户“${nickname}”写一份深入的命盘解析报告。
+  `你是一位资深紫微斗数命理分析师。请为用户“${nameOf(nickname)}”写一份深入的命盘解析报告。
 
 【命盘基础】
 - 性别：${basicInfo.gender}

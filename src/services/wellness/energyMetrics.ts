@@ -151,7 +151,7 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod = getProfile().gender !== 'male' && periodTrackerService.getAllRecords().length > 0
+  const tracksPeriod = getProfile().gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
     ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),

@@ -40,6 +40,7 @@ export type PeriodPrediction = {
   confidence: number
 }
 
+const RECENT_DAYS = 60
 const USUAL_CYCLE = 28
 const USUAL_DURATION = 5
 /** Ovulation comes this many days before the next period, and its phase lasts this many days around it. */
@@ -104,6 +105,15 @@ export class PeriodTrackerService {
     if (cycleDay <= current.duration) return 'menstrual'
     if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
     return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
+  }
+
+  /** Whether a period began lately enough to tell the phase of the date. */
+  hasRecentPeriod(date: Date): boolean {
+    const today = toCalendarDay(date)
+    return this.getAllRecords().some((record) => {
+      const days = daysBetween(dayOf(record), today)
+      return days >= 0 && days <= RECENT_DAYS
+    })
   }
 
   formatDate = (date: Date): string => getDateKey(date)

@@ -4,26 +4,40 @@ import { LunarCalendar } from './lunarCalendar'
 import { SimpleBaziCalculator } from './simpleBaziCalculator'
 
 test.each([
-  [[2000, 1, 1, 12], '己卯 丙子 戊午 戊午', '兔'],
-  [[2008, 8, 8, 20], '戊子 庚申 庚辰 丙戌', '鼠'],
-  [[2024, 2, 10, 12], '甲辰 丙寅 甲辰 庚午', '龙'],
-  [[2024, 2, 2, 12], '癸卯 乙丑 丙申 甲午', '兔'],
+  [[2000, 1, 1], '己卯 丙子 戊午 戊午', '兔'],
+  [[2008, 8, 8], '戊子 庚申 庚辰 壬午', '鼠'],
+  [[2024, 2, 10], '甲辰 丙寅 甲辰 庚午', '龙'],
+  [[2024, 2, 2], '癸卯 乙丑 丙申 甲午', '兔'],
   // 立春 has begun the year of the pillars, while the lunar year, and with it the animal, still is the old one
-  [[2024, 2, 4, 12], '甲辰 丙寅 戊戌 戊午', '兔'],
-  [[1990, 1, 27, 8], '己巳 丁丑 壬辰 甲辰', '马'],
-  // From 23:00 on the hour is the first of twelve, and the day still the same
-  [[2024, 2, 10, 23], '甲辰 丙寅 甲辰 甲子', '龙'],
-] as const)('at %j both calculators and the almanac find %s', ([year, month, day, hour], pillars, zodiac) => {
-  const quick = SimpleBaziCalculator.calculateBazi(year, month, day, hour, 0)
-  const full = BaziCalculator.calculateBazi(year, month, day, hour)
-  const almanac = LunarCalendar.getFullGanzhi(new Date(year, month - 1, day, hour))
+  [[2024, 2, 4], '甲辰 丙寅 戊戌 戊午', '兔'],
+] as const)('on the whole day %j both calculators and the almanac find %s', ([year, month, day], pillars, zodiac) => {
+  const quick = SimpleBaziCalculator.calculateBazi(year, month, day)
+  const full = BaziCalculator.calculateBazi(year, month, day)
+  const almanac = LunarCalendar.getFullGanzhi(new Date(year, month - 1, day))
   expect(quick.pillars.join(' ')).toBe(pillars)
   expect(full.pillars.join(' ')).toBe(pillars)
   expect(pillars).toContain([almanac.year, almanac.month, almanac.day].join(' '))
   expect([quick.zodiac, full.zodiac]).toEqual([zodiac, zodiac])
 })
 
-test('where the birth place is known, the sun gives hour and day, and the civil date year and month', () => {
+test.each([
+  [[1990, 1, 27, 8, 0], '己巳 丁丑 壬辰 甲辰'],
+  // 立春 came at 20:40, and at 16:27
+  [[2000, 2, 4, 10, 0], '己卯 丁丑 壬辰 乙巳'],
+  [[2000, 2, 4, 20, 42], '庚辰 戊寅 壬辰 庚戌'],
+  [[2024, 2, 4, 16, 0], '癸卯 乙丑 戊戌 庚申'],
+  // 大雪 came at 23:16:47, and 小寒 with the new Gregorian year
+  [[2024, 12, 6, 23, 15], '甲辰 乙亥 甲辰 丙子'],
+  [[2024, 12, 6, 23, 18], '甲辰 丙子 甲辰 丙子'],
+  [[2025, 1, 5, 10, 34], '甲辰 丁丑 甲戌 己巳'],
+  // From 23:00 on runs the first hour of the following day, and the day is still the same
+  [[2024, 2, 10, 23, 30], '甲辰 丙寅 甲辰 丙子'],
+] as const)('a birth at %j has the pillars %s', ([year, month, day, hour, minute], pillars) => {
+  expect(SimpleBaziCalculator.calculateBazi(year, month, day, hour, minute).pillars.join(' ')).toBe(pillars)
+  expect(BaziCalculator.calculateBazi(year, month, day, hour, minute).pillars.join(' ')).toBe(pillars)
+})
+
+test('where the birth place is known, the sun gives hour and day', () => {
   const beijing = BaziCalculator.calculateBazi(2024, 2, 10, 12, 0, 116.4)
   expect(beijing.trueSolarTime).toMatchObject({ hour: 11, minute: 31, dayShift: 0 })
   expect(beijing.hour).toBe('庚午')

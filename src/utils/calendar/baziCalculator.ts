@@ -6,6 +6,7 @@ import {
   getDayPillar,
   getHourPillar,
   getMonthPillar,
+  getSolarPillars,
   getYearPillar,
   isAfterLichun,
   type Pillar,
@@ -61,16 +62,25 @@ function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
   return { ...pillar, shichen: pillar.zhi }
 }
 
-function calculateBazi(year: number, month: number, day: number, hour = 12, minute = 0, longitude?: number): BaziChart {
-  const civil = { year, month, day, hour, minute }
+/** Without an hour the chart is that of a whole day: noon gives its hour, and the date its year and month. */
+function calculateBazi(
+  year: number,
+  month: number,
+  day: number,
+  hour?: number,
+  minute = 0,
+  longitude?: number,
+): BaziChart {
+  const civil = { year, month, day, hour: hour ?? 12, minute }
   const solar = Number.isFinite(longitude)
     ? computeTrueSolarTimeOfBirth({ ...civil, longitude: longitude! })
     : undefined
   const moment = solar ?? civil
   const dayPillar = getDayPillar(moment.year, moment.month, moment.day)
   const details = {
-    year: getYearPillar(year, month, day),
-    month: getMonthPillar(year, month, day),
+    ...(hour === undefined
+      ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
+      : getSolarPillars(civil, solar && longitude)),
     day: dayPillar,
     hour: getHourPillarWithName(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
   }

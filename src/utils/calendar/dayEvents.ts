@@ -57,12 +57,28 @@ function findLunarFestival(day: CalendarDay): DayEvent | null {
   return name ? { name, isFestival: true, isSolarTerm: false, lunarDate } : null
 }
 
-/** What falls on the date's local calendar day: a solar term before a festival, a Gregorian festival before a lunar one. */
-export function getDayEvent(date: Date): DayEvent | null {
-  const day = toCalendarDay(date)
-  const term = getSolarTerms(day.year).find((each) => each.month === day.month && each.day === day.day)
-  if (term) return { name: term.name, isFestival: false, isSolarTerm: true }
-  const festival = GREGORIAN_FESTIVALS[`${day.month}-${day.day}`]
-  if (festival) return { name: festival, isFestival: true, isSolarTerm: false }
-  return findLunarFestival(day)
+function findGregorianFestival({ month, day }: CalendarDay): DayEvent | null {
+  const name = GREGORIAN_FESTIVALS[`${month}-${day}`]
+  return name ? { name, isFestival: true, isSolarTerm: false } : null
 }
+
+function findSolarTerm({ year, month, day }: CalendarDay): DayEvent | null {
+  const term = getSolarTerms(year).find((each) => each.month === month && each.day === day)
+  return term ? { name: term.name, isFestival: false, isSolarTerm: true } : null
+}
+
+/**
+ * All that falls on the date's local calendar day: a lunar festival first, then a solar term, then a Gregorian festival;
+ * only 元旦 comes before 腊八节.
+ */
+export function getDayEvents(date: Date): DayEvent[] {
+  const day = toCalendarDay(date)
+  const events = [findLunarFestival(day), findSolarTerm(day), findGregorianFestival(day)].filter(
+    (event) => event !== null,
+  )
+  const isNewYear = events.at(-1)?.name === '元旦'
+  return isNewYear && events[0]?.name === '腊八节' ? events.toReversed() : events
+}
+
+/** The first event of the day. */
+export const getDayEvent = (date: Date): DayEvent | null => getDayEvents(date)[0] ?? null

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { addDays, daysBetween, formatDay, noonOf, parseDateKey } from '../days'
-import { getDayEvent, getLunarMonthDay } from './dayEvents'
+import { getDayEvent, getDayEvents, getLunarMonthDay } from './dayEvents'
 import { LunarCalendar } from './lunarCalendar'
 
 const toLunar = (key: string) => {
@@ -67,6 +67,18 @@ test.each([
 ])('on %s falls %s', (key, name, lunarDate) => {
   const event = getDayEvent(noonOf(parseDateKey(key)!))
   expect([event?.name, event?.lunarDate]).toEqual([name, lunarDate])
+})
+
+test.each([
+  ['2038-02-04', ['春节', '立春']],
+  ['2030-06-05', ['端午节', '芒种']],
+  ['2027-08-08', ['七夕节', '立秋']],
+  ['2031-10-01', ['中秋节', '国庆节']],
+  ['2020-01-02', ['腊八节']],
+  ['1993-01-01', ['元旦']],
+  ['2024-12-24', ['平安夜']],
+])('on %s fall %j', (key, names) => {
+  expect(getDayEvents(noonOf(parseDateKey(key)!)).map(({ name }) => name)).toEqual(names)
 })
 
 test('the lunar day is that of the local date, at any hour', () => {

@@ -1,40 +1,26 @@
 import { expect, test } from 'vitest'
 import { getLuckyHints, getMoonEnergy, getMoonPhase, getMoonSign } from './moon'
 
-// Eclipses happen at new and full moon, and their places among the signs are published.
+// Published moments; eclipses happen at new and full moon, and their places among the signs are known.
 test.each([
-  ['2024-04-08T18:21:00Z', '新月', '白羊座'],
-  ['2025-03-14T06:55:00Z', '满月', '处女座'],
-])('at the eclipse of %s the moon was a %s in %s', (instant, phase, sign) => {
-  expect(getMoonPhase(new Date(instant)).name).toBe(phase)
+  ['2024-04-08T18:21:00Z', '新月', 0, '白羊座'],
+  ['2025-03-14T06:55:00Z', '满月', 100, '处女座'],
+  ['2024-01-04T03:30:00Z', '下弦月', 50, '天秤座'],
+  ['2000-01-06T18:14:00Z', '新月', 0, '摩羯座'],
+])('at %s the moon was a %s, lit to %i percent, in %s', (instant, phase, illumination, sign) => {
+  expect(getMoonPhase(new Date(instant))).toMatchObject({ name: phase, illumination })
   expect(getMoonSign(new Date(instant))).toBe(sign)
 })
 
-test('phases are counted from a known new moon, also backwards', () => {
-  expect(getMoonPhase(new Date('2000-01-06T18:14:00Z'))).toEqual({
-    name: '新月',
-    illumination: 0,
-    ageDays: 0,
-    cyclePercent: 0,
-  })
-  expect(getMoonPhase(new Date('2024-01-01T00:00:00Z'))).toEqual({
-    name: '亏凸月',
-    illumination: 79,
-    ageDays: 19.2,
-    cyclePercent: 0.65,
-  })
-  expect(getMoonPhase(new Date('1999-12-31T00:00:00Z'))).toMatchObject({ name: '下弦月', illumination: 43 })
+test('age and way through the cycle say the same', () => {
+  expect(getMoonPhase(new Date('2025-03-14T06:55:00Z'))).toMatchObject({ ageDays: 14.8, cyclePercent: 0.5 })
 })
 
 test('the energy score joins light and sign, and carries the local date', () => {
-  // 79 percent of light give 55, 处女座 adds 1
-  const energy = getMoonEnergy(new Date('2023-12-31T23:59:00Z'))
-  expect(energy).toMatchObject({ dateYMD: '2024-01-01', moonSign: { sign: '处女座' }, energyScore: 56 })
+  const full = getMoonEnergy(new Date('2025-03-13T23:00:00Z'))
+  expect(full).toMatchObject({ dateYMD: '2025-03-14', moonSign: { sign: '处女座' }, energyScore: 71 })
   // A new moon has no light, and a bonus of 10 instead; 摩羯座 adds 4
-  expect(getMoonEnergy(new Date('2000-01-06T18:14:00Z'))).toMatchObject({
-    moonSign: { sign: '摩羯座' },
-    energyScore: 14,
-  })
+  expect(getMoonEnergy(new Date('2000-01-06T18:14:00Z')).energyScore).toBe(14)
 })
 
 test('lucky hints depend on the texts of the caller', () => {

@@ -1,12 +1,9 @@
-import { DAY_MS, getDateKey } from '../days'
+import { getDateKey } from '../days'
 import { clamp, mod, roundTo } from '../numbers'
 import { fnv1a32, pickByHash } from '../random'
+import { getCenturies, getSunLongitude } from './sun'
 
-const SYNODIC_MONTH_DAYS = 29.530588853
-const NEW_MOON_EPOCH = Date.UTC(2000, 0, 6, 18, 14)
-const SIDEREAL_MONTH_DAYS = 27.321582
-/** A moment at which the moon, on its mean way, entered 白羊座. */
-const MOON_SIGN_EPOCH = Date.UTC(2000, 0, 12, 6, 5)
+const SYNODIC_MONTH_DAYS = 29.53
 
 const MOON_PHASE_NAMES = ['新月', '娥眉月', '上弦月', '盈凸月', '满月', '亏凸月', '下弦月', '残月'] as const
 
@@ -51,7 +48,7 @@ export type MoonPhase = {
   name: MoonPhaseName
   /** The lit share of the disc in whole percent. */
   illumination: number
-  /** Days since the last new moon. */
+  /** Days since the last new moon, as the way through the cycle gives them. */
   ageDays: number
   /** The way through the cycle, from 0 to 1. */
   cyclePercent: number
@@ -76,24 +73,60 @@ export type MoonEnergy = {
 
 export type LuckyHints = { luckyDirection: string; luckyFood: string; luckyItem: string }
 
-const daysSince = (epoch: number, instant: Date) => (instant.getTime() - epoch) / DAY_MS
+const DEGREE = Math.PI / 180
 
+/**
+ * The strongest pulls on the moon's way: each in degrees, with its multiples of the moon's distance from the sun, of the
+ * sun's and of the moon's own anomaly, and of the distance from the node.
+ */
+const PULLS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
+  [6.288774, 0, 0, 1, 0],
+  [1.274027, 2, 0, -1, 0],
+  [0.658314, 2, 0, 0, 0],
+  [0.213618, 0, 0, 2, 0],
+  [-0.185116, 0, 1, 0, 0],
+  [-0.114332, 0, 0, 0, 2],
+  [0.058793, 2, 0, -2, 0],
+  [0.057066, 2, -1, -1, 0],
+  [0.053322, 2, 0, 1, 0],
+  [0.045758, 2, -1, 0, 0],
+  [-0.040923, 0, 1, -1, 0],
+  [-0.03472, 1, 0, 0, 0],
+  [-0.030383, 0, 1, 1, 0],
+  [0.015327, 2, 0, 0, -2],
+]
+
+/** The place of the moon among the signs, in degrees from the spring equinox, good to a tenth. */
+function getMoonLongitude(instant: number): number {
+  const centuries = getCenturies(instant)
+  const mean = 218.3164477 + 481267.88123421 * centuries
+  const distances = [
+    297.8501921 + 445267.1114034 * centuries,
+    357.5291092 + 35999.0502909 * centuries,
+    134.9633964 + 477198.8675055 * centuries,
+    93.272095 + 483202.0175233 * centuries,
+  ]
+  const pull = PULLS.reduce((sum, [degrees, ...multiples]) => {
+    const angle = multiples.reduce((total, multiple, index) => total + multiple * distances[index]!, 0)
+    return sum + degrees * Math.sin(angle * DEGREE)
+  }, 0)
+  return mod(mean + pull, 360)
+}
+
+/** Phase and light follow from the moon's distance from the sun in the sky. */
 export function getMoonPhase(instant: Date): MoonPhase {
-  const age = mod(daysSince(NEW_MOON_EPOCH, instant), SYNODIC_MONTH_DAYS)
-  const cycle = age / SYNODIC_MONTH_DAYS
+  const time = instant.getTime()
+  const cycle = mod(getMoonLongitude(time) - getSunLongitude(time), 360) / 360
   return {
     name: MOON_PHASE_NAMES[Math.floor(cycle * 8 + 0.5) % 8]!,
     illumination: Math.round(((1 - Math.cos(2 * Math.PI * cycle)) / 2) * 100),
-    ageDays: roundTo(age, 1),
+    ageDays: roundTo(cycle * SYNODIC_MONTH_DAYS, 1),
     cyclePercent: roundTo(cycle, 3),
   }
 }
 
-/** The sign in which the moon stands, each taken as an equal twelfth of its way round the sky. */
-export function getMoonSign(instant: Date): MoonSign {
-  const way = mod(daysSince(MOON_SIGN_EPOCH, instant), SIDEREAL_MONTH_DAYS)
-  return MOON_ZODIAC_SIGNS[Math.floor(way / (SIDEREAL_MONTH_DAYS / 12)) % 12]!
-}
+export const getMoonSign = (instant: Date): MoonSign =>
+  MOON_ZODIAC_SIGNS[Math.floor(getMoonLongitude(instant.getTime()) / 30)]!
 
 export function getMoonSignEnergy(sign: MoonSign): MoonSignEnergy {
   const row = MOON_SIGNS.find((each) => each.sign === sign)!

@@ -1,7 +1,9 @@
-import { dayNumber } from '../days'
+import { DAY_MS, dayNumber } from '../days'
 import { mod } from '../numbers'
 import { EARTHLY_BRANCHES, type EarthlyBranch, HEAVENLY_STEMS, type HeavenlyStem, STEM_YIN_YANG } from './elements'
 import { getSolarTerms } from './solarTerms'
+import { getSunLongitude } from './sun'
+import { type CivilMoment, getBirthMeridian } from './trueSolarTime'
 
 /** A stem with a branch, one of the sixty pairs that years, months, days and double-hours run through. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
@@ -31,11 +33,27 @@ export const getYearPillar = (year: number, month: number, day: number) =>
 export const getMonthPillar = (year: number, month: number, day: number) =>
   pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
 
+const CHINA_MERIDIAN = 120
+const SPRING = 315
+
+/**
+ * The pillars of year and month at a birth: both change at the very moment at which the sun reaches their term. Clocks
+ * without a known place are taken as China's.
+ */
+export function getSolarPillars(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
+  const { year, month, hour, minute } = birth
+  const clock = dayNumber(birth) * DAY_MS + (hour * 60 + minute) * 60_000
+  const instant = clock - getBirthMeridian(birth, longitude) * 4 * 60_000
+  const monthsOfYear = Math.floor(mod(getSunLongitude(instant) - SPRING, 360) / 30)
+  const solarYear = month <= 2 && monthsOfYear >= 10 ? year - 1 : year
+  return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
+}
+
 export const getDayPillar = (year: number, month: number, day: number) => pillarAt(dayNumber({ year, month, day }) + 17)
 
-/** The day's first double-hour, 子, begins at 23:00 of the evening before; an hour from 23:00 on still has its own date's stem. */
+/** From 23:00 on runs the first double-hour of the following day, 子, and has that day's stem. */
 export const getHourPillar = (hour: number, dayStemIndex: number) =>
-  pillarAt(dayStemIndex * 12 + (Math.floor((hour + 1) / 2) % 12))
+  pillarAt(dayStemIndex * 12 + Math.floor((hour + 1) / 2))
 
 /** Luck walks on from the month of birth, forwards for a man of a yang year and a woman of a yin year. */
 export function calculateDaYun(birth: { year: string; month: string }, gender?: string): DaYunPillar[] {

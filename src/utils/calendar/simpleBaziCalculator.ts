@@ -8,7 +8,15 @@ import {
   STEM_ELEMENTS,
 } from './elements'
 import { getLunarZodiac } from './lunarCalendar'
-import { calculateDaYun, getDayPillar, getHourPillar, getMonthPillar, getYearPillar, type Pillar } from './pillars'
+import {
+  calculateDaYun,
+  getDayPillar,
+  getHourPillar,
+  getMonthPillar,
+  getSolarPillars,
+  getYearPillar,
+  type Pillar,
+} from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
@@ -35,11 +43,14 @@ export type SimpleBaziAnalysis = {
 
 const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi })
 
-function calculateBazi(year: number, month: number, day: number, hour: number, _minute = 0): SimpleBazi {
-  const yearPillar = getYearPillar(year, month, day)
-  const monthPillar = getMonthPillar(year, month, day)
+/** Without an hour the chart is that of a whole day. */
+function calculateBazi(year: number, month: number, day: number, hour?: number, minute = 0): SimpleBazi {
+  const { year: yearPillar, month: monthPillar } =
+    hour === undefined
+      ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
+      : getSolarPillars({ year, month, day, hour, minute })
   const dayPillar = getDayPillar(year, month, day)
-  const hourPillar = getHourPillar(hour, HEAVENLY_STEMS.indexOf(dayPillar.gan))
+  const hourPillar = getHourPillar(hour ?? 12, HEAVENLY_STEMS.indexOf(dayPillar.gan))
   return {
     year: yearPillar.full,
     month: monthPillar.full,

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { mod } from '../numbers'
 import { getLastSolarTerm, getSeason, getSolarTerms } from './solarTerms'
+import { getSunLongitude } from './sun'
 
 // Dates of the almanac: an ordinary year, the century years, and years in which a term falls next to midnight.
 test.each([
@@ -37,4 +39,15 @@ test('the last term may lie in the year before', () => {
   expect(getLastSolarTerm(new Date(2025, 0, 2, 23))).toEqual({ name: '冬至', daysDiff: 12 })
   expect(getLastSolarTerm(new Date(2025, 0, 5))).toEqual({ name: '小寒', daysDiff: 0 })
   expect(getLastSolarTerm(new Date(2025, 0, 10, 1))).toEqual({ name: '小寒', daysDiff: 5 })
+})
+
+test.each([
+  ['2000-02-04T20:40+08:00', 315],
+  ['2024-12-21T17:20+08:00', 270],
+  ['2025-03-20T17:01+08:00', 0],
+  ['1900-12-22T14:41+08:00', 270],
+])('at %s the sun stood at %i degrees', (instant, degrees) => {
+  const away = mod(getSunLongitude(Date.parse(instant)) - degrees + 180, 360) - 180
+  // So far it moves in a minute.
+  expect(Math.abs(away)).toBeLessThan(0.0007)
 })

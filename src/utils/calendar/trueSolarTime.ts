@@ -1,4 +1,4 @@
-import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, parseClock, parseDateKey } from '../days'
+import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, formatDay, parseClock, parseDateKey } from '../days'
 import { mod } from '../numbers'
 
 const CHINA_MERIDIAN = 120
@@ -87,12 +87,21 @@ export function getBirthMeridian(birth: CivilMoment, longitude: number) {
 export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: number }) =>
   computeTrueSolarTime({ ...birth, standardLongitude: getBirthMeridian(birth, birth.longitude) })
 
-/** The true solar time of a birth as the profile shows it, `HH:MM` to the nearest minute; nothing for unreadable input. */
-export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {
+/** Date and time that the sun showed at a birth, to the nearest minute; nothing for unreadable input. */
+export function computeBirthSolarMoment(
+  birthday: string,
+  birthTime: string,
+  longitude: number,
+): { dateKey: string; time: string } | undefined {
   const day = parseDateKey(birthday)
   const clock = parseClock(birthTime)
   if (!day || !clock || !Number.isFinite(longitude)) return undefined
-  const { minutesOfDay } = computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude })
-  const minutes = Math.round(minutesOfDay) % MINUTES_OF_DAY
-  return formatClock(Math.floor(minutes / 60), minutes % 60)
+  const solar = computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude })
+  const minutes = Math.round(solar.minutesOfDay)
+  const time = formatClock(Math.floor((minutes % MINUTES_OF_DAY) / 60), minutes % 60)
+  return { dateKey: formatDay(addDays(solar, Math.floor(minutes / MINUTES_OF_DAY))), time }
 }
+
+/** The true solar time of a birth as the profile shows it, `HH:MM`. */
+export const computeBirthSolarTime = (birthday: string, birthTime: string, longitude: number): string | undefined =>
+  computeBirthSolarMoment(birthday, birthTime, longitude)?.time

@@ -1,6 +1,6 @@
 import { LocateFixed } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
+import { EXACTLY, getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
 import { describeFailure } from '@/services/failures'
 import type { BirthPlace, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -30,7 +30,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
     setMessage('')
     setLocating(true)
     try {
-      const position = await getCurrentPosition()
+      const position = await getCurrentPosition(EXACTLY)
       setTexts(({ city }) => ({
         city: city || (profile.residencePlace?.city ?? '定位获取'),
         longitude: position.longitude.toFixed(6),

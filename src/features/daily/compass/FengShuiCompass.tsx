@@ -13,10 +13,10 @@ const USUAL_SIZE = 340
 
 export function FengShuiCompass({ onBack }: { onBack: () => void }) {
   const position = usePosition()
-  const { heading, rotation, locked, unlock } = useHeading()
+  const { heading, rotation, state, unlock } = useHeading()
   const box = useRef<HTMLDivElement>(null)
   const size = useDialSize(box)
-  const direction = nameDirection(heading)
+  const direction = heading === undefined ? { long: UNKNOWN, short: '' } : nameDirection(heading)
   return (
     <PageFrame
       title="风水罗盘"
@@ -34,7 +34,7 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
           <span className="ml-3 text-soft">{direction.short}</span>
         </p>
         <Figure as="p" size="display" className="nums">
-          {Math.round(heading)}°
+          {heading === undefined ? UNKNOWN : `${Math.round(heading)}°`}
         </Figure>
       </div>
       <dl className="nums mt-5 grid grid-cols-3 border-line border-y py-3 text-center text-small">
@@ -51,10 +51,18 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
       </dl>
       <div ref={box} className="relative -mx-3 mt-8 grid place-items-center">
         <CompassDial size={size} rotation={rotation} />
-        {locked && (
+        {state === 'locked' && (
           <Button small icon={Compass} className="absolute bg-ground" onClick={unlock}>
             轻触启用罗盘
           </Button>
+        )}
+        {state in NOTES && (
+          <p
+            role="status"
+            className="absolute max-w-60 rounded-control bg-ground px-4 py-2 text-center text-small text-soft"
+          >
+            {NOTES[state as keyof typeof NOTES]}
+          </p>
         )}
       </div>
       <PageFooter lines={['占断以梅花易数为本', '观物取象，以数明理，仅供文化学习参考']} />
@@ -77,23 +85,49 @@ function usePosition() {
   return position
 }
 
+/** A phone without a compass stays silent. */
+const SILENCE_MS = 2000
+
+const NOTES = {
+  silent: '没有收到指南针的读数，请换一部带指南针的手机',
+  refused: '没有方向权限，请在手机设置中允许后再打开',
+}
+type CompassState = 'asking' | 'locked' | 'open' | keyof typeof NOTES
+
 function useHeading() {
-  const [heading, setHeading] = useState(0)
+  const [heading, setHeading] = useState<number>()
   const [rotation, setRotation] = useState(0)
-  const [allowed, setAllowed] = useState<boolean>()
+  const [state, setState] = useState<CompassState>('asking')
   useEffect(() => {
-    requestCompass().then(setAllowed, () => setAllowed(false))
+    requestCompass().then(
+      (allowed) => setState(allowed ? 'open' : 'locked'),
+      () => setState('locked'),
+    )
   }, [])
+  const listens = state === 'open' || state === 'silent'
   useEffect(() => {
-    if (!allowed) return
-    return followHeading((next) => {
+    if (!listens) return
+    const timer = setTimeout(() => setState('silent'), SILENCE_MS)
+    const stop = followHeading((next) => {
+      clearTimeout(timer)
+      setState('open')
       setHeading(next)
       setRotation((current) => turnTo(current, next))
     })
-  }, [allowed])
-  const unlock = () =>
-    void requestCompass().then(setAllowed, (error) => console.error('Compass permission error', error))
-  return { heading, rotation, locked: allowed === false, unlock }
+    return () => {
+      clearTimeout(timer)
+      stop()
+    }
+  }, [listens])
+  const unlock = async () => {
+    try {
+      setState((await requestCompass()) ? 'open' : 'refused')
+    } catch (error) {
+      console.error('Compass permission error', error)
+      setState('refused')
+    }
+  }
+  return { heading, rotation, state, unlock }
 }
 
 function useDialSize(box: React.RefObject<HTMLDivElement | null>) {

@@ -2,8 +2,13 @@ import { expect, test } from 'vitest'
 import { nameDirection, readHeading, turnTo } from './heading'
 
 test('an absolute heading counts, also at exact north', () => {
-  expect(readHeading({ alpha: 90, webkitCompassHeading: 0 })).toBe(0)
-  expect(readHeading({ alpha: 90 })).toBe(270)
+  expect(readHeading({ alpha: 90, absolute: false, webkitCompassHeading: 0 })).toBe(0)
+  expect(readHeading({ alpha: 90, absolute: true })).toBe(270)
+})
+
+test('an event that does not know north has no heading', () => {
+  expect(readHeading({ alpha: null, absolute: true })).toBeUndefined()
+  expect(readHeading({ alpha: 90, absolute: false })).toBeUndefined()
 })
 
 test.each([

@@ -2,13 +2,16 @@ import { mod } from '@/utils/numbers'
 
 /** What a phone's orientation events say of the direction that its top points to, in degrees clockwise from north. */
 
-type OrientationEvent = Pick<DeviceOrientationEvent, 'alpha'> & {
+type OrientationEvent = Pick<DeviceOrientationEvent, 'alpha' | 'absolute'> & {
   /** iPhones attach the compass heading itself. */
   webkitCompassHeading?: number
 }
 
-export const readHeading = ({ webkitCompassHeading, alpha }: OrientationEvent): number =>
-  typeof webkitCompassHeading === 'number' ? webkitCompassHeading : 360 - (alpha ?? 0)
+/** Nothing, where the event does not know where north lies. */
+export function readHeading({ webkitCompassHeading, alpha, absolute }: OrientationEvent): number | undefined {
+  if (typeof webkitCompassHeading === 'number') return webkitCompassHeading
+  return absolute && alpha !== null ? 360 - alpha : undefined
+}
 
 const LONG_NAMES = ['正北', '北偏东', '正东', '东偏南', '正南', '南偏西', '正西', '西偏北']
 const SHORT_NAMES = ['北', '东北', '东', '东南', '南', '西南', '西', '西北']
@@ -32,22 +35,16 @@ export async function requestCompass(): Promise<boolean> {
   return !sensor?.requestPermission || (await sensor.requestPermission()) === 'granted'
 }
 
-/** Follows the heading. A phone that tells its absolute orientation is no longer asked for the relative one. */
+/** Follows the heading, by whichever event a phone tells it. */
 export function followHeading(onHeading: (heading: number) => void) {
-  let absolute = false
-  const onAbsolute = (event: DeviceOrientationEvent) => {
-    if (event.alpha === null) return
-    absolute = true
-    onHeading(readHeading(event))
-  }
-  const onRelative = (event: DeviceOrientationEvent) => {
-    if (!absolute) onHeading(readHeading(event))
+  const onOrientation = (event: DeviceOrientationEvent) => {
+    const heading = readHeading(event)
+    if (heading !== undefined) onHeading(heading)
   }
   // The absolute event is missing in the browser types of some versions.
-  addEventListener('deviceorientationabsolute' as 'deviceorientation', onAbsolute)
-  addEventListener('deviceorientation', onRelative)
+  const events = ['deviceorientationabsolute', 'deviceorientation'] as 'deviceorientation'[]
+  for (const name of events) addEventListener(name, onOrientation)
   return () => {
-    removeEventListener('deviceorientationabsolute' as 'deviceorientation', onAbsolute)
-    removeEventListener('deviceorientation', onRelative)
+    for (const name of events) removeEventListener(name, onOrientation)
   }
 }

@@ -37,32 +37,40 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** What was typed and not added yet waits here when the person leaves the page. */
-let unfinishedTitle = ''
+const inADay = () => toLocalMinute(new Date(Date.now() + DAY_MS))
+
+/** What was entered and not added yet waits here when the person leaves the page. */
+let unfinished: { title: string; target: string } | undefined
 
 function AddEvent() {
-  const [title, setTitle] = useState(unfinishedTitle)
-  const [target, setTarget] = useState(() => toLocalMinute(new Date(Date.now() + DAY_MS)))
-  const typeTitle = (typed: string) => {
-    unfinishedTitle = typed
-    setTitle(typed)
+  const [draft, setDraft] = useState(() => unfinished ?? { title: '', target: inADay() })
+  const edit = (change: Partial<typeof draft>) => {
+    const next = { ...draft, ...change }
+    unfinished = next.title ? next : undefined
+    setDraft(next)
   }
+  const { title, target } = draft
   const add = () => {
-    const at = new Date(target)
-    if (!title.trim() || Number.isNaN(at.getTime())) return
-    void countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), at)])
+    void countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), new Date(target))])
     // At once, or a second tap would add the event again.
-    typeTitle('')
+    edit({ title: '' })
   }
   return (
     <Form onSubmit={add} className="pt-6">
       <TextField
         label="新增倒计时事件"
+        required
         placeholder="例如：春节回家 / 项目上线 / 生日"
         value={title}
-        onChange={typeTitle}
+        onChange={(typed) => edit({ title: typed })}
       />
-      <PickerField type="datetime-local" label="目标时间" value={target} onChange={setTarget} />
+      <PickerField
+        type="datetime-local"
+        label="目标时间"
+        required
+        value={target}
+        onChange={(picked) => edit({ target: picked })}
+      />
       <Button kind="primary" type="submit" icon={Plus}>
         添加事件
       </Button>

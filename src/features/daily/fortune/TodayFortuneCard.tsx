@@ -66,7 +66,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
 
 function computeTodaysPillars(today: string) {
   const { year, month, day } = parseDateKey(today)!
-  return SimpleBaziCalculator.calculateBazi(year, month, day, 12, 0).pillars
+  return SimpleBaziCalculator.calculateBazi(year, month, day).pillars
 }
 
 function readFortune(profile: UserProfile, today: string) {

@@ -5,12 +5,13 @@ import { type DailyWisdom, getDailyWisdom, peekDailyWisdom } from '@/services/da
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
+import { useClock } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
 import { WaitingLine } from '@/ui/states'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
-import { type DayEvent, getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { type DayEvent, getDayEvents, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { parseDateKey } from '@/utils/days'
 import { type DayTheme, getShownTags, pickDailyTheme } from './dayThemes'
@@ -31,20 +32,21 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const day = useMemo(() => readDay(today, profile.birthday), [today, profile.birthday])
   // Without a model to ask, the text stands at once and the card needs no room for a longer one.
   const asks = props.useAIInterpretation && isReady(props.selectedAIModelId)
-  const { wisdom, loading } = useDailyWisdom(props, asks, today)
+  const wisdom = useDailyWisdom(props, asks, today)
   const kind = describeKind(day.event)
   return (
     <div className="grid gap-6">
-      {day.event && day.theme && (
+      {day.themes.map(({ event, theme }) => (
         <ThemeBox
-          event={day.event}
-          theme={day.theme}
-          onOpen={(event) => {
+          key={event.name}
+          event={event}
+          theme={theme}
+          onOpen={() => {
             onOpenEvent(event)
             reportBadgeAction('visit_solar_term_theme')
           }}
         />
-      )}
+      ))}
       <Panel as="button" onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}>
         <span className="flex items-center gap-2 text-label text-faint">
           <kind.icon size={16} className="text-gold" />
@@ -52,14 +54,14 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           {day.lunar} · {day.season}季
         </span>
         <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
-          {loading ? (
+          {!wisdom ? (
             <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (
             <>
-              <span className={`leading-relaxed ${isLong(wisdom?.poetic) ? 'text-body' : 'text-heading'}`}>
-                「{wisdom?.poetic}」
+              <span className={`leading-relaxed ${isLong(wisdom.poetic) ? 'text-body' : 'text-heading'}`}>
+                「{wisdom.poetic}」
               </span>
-              <span className="mt-3 text-small text-soft">{wisdom?.plain}</span>
+              <span className="mt-3 text-small text-soft">{wisdom.plain}</span>
             </>
           )}
         </span>
@@ -76,16 +78,20 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   )
 }
 
-const isLong = (text = '') => text.length > 48
+const isLong = (text: string) => text.length > 48
 
 function readDay(today: string, birthday: string) {
   const now = new Date(`${today}T12:00`)
-  const event = getDayEvent(now)
+  const events = getDayEvents(now)
+  const guidance = energyMetricsService.getCelestialGuidance()
   const lunar = getLunarMonthDay(now)
   const scores = getBiorhythmScores(parseDateKey(birthday) ? birthday : '2000-01-01', now)
   return {
-    event,
-    theme: pickDailyTheme(event, energyMetricsService.getCelestialGuidance()),
+    event: events[0] ?? null,
+    themes: events.flatMap((event) => {
+      const theme = pickDailyTheme(event, guidance)
+      return theme ? [{ event, theme }] : []
+    }),
     lunar: lunar.month + lunar.day,
     season: getSeason(now),
     rhythms: scores.map(({ key, score }, index) => ({
@@ -105,38 +111,54 @@ function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon
   return { title: `华章 · ${event.name}`, icon: Flower2 }
 }
 
-/** The newest load counts. It begins with what is known, so that the card does not wait for it. */
+/** So long may a model keep the application's own text away. */
+const PATIENCE_MS = 15_000
+
+/** What belongs to a part of the day, told by its double-hour. */
+const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
+
+/**
+ * The wisdom of the moment, which follows the double-hour. The newest load counts; until it is there, what stood there
+ * before goes on standing.
+ */
 function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, asks: boolean, today: string) {
   const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(profile, asks))
-  const [loading, setLoading] = useState(wisdom === undefined)
+  const doubleHour = useClock(getDoubleHour)
   const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = profile
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: these fields of the profile, the model and the day decide the text.
   useEffect(() => {
     const known = peekDailyWisdom(profile, asks)
-    if (known) {
-      setWisdom(known)
-      setLoading(false)
-      return
-    }
+    if (known) return setWisdom(known)
     let superseded = false
-    setLoading(true)
+    const timer = setTimeout(() => setWisdom((shown) => shown ?? peekDailyWisdom(profile, false)), PATIENCE_MS)
     void getDailyWisdom(profile, asks).then((loaded) => {
-      if (superseded) return
-      setWisdom(loaded)
-      setLoading(false)
+      clearTimeout(timer)
+      if (!superseded) setWisdom(loaded)
     })
     return () => {
       superseded = true
+      clearTimeout(timer)
     }
-  }, [today, asks, selectedAIModelId, nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated])
-  return { wisdom, loading }
+  }, [
+    today,
+    doubleHour,
+    asks,
+    selectedAIModelId,
+    nickname,
+    zodiac,
+    mbti,
+    bodyType,
+    chakraOverallScore,
+    chakraLastUpdated,
+  ])
+  return wisdom
 }
 
-type ThemeBoxProps = { event: DayEvent; theme: DayTheme; onOpen: (event: DayEvent) => void }
+type ThemeBoxProps = { event: DayEvent; theme: DayTheme; onOpen: () => void }
 
 const ThemeBox = ({ event, theme, onOpen }: ThemeBoxProps) => (
-  <button type="button" className="flex w-full gap-5 text-left" onClick={() => onOpen(event)}>
+  <button type="button" className="flex w-full gap-5 text-left" onClick={onOpen}>
     {event.isSolarTerm && (
       <span className="flex flex-none flex-col items-center gap-4">
         <span className="vertical font-display text-display" aria-hidden>

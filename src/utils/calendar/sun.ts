@@ -1,0 +1,76 @@
+import { mod } from '../numbers'
+
+const DEGREE = Math.PI / 180
+const CENTURY_MS = 36_525 * 86_400_000
+const J2000 = Date.UTC(2000, 0, 1, 12)
+
+/** The seconds by which even time runs ahead of the clocks, every ten years from 1900 on. */
+const CLOCK_LAG = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
+
+function getClockLag(instant: number) {
+  const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, CLOCK_LAG.length - 1.001)
+  const from = Math.floor(decades)
+  return CLOCK_LAG[from]! + (CLOCK_LAG[from + 1]! - CLOCK_LAG[from]!) * (decades - from)
+}
+
+/** Julian centuries of even time since the year 2000. */
+export const getCenturies = (instant: number) => (instant + getClockLag(instant) * 1000 - J2000) / CENTURY_MS
+
+/**
+ * The way of the earth round the sun by the planetary theory VSOP87: each wave with its height in hundred-millionths of
+ * a radian, its phase, and its speed a thousand years. What is left out adds up to less than half a minute of time.
+ */
+const WAVES: readonly (readonly [height: number, phase: number, speed: number])[] = [
+  [3341656, 4.6692568, 6283.07585],
+  [34894, 4.6261, 12566.1517],
+  [3497, 2.7441, 5753.3849],
+  [3418, 2.8289, 3.5231],
+  [3136, 3.6277, 77713.7715],
+  [2676, 4.4181, 7860.4194],
+  [2343, 6.1352, 3930.2097],
+  [1324, 0.7425, 11506.7698],
+  [1273, 2.0371, 529.691],
+  [1199, 1.1096, 1577.3435],
+  [990, 5.233, 5884.927],
+  [902, 2.045, 26.298],
+  [857, 3.508, 398.149],
+  [780, 1.179, 5223.694],
+  [753, 2.533, 5507.553],
+  [505, 4.583, 18849.228],
+  [492, 4.205, 775.523],
+  [357, 2.92, 0.067],
+  [317, 5.849, 11790.629],
+  [284, 1.899, 796.298],
+  [271, 0.315, 10977.079],
+  [243, 0.345, 5486.778],
+  [206, 4.806, 2544.314],
+  [205, 1.869, 5573.143],
+  [202, 2.458, 6069.777],
+  [156, 0.833, 213.299],
+  [132, 3.411, 2942.463],
+  [126, 1.083, 20.775],
+  [115, 0.645, 0.98],
+  [103, 0.636, 4694.003],
+]
+/** The same, for heights that grow with the years. */
+const GROWING_WAVES: typeof WAVES = [
+  [206059, 2.678235, 6283.07585],
+  [4303, 2.6351, 12566.1517],
+  [425, 1.59, 3.523],
+]
+
+const sumWaves = (waves: typeof WAVES, time: number) =>
+  waves.reduce((sum, [height, phase, speed]) => sum + height * Math.cos(phase + speed * time), 0)
+
+/** The place of the sun among the signs as it is seen from the earth, in degrees from the spring equinox. */
+export function getSunLongitude(instant: number): number {
+  const centuries = getCenturies(instant)
+  const time = centuries / 10
+  const steady = 175347046 + 628331966747 * time + 52919 * time ** 2
+  const heliocentric = (steady + sumWaves(WAVES, time) + time * sumWaves(GROWING_WAVES, time)) / 1e8
+  const node = (125.04452 - 1934.136261 * centuries) * DEGREE
+  const sun = (280.4665 + 36000.7698 * centuries) * DEGREE
+  const nutation = (-17.2 * Math.sin(node) - 1.32 * Math.sin(2 * sun)) / 3600
+  const aberration = -20.5 / 3600
+  return mod(heliocentric / DEGREE + 180 + nutation + aberration, 360)
+}
