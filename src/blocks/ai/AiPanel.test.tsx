@@ -20,6 +20,7 @@ const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel(AI_CONF
 beforeEach(() => {
   kept.clear()
   setKey('key')
+  void writeSetting('useAIInterpretation', true)
 })
 
 function Reading({ id, model }: { id: string; model: ReturnType<typeof createModel> }) {
