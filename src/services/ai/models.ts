@@ -102,8 +102,6 @@ const storedBuiltInModels = (): StoredModel[] =>
 export const getBuiltInModels = () => storedBuiltInModels().map((model) => withKey(model, BUILT_IN + model.id))
 export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM + model.id))
 
-export const isBuiltInModel = (id: string) => AI_CONFIG.MODELS.some((model) => model.id === id)
-
 /** The model that is asked while this id is selected. */
 export function findModel(id: string): AIModelConfig {
   const models = [...getBuiltInModels(), ...readCustomModels()]
