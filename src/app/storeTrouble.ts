@@ -6,7 +6,7 @@ const KNOWN_DAMAGE = 'solvane_known_damage_v1'
 /** Tells the person what the store cannot do for them. */
 export function tellOfTrouble(trouble: StoreTrouble) {
   if (trouble === 'closed')
-    return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请关闭应用，再重新打开。')
+    return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请确认手机还有空间，再重新打开应用。')
   if (trouble === 'noRoom')
     return void alertDialog(
       '存储空间已满',

@@ -17,3 +17,12 @@ test.each([
   await image.decode()
   expect([image.naturalWidth, image.naturalHeight]).toEqual(kept)
 })
+
+test('what was transparent becomes white', async () => {
+  const context = new OffscreenCanvas(10, 10).getContext('2d')!
+  const image = new Image()
+  image.src = await downscaleImageToJpeg(await context.canvas.convertToBlob())
+  await image.decode()
+  context.drawImage(image, 0, 0)
+  expect([...context.getImageData(5, 5, 1, 1).data]).toEqual([255, 255, 255, 255])
+})

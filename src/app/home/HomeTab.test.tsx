@@ -1,14 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { writeSecret } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
+import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { readSettings } from '@/services/settings'
 import { HomeTab } from './HomeTab'
 
+const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY })
 afterEach(() => {
   vi.useRealTimers()
-  void writeSecret('built_in_model:kimi-k2.5', '')
+  setKey('')
 })
 
 const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
@@ -31,7 +32,7 @@ test('every card follows the new day when the phone wakes up', async () => {
 })
 
 test("nothing moves when a model's answer arrives, however long it is", async () => {
-  void writeSecret('built_in_model:kimi-k2.5', 'key')
+  setKey('key')
   let answer = (_text: string) => {}
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))
   const screen = await renderHome()

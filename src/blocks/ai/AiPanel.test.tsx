@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { AI_CONFIG } from '@/services/ai/models'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { IncompleteAnswer } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
@@ -15,9 +15,12 @@ function createModel() {
 }
 const kept = new Map<string, string>()
 
+const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY })
+
 beforeEach(() => {
   kept.clear()
-  void writeSetting('selectedAIModelId', 'own_model')
+  setKey('key')
+  void writeSetting('useAIInterpretation', true)
 })
 
 function Reading({ id, model }: { id: string; model: ReturnType<typeof createModel> }) {
@@ -66,8 +69,7 @@ test('with AI interpretation off only a tap asks', async () => {
 })
 
 test('a model without a key is asked only by a tap, and the panel says what is missing', async () => {
-  void writeSetting('selectedAIModelId', AI_CONFIG.DEFAULT_MODEL_ID)
-  void writeSetting('useAIInterpretation', true)
+  setKey('')
   const model = createModel()
   const screen = await render(<Reading id="holiday" model={model} />)
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()

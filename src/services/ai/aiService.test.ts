@@ -5,7 +5,7 @@ import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
 import { writeSecret } from '@/platform/secretStore'
 import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
-import { moveModelKeysToSecrets, saveBuiltInModel } from './models'
+import { saveBuiltInModel } from './models'
 import { IncompleteAnswer, SilentModelError } from './requests'
 
 type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
@@ -113,9 +113,12 @@ test('a model that is asked too often is asked again', async () => {
   expect(await retryOn429(() => aiService.generateContent('问'), 2, 1)).toBe('吉')
 })
 
-test('a built-in model without a key fails before any request', async () => {
+test('a model without a key fails before any request', async () => {
   void writeSecret('built_in_model:kimi-k2.5', '')
   await expect(aiService.generateContent('问')).rejects.toThrow('Kimi K2.5')
+  await aiService.saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: '', ServiceEndPoint: `${host}/v1` })
+  aiService.setCurrentModel('custom-1')
+  await expect(aiService.generateContent('问')).rejects.toThrow('我的')
   expect(requests).toEqual([])
 })
 
@@ -130,18 +133,11 @@ test('a removed model gives way to the default one, and an unknown selection to 
   expect(aiService.getCurrentModel().id).toBe('kimi-k2.5')
 })
 
-test('a key in plain text is used, and stays where it is until the secret store keeps it for good', async () => {
-  const plain = [{ id: 'custom-2', name: '旧', API_KEY: 'plain', ServiceEndPoint: 'https://b.example' }]
-  void writeText('customAIModels', JSON.stringify(plain))
-  expect(aiService.getCustomModels()[0]?.API_KEY).toBe('plain')
-  await moveModelKeysToSecrets()
-  expect(readText('customAIModels')).toContain('plain')
-})
-
 test('a logged command holds no key and runs nothing but itself when pasted', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const address = 'https://c.example/$(reboot)`x`"!\\'
-  aiService.logCurlCommand({ id: 'custom-3', name: '', API_KEY: 'secret', ServiceEndPoint: address }, "it's; reboot")
+  const model = { id: 'custom-3', name: '', API_KEY: 'secret', ServiceEndPoint: `${address}?key=secret` }
+  aiService.logCurlCommand(model, "it's; reboot")
   const command = String(log.mock.calls[1]?.[0])
   expect(command).toContain('"https://c.example/%24(reboot)%60x%60%22%21%5C"')
   expect(command).toContain("it'\\''s; reboot")

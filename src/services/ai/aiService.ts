@@ -4,8 +4,9 @@ import {
   AI_CONFIG,
   type AIModelConfig,
   deleteCustomModel,
+  findModel,
   getBuiltInModels,
-  isBuiltInModel,
+  hasKey,
   readCustomModels,
   writeCustomModel,
 } from './models'
@@ -25,11 +26,7 @@ export class AIService {
     return AIService.instance
   }
 
-  getCurrentModel(): AIModelConfig {
-    const id = readText(SELECTED_MODEL) || this.currentModelId
-    const models = this.getAvailableModels()
-    return models.find((model) => model.id === id) ?? models[0]!
-  }
+  getCurrentModel = (): AIModelConfig => findModel(readText(SELECTED_MODEL) || this.currentModelId)
 
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
@@ -131,7 +128,7 @@ export class AIService {
       this.logCurlCommand(model, prompt, history)
     }
     if (!this.isGoogleSDK(model) && !model.ServiceEndPoint) throw new Error('Invalid model configuration')
-    if (!model.API_KEY && isBuiltInModel(model.id)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
+    if (!hasKey(model)) throw new Error(`请先在设置里填写 ${model.name} 的 API Key`)
     return model
   }
 }

@@ -1,6 +1,6 @@
-import { type InferOutput, object, optional, record, string } from 'valibot'
-import { readSecret, writeSecret } from '@/platform/secretStore'
-import { storedList, storedValue } from '@/platform/storedValue'
+import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
+import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
+import { keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
 import { ADDRESSES } from '../addresses'
 
 /** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
@@ -53,53 +53,113 @@ const builtInEndpoints = storedValue<Record<string, string>>(
   () => ({}),
 )
 
-const customSecret = (id: string) => `custom_model:${id}`
-const builtInSecret = (id: string) => `built_in_model:${id}`
+// --- keys ---------------------------------------------------------------------------------------------------------
 
-export const getBuiltInModels = (): AIModelConfig[] =>
+const CUSTOM = 'custom_model:'
+const BUILT_IN = 'built_in_model:'
+
+/**
+ * A key lies beside the endpoint with which it was saved, and goes to no other: an imported file can name any endpoint
+ * for a model. A key inside the endpoint lies only there.
+ */
+const KeptKeySchema = object({ key: string(), endpoint: string() })
+
+function readKey(secret: string) {
+  const result = safeParse(KeptKeySchema, parseJson(readSecret(secret)))
+  return result.success ? result.output : undefined
+}
+
+const writeKey = (secret: string, key: string, endpoint = '') =>
+  writeSecret(secret, key || holdsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
+
+const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
+
+/** Addresses without the keys among their parameters; the others stay. */
+export const withoutEndpointKeys = (text: string) =>
+  text.replace(KEYS_IN_ENDPOINT, (keys, separator: string) => (keys.endsWith('&') ? separator : ''))
+
+const holdsKey = (endpoint = '') => withoutEndpointKeys(endpoint) !== endpoint
+
+/** Whether a model can be asked at all. */
+export const hasKey = ({ API_KEY, ServiceEndPoint }: AIModelConfig) => Boolean(API_KEY) || holdsKey(ServiceEndPoint)
+
+/** A stored model as it is asked. */
+function withKey(model: StoredModel, secret: string): AIModelConfig {
+  const { API_KEY = '', ServiceEndPoint = '' } = model
+  const kept = readKey(secret)
+  if (!kept || withoutEndpointKeys(kept.endpoint) !== withoutEndpointKeys(ServiceEndPoint)) return { ...model, API_KEY }
+  return { ...model, API_KEY: kept.key || API_KEY, ServiceEndPoint: kept.endpoint }
+}
+
+// --- models -------------------------------------------------------------------------------------------------------
+
+const storedBuiltInModels = (): StoredModel[] =>
   AI_CONFIG.MODELS.map((model) => ({
     ...model,
-    API_KEY: readSecret(builtInSecret(model.id)) ?? '',
     ServiceEndPoint: builtInEndpoints.read()[model.id] ?? model.ServiceEndPoint,
   }))
 
-export const isBuiltInModel = (id: string) => AI_CONFIG.MODELS.some((model) => model.id === id)
+export const getBuiltInModels = () => storedBuiltInModels().map((model) => withKey(model, BUILT_IN + model.id))
+export const readCustomModels = () => customModels.read().map((model) => withKey(model, CUSTOM + model.id))
 
-/** Whether a model can be asked at all: a built-in one answers only with the person's own key. */
-export const isReady = (id: string) => !isBuiltInModel(id) || Boolean(readSecret(builtInSecret(id)))
+/** The model that is asked while this id is selected. */
+export function findModel(id: string): AIModelConfig {
+  const models = [...getBuiltInModels(), ...readCustomModels()]
+  return models.find((model) => model.id === id) ?? models[0]!
+}
+
+export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
 /** Keeps the endpoint and key of a built-in model; its name and model name are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
-  const keptKey = writeSecret(builtInSecret(id), API_KEY)
-  const keptEndpoint = builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: ServiceEndPoint }))
+  const keptKey = writeKey(BUILT_IN + id, API_KEY, ServiceEndPoint)
+  const endpoint = withoutEndpointKeys(ServiceEndPoint)
+  const keptEndpoint = builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: endpoint }))
   return (await keptEndpoint) && (await keptKey)
 }
 
-export const readCustomModels = (): AIModelConfig[] =>
-  customModels.read().map((model) => ({ ...model, API_KEY: readSecret(customSecret(model.id)) ?? model.API_KEY ?? '' }))
-
 /** Replaces the custom model of the same id, or adds the model at the end. */
-export async function writeCustomModel({ API_KEY, ...model }: AIModelConfig): Promise<boolean> {
-  const keptKey = writeSecret(customSecret(model.id), API_KEY)
-  const keptModel = customModels.change((models) =>
-    models.some(({ id }) => id === model.id)
-      ? models.map((known) => (known.id === model.id ? model : known))
-      : [...models, model],
-  )
+export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
+  const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
+  const keptModel = keepRecord(customModels, withoutKeys(model), 'last')
   return (await keptModel) && (await keptKey)
 }
 
 export function deleteCustomModel(id: string) {
-  void writeSecret(customSecret(id), '')
+  void writeSecret(CUSTOM + id, '')
   return customModels.change((models) => models.filter((model) => model.id !== id))
 }
 
-/** Keys that an earlier version or a backup left in plain text move to the secret store, once it keeps them for good. */
+const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel): StoredModel => ({
+  ...model,
+  ServiceEndPoint: ServiceEndPoint && withoutEndpointKeys(ServiceEndPoint),
+})
+
+// --- records of earlier versions ----------------------------------------------------------------------------------
+
+/** Runs at every start, before anything is asked. */
 export async function moveModelKeysToSecrets() {
-  for (const { id, API_KEY } of customModels.read()) {
-    if (!API_KEY || !(await writeSecret(customSecret(id), readSecret(customSecret(id)) ?? API_KEY))) continue
-    await customModels.change((models) => models.map((model) => (model.id === id ? withoutKey(model) : model)))
+  bindEarlierKeys()
+  for (const model of customModels.read()) {
+    if (!model.API_KEY && !holdsKey(model.ServiceEndPoint)) continue
+    const { API_KEY, ServiceEndPoint } = withKey(model, CUSTOM + model.id)
+    if (!(await writeKey(CUSTOM + model.id, API_KEY, ServiceEndPoint))) continue
+    await customModels.change((models) => models.map((known) => (known === model ? withoutKeys(model) : known)))
+  }
+  for (const { id, API_KEY, ServiceEndPoint } of getBuiltInModels()) {
+    const stored = builtInEndpoints.read()[id]
+    if (!holdsKey(stored) || !(await writeKey(BUILT_IN + id, API_KEY, ServiceEndPoint))) continue
+    await builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: withoutEndpointKeys(stored!) }))
   }
 }
 
-const withoutKey = ({ API_KEY: _moved, ...model }: StoredModel): StoredModel => model
+/** A key that was kept without its endpoint belongs to the one in use now, and without a model to none. */
+function bindEarlierKeys() {
+  const endpoints = new Map<string, string | undefined>()
+  for (const { id, ServiceEndPoint } of storedBuiltInModels()) endpoints.set(BUILT_IN + id, ServiceEndPoint)
+  for (const { id, ServiceEndPoint } of customModels.read().toReversed()) endpoints.set(CUSTOM + id, ServiceEndPoint)
+  for (const name of secretNames()) {
+    const isKey = name.startsWith(CUSTOM) || name.startsWith(BUILT_IN)
+    if (isKey && !readKey(name)) void writeKey(name, readSecret(name)!, endpoints.get(name))
+  }
+}

@@ -1,5 +1,5 @@
 import { isNativeShell } from '@/platform/shell'
-import type { AIModelConfig } from './models'
+import { type AIModelConfig, withoutEndpointKeys } from './models'
 import { type AIChatMessage, buildChatMessages, buildGeminiContents, geminiAddress } from './requests'
 
 /** Requests and answers in the console, for developers. A key never gets there. */
@@ -22,7 +22,7 @@ const writeCommand = (address: string, headers: string[], body: object) =>
 export function logGeminiRequest(model: AIModelConfig, prompt: string, history?: AIChatMessage[]) {
   const body = { contents: buildGeminiContents(prompt, history) }
   console.log('🔍 Debug - Gemini API Request:')
-  const address = `${geminiAddress(model, 'generateContent')}?key=${MASK}`
+  const address = `${withoutEndpointKeys(geminiAddress(model, 'generateContent'))}?key=${MASK}`
   console.log(writeCommand(address, ['Content-Type: application/json'], body))
   console.log('📋 Request Body:', body)
 }
@@ -31,6 +31,6 @@ export function logChatRequest(model: AIModelConfig, prompt: string, history?: A
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: false }
   const headers = ['Content-Type: application/json', `Authorization: Bearer ${MASK}`]
   console.log('🔍 Debug - OpenAI Compatible API Request:')
-  console.log(writeCommand(model.ServiceEndPoint ?? '', headers, body))
+  console.log(writeCommand(withoutEndpointKeys(model.ServiceEndPoint ?? ''), headers, body))
   console.log('📋 Request Body:', body)
 }

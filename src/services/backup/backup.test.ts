@@ -6,8 +6,9 @@ import { restoreProfileFromJson } from './profileFile'
 beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
 
 test('a backup brings back its texts and nothing else', () => {
-  const backup = { diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' }
+  const backup = { userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' }
   expect(readBackup(JSON.stringify(backup))).toEqual([
+    ['userProfile', '{}'],
     ['diary', '[1]'],
     ['empty', ''],
     ['set_aside:diary:1', '[断'],
@@ -17,7 +18,7 @@ test('a backup brings back its texts and nothing else', () => {
 test.each([
   ['{"a":"1', '备份文件不是标准 JSON。'],
   ['["a"]', '备份文件格式不正确（顶层应为对象）。'],
-  ['{"latest":{"versionCode":6}}', '文件里没有可以导入的数据。'],
+  ['{"name":"another application","userProfile":{}}', '文件里没有可以导入的数据。'],
   [JSON.stringify(DEFAULT_USER_PROFILE), '这是用户资料，请用 JSON 还原。'],
 ])('%s is no backup', (text, message) => {
   expect(() => readBackup(text)).toThrow(message)

@@ -1,8 +1,9 @@
-import { deleteDB } from 'idb'
 import { saveFile } from '@/platform/files'
+import { deleteDatabase } from '@/platform/indexedDatabase'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
 import { sum } from '@/utils/numbers'
+import { withoutEndpointKeys } from '../ai/models'
 import { readJsonObject } from './jsonObject'
 
 /**
@@ -20,12 +21,12 @@ export async function exportAllData() {
 }
 
 /** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
-const ONCE_WITH_SECRETS = /^(set_aside:)?(customAIModels|solvane_proxy_config_v1)\b/
+const ONCE_WITH_SECRETS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1|solvane_proxy_config_v1)\b/
 const SECRET = /"(API_KEY|password)":\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return ONCE_WITH_SECRETS.test(key) ? text.replace(SECRET, '"$1":""') : text
+  return ONCE_WITH_SECRETS.test(key) ? withoutEndpointKeys(text.replace(SECRET, '"$1":""')) : text
 }
 
 /** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
@@ -40,26 +41,23 @@ export function readBackup(text: string): [string, string][] {
   })
   if (typeof backup.birthday === 'string' && !('userProfile' in backup))
     throw new Error('这是用户资料，请用 JSON 还原。')
-  const entries = Object.entries(backup).filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-  if (entries.length === 0) throw new Error('文件里没有可以导入的数据。')
-  return entries
+  // Every start writes a profile, so every backup has one; another application's file may hold texts, too.
+  if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
+  return Object.entries(backup).filter((entry): entry is [string, string] => typeof entry[1] === 'string')
 }
 
 const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
 
-/** Removes every entry, the conversations and the secrets; knowledge bases and the Steam library are in no backup and stay. */
-export async function clearAllData() {
-  requireOpenStore()
-  await Promise.all(CONVERSATIONS.map(deleteDatabase))
-  await clearSecrets()
+/**
+ * Removes every entry, then the conversations and the secrets; knowledge bases and the Steam library are in no backup
+ * and stay. It fails only while everything is still there. Afterwards the answer tells whether all the rest went, too.
+ */
+export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })
+  const rest = await Promise.allSettled([...CONVERSATIONS.map(deleteDatabase), clearSecrets()])
+  for (const step of rest) if (step.status === 'rejected') console.error('Something was not cleared:', step.reason)
+  return rest.every(({ status }) => status === 'fulfilled')
 }
-
-/** A database that is still in use goes when the application starts anew. */
-const deleteDatabase = (name: string) =>
-  new Promise<void>((resolve, reject) => {
-    deleteDB(name, { blocked: () => resolve() }).then(resolve, reject)
-  })
 
 export type StorageUsage = {
   totalKb: number

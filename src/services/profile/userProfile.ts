@@ -8,8 +8,10 @@ import {
   optional,
   partial,
   picklist,
+  pipe,
   record,
   safeParse,
+  startsWith,
   string,
   unknown,
 } from 'valibot'
@@ -33,6 +35,8 @@ const NameScoreSchema = object({
   name: optional(string()),
 })
 const Scores = record(string(), number())
+/** Never an address in the web, which would hear of every start. */
+const PictureSchema = pipe(string(), startsWith('data:image/'))
 
 export const CHAKRA_IDS = ['root', 'sacral', 'solar', 'heart', 'throat', 'thirdEye', 'crown'] as const
 export type ChakraId = (typeof CHAKRA_IDS)[number]
@@ -58,8 +62,8 @@ const FIELDS = {
   physiologicalAge: number(),
   ownedBadges: array(string()),
   equippedBadgeId: string(),
-  avatar: string(),
-  backgroundImage: string(),
+  avatar: PictureSchema,
+  backgroundImage: PictureSchema,
   totemGuardian: looseObject({
     version: number(),
     animalId: string(),

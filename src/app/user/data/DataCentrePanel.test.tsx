@@ -1,15 +1,19 @@
 import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyValueStore'
 import { readSecret, writeSecret } from '@/platform/secretStore'
-import { getProfile, updateProfile } from '@/services/profile/profileStore'
+import { getProfile, keepProfile, updateProfile } from '@/services/profile/profileStore'
 import { Notices } from '@/ui/notices'
 import { DataCentrePanel } from './DataCentrePanel'
 
 // The restart would end the test: the clock stands still, and its timer never runs.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const open = () =>
   render(
@@ -18,6 +22,13 @@ const open = () =>
       <Notices />
     </>,
   )
+
+const clearData = async ({ getByRole }: Awaited<ReturnType<typeof open>>) => {
+  await getByRole('button', { name: '清空', exact: true }).click()
+  // By key, since two taps so close to each other would pass for a double tap.
+  ;((await getByRole('button', { name: '清空数据' }).findElement()) as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+}
 
 /** Stands in for the phone's file chooser. */
 const choose = (content: string) =>
@@ -30,6 +41,7 @@ const choose = (content: string) =>
 
 test('an exported backup brings back what was there, and keeps what came later', async () => {
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
+  keepProfile()
   await writeText('diary', '["第一天"]')
   await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
   const screen = await open()
@@ -62,8 +74,7 @@ test('clearing takes the conversations and the secrets along, and leaves the kno
   await screen.getByRole('button', { name: '保留数据' }).click()
   expect(storedKeys()).toEqual(['diary'])
 
-  await screen.getByRole('button', { name: '清空' }).click()
-  await screen.getByRole('button', { name: '清空数据' }).click()
+  await clearData(screen)
   await expect.element(screen.getByRole('status')).toHaveTextContent('已清空本地数据')
   expect([storedKeys(), readSecret('key')]).toEqual([[], undefined])
   for (const connection of connections) connection.close()
@@ -72,6 +83,29 @@ test('clearing takes the conversations and the secrets along, and leaves the kno
     return databases.filter((name) => names.includes(name))
   }
   await expect.poll(listLeft).toEqual(['solvane_kb_v1'])
+})
+
+test('the conversations and the secrets go only after the records', async () => {
+  await writeSecret('key', 'sk-1')
+  await replaceStore([], { clear: false })
+  const screen = await open()
+  await clearData(screen)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('清空失败')
+  await expect.element(screen.getByRole('button', { name: '清空' })).toBeEnabled()
+  expect(readSecret('key')).toBe('sk-1')
+})
+
+test('once the records are gone the application starts anew, whatever else stays', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(IDBFactory.prototype, 'deleteDatabase').mockImplementation(() => {
+    throw new Error('Internal error')
+  })
+  await writeText('diary', '[]')
+  const screen = await open()
+  await clearData(screen)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('对话或密钥没有全部删除')
+  await expect.element(screen.getByRole('button', { name: '清空' })).toBeDisabled()
+  expect(storedKeys()).toEqual([])
 })
 
 test('a refused profile text stays in the dialog until it is mended', async () => {

@@ -57,8 +57,8 @@ export function useBackup() {
     if (!confirmed) return
     setBusy(true)
     try {
-      await clearAllData()
-      report('success', '已清空本地数据，页面即将刷新。')
+      if (await clearAllData()) report('success', '已清空本地数据，页面即将刷新。')
+      else report('error', '记录已清空，但对话或密钥没有全部删除。页面即将刷新，请再清空一次。')
       restartIn(CLEAR_RESTART_MS)
     } catch (error) {
       fail('清空失败：', error)

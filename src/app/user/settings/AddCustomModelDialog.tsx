@@ -23,22 +23,25 @@ type AddCustomModelDialogProps = {
   onClose: () => void
   /** Answers whether the model was kept; only then does the form start over. */
   onSave: (model: AIModelConfig) => Promise<boolean>
-  /** A built-in model, whose endpoint and key can be set and whose names are fixed. */
-  builtIn?: AIModelConfig
+  /** The model to change, if it is not a new one. */
+  known?: AIModelConfig
+  /** Only the endpoint and the key of a built-in model can be changed, and the key can be taken away. */
+  builtIn?: boolean
 }
 
 /**
  * The form of an AI model. It can be saved once its connection was tested; closed without saving, it keeps what was
  * typed for the next opening.
  */
-export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCustomModelDialogProps) {
-  const [model, setModel] = useState(() => builtIn ?? createModel())
+export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
+  const [model, setModel] = useState(() => known ?? createModel())
   const [testing, setTesting] = useState(false)
   const [result, setResult] = useState<TestResult>()
   if (!isOpen) return null
 
   const edit = (change: Partial<AIModelConfig>) => setModel((current) => ({ ...current, ...change }))
   const modelName = model.MODEL_NAME ?? model.deploymentName ?? ''
+  const takesKeyAway = builtIn && known?.API_KEY && !model.API_KEY.trim()
 
   const test = async () => {
     if (![model.name, model.ServiceEndPoint, modelName, model.API_KEY].every((text) => text?.trim())) {
@@ -52,18 +55,18 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
   const save = async () => {
     // Where no secret lasts, the note at the field has said so.
     if (!(await onSave(model)) && secretsLast()) return false
-    if (!builtIn) setModel(createModel())
+    if (!known) setModel(createModel())
     setResult(undefined)
     return true
   }
 
   return (
     <EditorSheet
-      title={builtIn ? `编辑 ${builtIn.name}` : '新增自定义模型'}
+      title={known ? `编辑 ${known.name}` : '新增自定义模型'}
       onClose={onClose}
       save={save}
       saveLabel="保存配置"
-      canSave={result === 'success'}
+      canSave={result === 'success' || !!takesKeyAway}
       whySaveWaits="请先通过连通性测试再保存"
       beside={
         <Button busy={testing} onClick={test}>
@@ -74,7 +77,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
       <TextField
         label="显示名称"
         required
-        readOnly={!!builtIn}
+        readOnly={builtIn}
         placeholder="如: 我的 DeepSeek"
         value={model.name}
         onChange={(name) => edit({ name })}
@@ -90,16 +93,16 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, builtIn }: AddCu
       <TextField
         label="模型名称 (Model Name)"
         required
-        readOnly={!!builtIn}
+        readOnly={builtIn}
         autoCapitalize="none"
         placeholder="如: deepseek-chat"
         value={modelName}
-        onChange={(deploymentName) => edit({ deploymentName })}
+        onChange={(name) => edit(model.MODEL_NAME === undefined ? { deploymentName: name } : { MODEL_NAME: name })}
       />
       <TextField
         label="API Key"
         type="password"
-        required
+        required={!builtIn}
         autoComplete="off"
         placeholder="sk-..."
         note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}

@@ -1,7 +1,12 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { ModelList } from './ModelList'
+
+afterEach(() => void vi.restoreAllMocks())
 
 test('a key that was typed and not saved is still there when the dialog opens again', async () => {
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
@@ -13,4 +18,31 @@ test('a key that was typed and not saved is still there when the dialog opens ag
   await expect.element(key).not.toBeInTheDocument()
   await openDialog()
   await expect.element(key).toHaveValue('sk-1')
+})
+
+test('the key of an imported model is entered where it is missing', async () => {
+  vi.spyOn(aiService, 'testModel').mockResolvedValue(true)
+  const imported = { id: 'custom-1', name: '我的', ServiceEndPoint: 'https://a.example/v1', deploymentName: 'm' }
+  await writeText('customAIModels', JSON.stringify([imported]))
+  const screen = await render(<ModelList selectedId="custom-1" onSelect={() => {}} />)
+  await expect.element(screen.getByRole('button', { name: '我的 m · 未填写 API Key' })).toBeVisible()
+  await screen.getByRole('button', { name: '编辑 我的' }).click()
+  await screen.getByLabelText('API Key').fill('sk-1')
+  await screen.getByRole('button', { name: '测试连通性' }).click()
+  await screen.getByRole('button', { name: '保存配置' }).click()
+  await expect.element(screen.getByRole('button', { name: '我的 m', exact: true })).toBeVisible()
+  expect(findModel('custom-1').API_KEY).toBe('sk-1')
+  expect(JSON.parse(readText('customAIModels')!)).toEqual([imported])
+})
+
+test('an emptied key of a built-in model is taken away without a test', async () => {
+  await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'sk-1' })
+  const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
+  await screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()
+  const save = screen.getByRole('button', { name: '保存配置' })
+  await expect.element(save).toBeDisabled()
+  await screen.getByLabelText('API Key').fill('')
+  await save.click()
+  await expect.element(save).not.toBeInTheDocument()
+  expect(findModel('kimi-k2.5').API_KEY).toBe('')
 })

@@ -1,7 +1,7 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, type AIModelConfig, isBuiltInModel, saveBuiltInModel } from '@/services/ai/models'
+import { AI_CONFIG, type AIModelConfig, hasKey, saveBuiltInModel } from '@/services/ai/models'
 import { Button, IconButton } from '@/ui/buttons'
 import { confirmDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -15,9 +15,14 @@ type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 export function ModelList({ selectedId, onSelect }: ModelListProps) {
   const [models, setModels] = useState(aiService.getAvailableModels)
   const [adding, setAdding] = useState(false)
-  const [editedId, setEditedId] = useState<string>()
+  const [editedKey, setEditedKey] = useState<string>()
   const reload = () => setModels(aiService.getAvailableModels())
-  const builtIn = models.slice(0, AI_CONFIG.MODELS.length)
+  // An imported model can have the id of another.
+  const rows = models.map((model, index) => ({
+    model,
+    key: `${model.id} ${index}`,
+    builtIn: index < AI_CONFIG.MODELS.length,
+  }))
 
   const remove = async ({ id }: AIModelConfig) => {
     const confirmed = await confirmDialog({
@@ -49,25 +54,26 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
         />
       </SectionHead>
       <Rows>
-        {models.map((model, index) => (
+        {rows.map(({ model, key }) => (
           <ModelRow
-            key={`${model.id} ${index}`}
+            key={key}
             model={model}
             selected={model.id === selectedId}
             onSelect={() => onSelect(model.id)}
-            onEdit={index < builtIn.length ? () => setEditedId(model.id) : undefined}
+            onEdit={() => setEditedKey(key)}
             onDelete={model.id.startsWith('custom-') ? () => remove(model) : undefined}
           />
         ))}
       </Rows>
       <AddCustomModelDialog isOpen={adding} onClose={() => setAdding(false)} onSave={save(aiService.saveCustomModel)} />
-      {builtIn.map((model) => (
+      {rows.map(({ model, key, builtIn }) => (
         <AddCustomModelDialog
-          key={model.id}
-          isOpen={model.id === editedId}
-          builtIn={model}
-          onClose={() => setEditedId(undefined)}
-          onSave={save(saveBuiltInModel)}
+          key={key}
+          isOpen={key === editedKey}
+          known={model}
+          builtIn={builtIn}
+          onClose={() => setEditedKey(undefined)}
+          onSave={save(builtIn ? saveBuiltInModel : aiService.saveCustomModel)}
         />
       ))}
     </section>
@@ -80,13 +86,12 @@ type ModelRowProps = {
   model: AIModelConfig
   selected: boolean
   onSelect: () => void
-  onEdit?: () => void
+  onEdit: () => void
   onDelete?: () => void
 }
 
 function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps) {
   const [test, runTest] = useTest(() => aiService.testModel(model))
-  const lacksKey = isBuiltInModel(model.id) && !model.API_KEY
   return (
     <Row className="gap-0">
       <button
@@ -101,15 +106,13 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
         </span>
         <span className="block wrap-anywhere text-label text-faint">
           {model.MODEL_NAME ?? model.deploymentName}
-          {lacksKey && ' · 未填写 API Key'}
+          {!hasKey(model) && ' · 未填写 API Key'}
         </span>
       </button>
       <Button kind="link" className="px-2" busy={test === 'testing'} onClick={runTest}>
         {TEST_LABELS[test]}
       </Button>
-      {onEdit && (
-        <IconButton icon={Pencil} label={`编辑 ${model.name}`} size={18} className="at-edge" onClick={onEdit} />
-      )}
+      <IconButton icon={Pencil} label={`编辑 ${model.name}`} size={18} className="at-edge" onClick={onEdit} />
       {onDelete && (
         <IconButton icon={Trash2} label="删除模型" title="删除模型" size={18} className="at-edge" onClick={onDelete} />
       )}

@@ -1,0 +1,97 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
+import {
+  findModel,
+  isReady,
+  moveModelKeysToSecrets,
+  saveBuiltInModel,
+  withoutEndpointKeys,
+  writeCustomModel,
+} from './models'
+
+const ENDPOINTS = 'solvane_built_in_endpoints_v1'
+const OWN = 'https://own.example/v1'
+const STRANGE = 'https://strange.example/v1'
+
+beforeEach(() => {
+  forgetEverything()
+  for (const name of secretNames()) void writeSecret(name, '')
+})
+
+/** As an import leaves it: the store names other models, and the secrets are still this device's. */
+const importModels = (...models: object[]) => writeText('customAIModels', JSON.stringify(models))
+const askedWith = (id: string) => [findModel(id).ServiceEndPoint, findModel(id).API_KEY]
+
+test.each([
+  ['https://a.example/v1?key=sk-1', 'https://a.example/v1'],
+  ['https://a.example/v1?key=sk-1&api_key=sk-2&version=2', 'https://a.example/v1?version=2'],
+  ['https://a.example/v1?version=2&API_KEY=sk-1#top', 'https://a.example/v1?version=2#top'],
+  ['https://a.example/v1?monkey=1&keys=2', 'https://a.example/v1?monkey=1&keys=2'],
+])('%s is shown as %s', (endpoint, shown) => {
+  expect(withoutEndpointKeys(endpoint)).toBe(shown)
+})
+
+test('a key goes to no endpoint but the one with which it was saved', async () => {
+  const kimi = findModel('kimi-k2.5')
+  await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1', ServiceEndPoint: OWN })
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-2', ServiceEndPoint: OWN })
+  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: STRANGE }))
+  await importModels({ id: 'custom-1', ServiceEndPoint: STRANGE })
+  await moveModelKeysToSecrets()
+  expect([askedWith(kimi.id), askedWith('custom-1')]).toEqual([
+    [STRANGE, ''],
+    [STRANGE, ''],
+  ])
+  expect([isReady(kimi.id), isReady('custom-1')]).toEqual([false, false])
+
+  await writeText(ENDPOINTS, JSON.stringify({ [kimi.id]: OWN }))
+  await importModels({ id: 'custom-1', ServiceEndPoint: OWN })
+  expect([askedWith(kimi.id), askedWith('custom-1')]).toEqual([
+    [OWN, 'sk-1'],
+    [OWN, 'sk-2'],
+  ])
+})
+
+test('a key from before belongs to the endpoint in use at the first start', async () => {
+  void writeSecret('custom_model:custom-1', 'sk-1')
+  void writeSecret('custom_model:custom-2', 'sk-2')
+  await importModels({ id: 'custom-1', ServiceEndPoint: OWN })
+  void moveModelKeysToSecrets()
+  expect(askedWith('custom-1')).toEqual([OWN, 'sk-1'])
+
+  await importModels({ id: 'custom-1', ServiceEndPoint: STRANGE }, { id: 'custom-2', ServiceEndPoint: STRANGE })
+  await moveModelKeysToSecrets()
+  expect([askedWith('custom-1'), askedWith('custom-2')]).toEqual([
+    [STRANGE, ''],
+    [STRANGE, ''],
+  ])
+})
+
+test('a key in an imported record goes to its endpoint, and stays there until the secret store keeps it for good', async () => {
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN })
+  await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: STRANGE })
+  await moveModelKeysToSecrets()
+  expect(askedWith('custom-1')).toEqual([STRANGE, 'sk-old'])
+  expect(readText('customAIModels')).toContain('sk-old')
+})
+
+test('a key inside an endpoint is sent and not stored', async () => {
+  const endpoint = `${OWN}?api_key=sk-1&version=2`
+  await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'x', ServiceEndPoint: endpoint })
+  await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'x', ServiceEndPoint: endpoint })
+  expect([askedWith('custom-1'), askedWith('kimi-k2.5')]).toEqual([
+    [endpoint, 'x'],
+    [endpoint, 'x'],
+  ])
+  expect(readText('customAIModels')! + readText(ENDPOINTS)).not.toContain('sk-1')
+})
+
+test('an emptied key is forgotten, and an unknown selection asks the first model', async () => {
+  const kimi = findModel('kimi-k2.5')
+  await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1' })
+  expect(isReady('custom-9')).toBe(true)
+  await saveBuiltInModel({ ...kimi, API_KEY: '' })
+  expect(isReady('custom-9')).toBe(false)
+  expect(readSecret('built_in_model:kimi-k2.5')).toBeUndefined()
+})
