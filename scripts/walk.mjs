@@ -39,6 +39,32 @@ async function checkPage(page, name) {
   faults.push(...found.map((fault) => `${name}: ${fault}`))
 }
 
+/** With text of twice the size, as many people set it, no word may leave the screen. */
+async function checkLargeText(page, name) {
+  const lost = await page.evaluate(async () => {
+    document.documentElement.style.fontSize = '200%'
+    await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    const found = []
+    while (texts.nextNode()) {
+      const { data, parentElement } = texts.currentNode
+      if (
+        !data.trim() ||
+        parentElement.closest('svg, .truncate, .overflow-x-auto, .table-frame') ||
+        !parentElement.checkVisibility()
+      )
+        continue
+      const range = document.createRange()
+      range.selectNodeContents(texts.currentNode)
+      const { left, right } = range.getBoundingClientRect()
+      if (left < -1 || right > innerWidth + 1) found.push(data.trim().slice(0, 20))
+    }
+    document.documentElement.style.fontSize = ''
+    return found
+  })
+  faults.push(...lost.map((text) => `${name}: large text leaves the screen: ${text}`))
+}
+
 let place = 'start'
 const { page, nav, close } = await openBuiltApp((error) => faults.push(`${place}: ${error}`))
 await page.evaluate(axeSource)
@@ -48,6 +74,7 @@ for (const tab of await nav.getByRole('button').all()) {
   await tab.click()
   await page.waitForLoadState('networkidle')
   await checkPage(page, place)
+  await checkLargeText(page, place)
 }
 const ids = listOverlayIds()
 for (const id of ids) {
@@ -56,6 +83,7 @@ for (const id of ids) {
   await nav.waitFor({ state: 'hidden' })
   await page.waitForLoadState('networkidle')
   await checkPage(page, id)
+  await checkLargeText(page, id)
   await page.goBack()
   await nav.waitFor()
 }

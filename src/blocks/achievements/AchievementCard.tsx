@@ -19,8 +19,8 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
   return (
     <Row as="button" className="items-start gap-4 py-5" onClick={onClick}>
       <AchievementEmblem achievement={achievement} isUnlocked={isUnlocked} />
-      <span className="grid min-w-0 flex-1 gap-2 text-label text-faint">
-        <span className="flex items-baseline justify-between gap-3">
+      <span className="grid min-w-0 flex-[1_1_10em] gap-2 text-label text-faint">
+        <span className="flex flex-wrap items-baseline justify-between gap-x-3">
           <strong className={`font-medium text-body leading-snug ${isUnlocked ? 'text-paper' : 'text-soft'}`}>
             {name}
           </strong>
@@ -30,7 +30,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
           </span>
         </span>
         <span className="text-small text-soft">{description}</span>
-        <span className="flex gap-2">
+        <span className="flex flex-wrap gap-2">
           {isUnlocked ? <Chip tint="jade">已达成</Chip> : <Chip>进行中</Chip>}
           <Chip tint={ACHIEVEMENT_RARITY_STYLES[rarity].tint}>{rarity.toUpperCase()}</Chip>
         </span>

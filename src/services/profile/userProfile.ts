@@ -162,6 +162,7 @@ export const DEFAULT_USER_PROFILE: UserProfile = {
   birthday: '1990-01-27',
   birthTime: '08:30',
   shichen: '辰时',
+  solarTime: '08:23',
   bloodType: '',
   birthPlace: SAMPLE_PLACE,
   residencePlace: SAMPLE_PLACE,

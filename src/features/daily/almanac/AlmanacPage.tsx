@@ -77,7 +77,7 @@ const DayCard = ({ date, day }: DayCardProps) => (
         {date.getFullYear()}年 · 星期{WEEKDAYS[date.getDay()]}
       </p>
       <p className="text-small text-soft">{day.lunarDate}</p>
-      <p className="mt-4 flex items-baseline gap-3 font-display text-title">
+      <p className="mt-4 flex flex-wrap items-baseline gap-x-3 font-display text-title">
         {[
           [day.ganzhiYear, '年'],
           [day.ganzhiMonth, '月'],

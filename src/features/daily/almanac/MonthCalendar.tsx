@@ -48,7 +48,7 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
               type="button"
               aria-label={`${date.getMonth() + 1}月${date.getDate()}日，${level}`}
               aria-pressed={isSelected}
-              className={`relative mx-auto grid size-11 place-items-center rounded-control ${colour} ${
+              className={`relative mx-auto grid aspect-square w-full max-w-11 place-items-center rounded-control ${colour} ${
                 isInMonth || isSelected ? '' : 'text-faint'
               }`}
               onClick={() => onSelect(date)}

@@ -55,7 +55,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
             <span key={label} className="flex items-center gap-3 text-label">
               <span className="text-soft">{label}</span>
               <Bar percent={value} tint={tint} label={label} className="flex-1" />
-              <span className="nums w-5 text-right">{value}</span>
+              <span className="nums min-w-5 text-right">{value}</span>
             </span>
           ))}
         </span>
