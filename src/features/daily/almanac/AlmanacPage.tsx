@@ -69,8 +69,8 @@ type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
   <section className="flex flex-wrap items-start justify-between gap-4 py-8">
-    <div>
-      <Figure as="p" size="display" className="whitespace-nowrap">
+    <div className="flex-[1_0_min(100%,12rem)]">
+      <Figure as="p" size="display" className="text-balance">
         {date.getMonth() + 1}月{date.getDate()}日
       </Figure>
       <p className="nums mt-3 text-small text-soft">
