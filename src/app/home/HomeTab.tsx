@@ -9,6 +9,7 @@ import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
+import { WhenNear } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { ExploreMoreGrid } from './ExploreMoreGrid'
@@ -59,7 +60,9 @@ export const HomeTab = ({
       {settings.homeBiorhythmEnabled && (
         <BiorhythmMiniChart birthDate={profile.birthday} onClick={() => onOpenOverlay('biorhythm')} />
       )}
-      <ExploreMoreGrid onItemClick={navigateToFeature} />
+      <WhenNear room="40rem">
+        <ExploreMoreGrid onItemClick={navigateToFeature} />
+      </WhenNear>
     </div>
   </main>
 )

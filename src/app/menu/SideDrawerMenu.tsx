@@ -7,6 +7,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
 import { useSwipe } from '@/ui/hooks/useSwipe'
+import { Later } from '@/ui/Later'
 import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -45,23 +46,25 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
               <RowText note="Growth Hub">成长园地</RowText>
             </Row>
           </Rows>
-          {MENU_GROUPS.map(({ title, entries }) => (
-            <section key={title} className="mt-6">
-              <h2 className="text-label text-faint">{title}</h2>
-              {entries.map(({ id, name, icon }) => (
-                <button
-                  key={id}
-                  type="button"
-                  className="flex min-h-touch w-full items-center gap-3 text-left"
-                  onClick={() => open(id)}
-                >
-                  <span aria-hidden>{icon}</span>
-                  {name}
-                </button>
-              ))}
-            </section>
-          ))}
-          <p className="nums mt-8 text-label text-faint">Version {getAppVersionName()}</p>
+          <Later>
+            {MENU_GROUPS.map(({ title, entries }) => (
+              <section key={title} className="mt-6">
+                <h2 className="text-label text-faint">{title}</h2>
+                {entries.map(({ id, name, icon }) => (
+                  <button
+                    key={id}
+                    type="button"
+                    className="flex min-h-touch w-full items-center gap-3 text-left"
+                    onClick={() => open(id)}
+                  >
+                    <span aria-hidden>{icon}</span>
+                    {name}
+                  </button>
+                ))}
+              </section>
+            ))}
+            <p className="nums mt-8 text-label text-faint">Version {getAppVersionName()}</p>
+          </Later>
         </div>
         <IconButton icon={X} label="关闭菜单" className="drawer-close" onClick={onClose} />
       </ModalLayer>

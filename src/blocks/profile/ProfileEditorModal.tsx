@@ -8,6 +8,7 @@ import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
+import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
@@ -121,52 +122,54 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             </>
           }
         />
-        <fieldset>
-          <legend className="mb-2 text-small text-soft">性别</legend>
-          <ChoiceGroup label="性别" value={draft.gender} options={GENDERS} onChange={(gender) => edit({ gender })} />
-        </fieldset>
-        <fieldset>
-          <legend className="mb-2 text-small text-soft">
-            <Optional label="出生时间" note="(可选特定时间或时辰)" />
-          </legend>
-          <ChoiceGroup
-            label="出生时辰"
-            className="grid-cols-3"
-            value={draft.shichen}
-            options={SHICHEN_OPTIONS}
-            onChange={(shichen) => edit({ shichen, birthTime: fitBirthTime(shichen, draft.birthTime) })}
-          />
-          <div className="mt-4">
-            <PickerField
-              type="time"
-              label="或 精确时间"
-              value={draft.birthTime}
-              onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? draft.shichen })}
+        <Later room={600}>
+          <fieldset>
+            <legend className="mb-2 text-small text-soft">性别</legend>
+            <ChoiceGroup label="性别" value={draft.gender} options={GENDERS} onChange={(gender) => edit({ gender })} />
+          </fieldset>
+          <fieldset>
+            <legend className="mb-2 text-small text-soft">
+              <Optional label="出生时间" note="(可选特定时间或时辰)" />
+            </legend>
+            <ChoiceGroup
+              label="出生时辰"
+              className="grid-cols-3"
+              value={draft.shichen}
+              options={SHICHEN_OPTIONS}
+              onChange={(shichen) => edit({ shichen, birthTime: fitBirthTime(shichen, draft.birthTime) })}
             />
-          </div>
-        </fieldset>
-        <fieldset className="grid gap-6">
-          <TextField
-            label="出生地点"
-            placeholder="搜索城市..."
-            value={draft.birthPlace.city}
-            onChange={(city) => editPlace({ city })}
-          />
-          <div className="grid grid-cols-2 gap-6">
-            <CoordinateField
-              label="经度 Longitude"
-              limit={180}
-              value={draft.birthPlace.longitude}
-              onChange={(longitude) => editPlace({ longitude })}
+            <div className="mt-4">
+              <PickerField
+                type="time"
+                label="或 精确时间"
+                value={draft.birthTime}
+                onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? draft.shichen })}
+              />
+            </div>
+          </fieldset>
+          <fieldset className="grid gap-6">
+            <TextField
+              label="出生地点"
+              placeholder="搜索城市..."
+              value={draft.birthPlace.city}
+              onChange={(city) => editPlace({ city })}
             />
-            <CoordinateField
-              label="纬度 Latitude"
-              limit={90}
-              value={draft.birthPlace.latitude}
-              onChange={(latitude) => editPlace({ latitude })}
-            />
-          </div>
-        </fieldset>
+            <div className="grid grid-cols-2 gap-6">
+              <CoordinateField
+                label="经度 Longitude"
+                limit={180}
+                value={draft.birthPlace.longitude}
+                onChange={(longitude) => editPlace({ longitude })}
+              />
+              <CoordinateField
+                label="纬度 Latitude"
+                limit={90}
+                value={draft.birthPlace.latitude}
+                onChange={(latitude) => editPlace({ latitude })}
+              />
+            </div>
+          </fieldset>
+        </Later>
       </EditorSheet>
       {scoring && (
         <NameScoreModal

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
+import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -53,14 +54,16 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
         <Activities name="宜" items={day.yi} className="text-jade" />
         <Activities name="忌" items={day.ji} className="text-cinnabar" />
       </Rows>
-      <Panel as="section" kind="line" className="mt-6">
-        <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
-        <p className="mt-2 text-small">
-          今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
-          建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
-        </p>
-      </Panel>
-      <AuspiciousGuideCard selected={selected} day={day} profile={profile} />
+      <Later>
+        <Panel as="section" kind="line" className="mt-6">
+          <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
+          <p className="mt-2 text-small">
+            今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
+            建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
+          </p>
+        </Panel>
+        <AuspiciousGuideCard selected={selected} day={day} profile={profile} />
+      </Later>
     </PageFrame>
   )
 }

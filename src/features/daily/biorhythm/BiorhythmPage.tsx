@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
+import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -42,25 +43,27 @@ export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: Biorhythm
       </div>
       <Insight birth={birth} dateKey={getDateKey(now)} scores={scores} index={index} />
       <CycleCards scores={scores} />
-      <section className="mt-section">
-        <SectionHead title="周期趋势分析">
-          <CycleLegend />
-        </SectionHead>
-        <CycleChart
-          label="三个周期在前后十五天的走势"
-          marked={DAYS_EACH_WAY}
-          markLabel="今天"
-          ticks={[]}
-          curves={drawCurves(birth, now)}
+      <Later>
+        <section className="mt-section">
+          <SectionHead title="周期趋势分析">
+            <CycleLegend />
+          </SectionHead>
+          <CycleChart
+            label="三个周期在前后十五天的走势"
+            marked={DAYS_EACH_WAY}
+            markLabel="今天"
+            ticks={[]}
+            curves={drawCurves(birth, now)}
+          />
+        </section>
+        <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
+        <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
+          获取完整 30 日周期预测
+        </Button>
+        <PageFooter
+          lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
         />
-      </section>
-      <WeekTable days={listRhythmDays(birth, now, 7, '-')} />
-      <Button kind="primary" className="mt-8 w-full" onClick={onOpenPrediction}>
-        获取完整 30 日周期预测
-      </Button>
-      <PageFooter
-        lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
-      />
+      </Later>
     </PageFrame>
   )
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateDressingGuide } from '@/services/prompts/dressing'
+import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -58,17 +59,19 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
         </dl>
       </section>
       <Advice heading="运势解析" waiting="AI 正在读取天象..." loading={loading} text={show('summary')} />
-      <section className="mt-section">
-        <SectionHead title="穿搭与生活建议" />
-        <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
-        <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={show('dietSuggestion')} />
-      </section>
-      <Panel as="footer" kind="line" className="mt-section">
-        <h2 className="text-small text-soft">五行穿衣逻辑</h2>
-        <p className="mt-1 text-label text-faint">
-          本工具基于每日五行能量场推演。选择「相生」或「相同」能量的颜色与饮食，有助于平衡身心磁场，提升全天运势。
-        </p>
-      </Panel>
+      <Later>
+        <section className="mt-section">
+          <SectionHead title="穿搭与生活建议" />
+          <Advice heading="今日吉祥穿搭" waiting="正在生成建议..." loading={loading} text={show('outfitSuggestion')} />
+          <Advice heading="今日养生饮食" waiting="正在生成建议..." loading={loading} text={show('dietSuggestion')} />
+        </section>
+        <Panel as="footer" kind="line" className="mt-section">
+          <h2 className="text-small text-soft">五行穿衣逻辑</h2>
+          <p className="mt-1 text-label text-faint">
+            本工具基于每日五行能量场推演。选择「相生」或「相同」能量的颜色与饮食，有助于平衡身心磁场，提升全天运势。
+          </p>
+        </Panel>
+      </Later>
     </PageFrame>
   )
 }

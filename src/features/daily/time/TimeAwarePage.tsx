@@ -6,6 +6,7 @@ import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
+import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -55,8 +56,10 @@ export function TimeAwarePage({
       <Section title="目标" action="进入" onAction={onOpenGoals}>
         <p className="text-small text-soft">为本周/本月/本年设置目标，随时更新进度并跟踪完成情况。</p>
       </Section>
-      <TodaysWork onOpenFocus={onOpenFocus} onOpenTasks={onOpenTasks} onOpenHabit={onOpenHabit} />
-      <FocusSuggestion onOpenFocus={onOpenFocus} />
+      <Later>
+        <TodaysWork onOpenFocus={onOpenFocus} onOpenTasks={onOpenTasks} onOpenHabit={onOpenHabit} />
+        <FocusSuggestion onOpenFocus={onOpenFocus} />
+      </Later>
     </PageFrame>
   )
 }

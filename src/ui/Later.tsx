@@ -1,0 +1,37 @@
+import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+
+type LaterProps = {
+  /** The height to hold meanwhile, in a dialog that is as high as its content. */
+  room?: number
+  children: ReactNode
+}
+
+/** What lies below the first screenful. It is drawn right after that, so that a page answers the tap at once. */
+export function Later({ room = 0, children }: LaterProps) {
+  const [drawn, setDrawn] = useState(false)
+  useEffect(() => {
+    // The first frame shows the page, the second one follows it.
+    let frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(() => startTransition(() => setDrawn(true)))
+    })
+    return () => cancelAnimationFrame(frame)
+  }, [])
+  return drawn ? children : room > 0 && <div style={{ height: room }} />
+}
+
+/** A long part far down a page, drawn when the person scrolls towards it: until then it would slow every change of screens. */
+export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
+  const [near, setNear] = useState(false)
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const element = place.current
+    if (!element) return
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setNear(true), {
+      root: element.closest('.overflow-y-auto'),
+      rootMargin: '60% 0px',
+    })
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [])
+  return near ? children : <div ref={place} style={{ height: room }} />
+}
