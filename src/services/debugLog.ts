@@ -1,3 +1,5 @@
+import { randomCharacters } from '@/utils/ids'
+
 export type DebugLogLevel = 'info' | 'warn' | 'error'
 export type DebugLogEntry = {
   id: string
@@ -19,7 +21,7 @@ export class DebugLogStore {
   }
 
   log(message: string, data?: unknown, level: DebugLogLevel = 'info') {
-    const entry = { id: createId(), timestamp: Date.now(), message, data, level }
+    const entry = { id: randomCharacters(9), timestamp: Date.now(), message, data, level }
     this.logs = [entry, ...this.logs].slice(0, this.maxLogs)
     this.emit()
   }
@@ -51,8 +53,6 @@ export class DebugLogStore {
     return () => void this.listeners.delete(listener)
   }
 }
-
-const createId = () => Array.from({ length: 9 }, () => Math.floor(Math.random() * 36).toString(36)).join('')
 
 export const debugLog = new DebugLogStore()
 
