@@ -45,7 +45,27 @@ export function storedList<T>(
       return { value: items.slice(0, limit), complete: items.length === value.length }
     },
   )
-  return { ...list, add: (item) => list.change((items) => [item, ...items].slice(0, limit)) }
+  const change: typeof list.change = (apply) => list.change((items) => apply(items).slice(0, limit))
+  return { ...list, change, add: (item) => change((items) => [item, ...items]) }
+}
+
+/**
+ * Changes the fields of a record for good, as a form does that says whether they were saved: when the disk refuses,
+ * they get back what they had.
+ */
+export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
+  const before = record.read()
+  const after = { ...before, ...fields }
+  const kept = await record.write(after)
+  if (!kept) void record.change((current) => takeBack(current, before, after))
+  return kept
+}
+
+/** The record as it is now, without a refused change. A field that has changed again since then stays. */
+export function takeBack<T extends object>(current: T, before: T, after: T): T {
+  const names = Object.keys({ ...before, ...after }) as (keyof T)[]
+  const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
+  return { ...current, ...Object.fromEntries(refused.map((name) => [name, before[name]])) }
 }
 
 /**

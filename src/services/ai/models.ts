@@ -1,6 +1,6 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
 import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
-import { keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
+import { keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
 import { ADDRESSES } from '../addresses'
 
 /** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
@@ -114,7 +114,7 @@ export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(BUILT_IN + id, API_KEY, ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
-  const keptEndpoint = builtInEndpoints.change((endpoints) => ({ ...endpoints, [id]: endpoint }))
+  const keptEndpoint = keepFields(builtInEndpoints, { [id]: endpoint })
   return (await keptEndpoint) && (await keptKey)
 }
 

@@ -1,7 +1,7 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { readSecret, secretsLast, writeSecret } from '@/platform/secretStore'
-import { storedValue } from '@/platform/storedValue'
+import { keepFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
   enabled: boolean
@@ -43,7 +43,7 @@ export function loadProxyConfig(): ProxyConfig {
 /** Answers whether it was kept. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecret(PASSWORD, password)
-  const keptConfig = stored.write({ ...config, password: undefined })
+  const keptConfig = keepFields(stored, { ...config, password: undefined })
   // Where no secret lasts, the password holds until the application closes.
   const kept = (await keptConfig) && ((await keptPassword) || !secretsLast())
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)

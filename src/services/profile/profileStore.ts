@@ -1,5 +1,5 @@
 import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
-import { parseJson, setAside } from '@/platform/storedValue'
+import { parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/measurements'
@@ -108,11 +108,7 @@ export async function saveInProfile(
     return after
   })
   if (await isProfileKept()) return true
-  const names = Object.keys({ ...before, ...after }) as (keyof UserProfile)[]
-  onUpdateProfile((current) => {
-    const changed = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
-    return { ...current, ...Object.fromEntries(changed.map((name) => [name, before[name]])) }
-  })
+  onUpdateProfile((current) => takeBack(current, before, after))
   return false
 }
 

@@ -3,6 +3,7 @@ import { useEffect, useMemo, useState } from 'react'
 import { NameScoreModal } from '@/blocks/nameScore/NameScoreModal'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
 import { isKept } from '@/platform/keyValueStore'
+import { keepRecord } from '@/platform/storedValue'
 import { getNickname } from '@/services/profile/nickname'
 import { isProfileKept } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -26,7 +27,6 @@ import {
   type NameScoreConfig,
   nameScoreConfigs,
   putConfigInProfile,
-  renameConfig,
   restoreNameScoreConfig,
   syncActiveConfigFromProfile,
   UNSET_REAL_NAME,
@@ -121,10 +121,11 @@ function ConfigNames({ config, onClose }: { config: NameScoreConfig; onClose: ()
   const original = { name: config.name, realName: config.realName === UNSET_REAL_NAME ? '' : config.realName }
   const [name, setName] = useState(original.name)
   const [realName, setRealName] = useState(original.realName)
-  const save = () =>
-    nameScoreConfigs.change((configs) =>
-      renameConfig(configs, config.id, { name, realName: realName.trim() || UNSET_REAL_NAME }),
-    )
+  const save = () => {
+    const current = nameScoreConfigs.read().find(({ id }) => id === config.id)
+    const names = { name, realName: realName.trim() || UNSET_REAL_NAME }
+    return keepRecord(nameScoreConfigs, { ...config, ...current, ...names })
+  }
   return (
     <EditorSheet
       title="修改配置"

@@ -102,12 +102,6 @@ export function syncActiveConfigFromProfile(configs: NameScoreConfig[], profile:
   return changeConfig(configs, active.id, { name: nickname, realName, ...score })
 }
 
-export const renameConfig = (
-  configs: NameScoreConfig[],
-  id: string,
-  names: Pick<NameScoreConfig, 'name' | 'realName'>,
-) => changeConfig(configs, id, names)
-
 export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) =>
   configs.map((config) => ({ ...config, isActive: config.id === id }))
 

@@ -1,0 +1,40 @@
+import { object, string } from 'valibot'
+import { expect, test, vi } from 'vitest'
+import { writeText } from './keyValueStore'
+import { keepFields, keepRecord, storedList, storedValue } from './storedValue'
+
+vi.mock('./keyValueStore', async (importActual) => {
+  const store = await importActual<typeof import('./keyValueStore')>()
+  return { ...store, writeText: vi.fn(store.writeText) }
+})
+
+const notes = storedList('notes', object({ id: string(), text: string() }))
+const body = storedValue('body', object({ height: string(), weight: string() }), () => ({ height: '', weight: '' }))
+
+/** The next text stays in memory, since the disk has no room for it. */
+function fillDisk() {
+  const write = vi.mocked(writeText).getMockImplementation()!
+  vi.mocked(writeText).mockImplementationOnce((key, text) => write(key, text).then(() => false))
+}
+
+test('only what the disk refused is taken back', async () => {
+  const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
+  await notes.write([first!])
+  fillDisk()
+  const refused = keepRecord(notes, second!)
+  void notes.add(third!)
+  expect(await refused).toBe(false)
+  expect(notes.read()).toEqual([third, first])
+  expect(await keepRecord(notes, second!)).toBe(true)
+  expect(notes.read()).toEqual([second, third, first])
+
+  fillDisk()
+  expect(await keepRecord(notes, { ...third!, text: 'changed' })).toBe(false)
+  expect(notes.read()).toEqual([second, third, first])
+
+  fillDisk()
+  const height = keepFields(body, { height: '170' })
+  void body.change((current) => ({ ...current, weight: '60' }))
+  expect(await height).toBe(false)
+  expect(body.read()).toEqual({ height: '', weight: '60' })
+})
