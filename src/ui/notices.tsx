@@ -69,8 +69,10 @@ function takeAction(taken: Toast) {
   show(toasts.filter((item) => item !== taken))
 }
 
-// An offer ends with the application.
-globalThis.addEventListener?.('pagehide', () => show([]))
+// An offer ends with the application, which can end unheard once it is out of sight.
+const endOffers = () => show(toasts.filter(({ onPassed }) => !onPassed))
+globalThis.addEventListener?.('pagehide', endOffers)
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
 const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
