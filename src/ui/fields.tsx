@@ -5,6 +5,7 @@ import {
   type InputHTMLAttributes,
   type ReactNode,
   type SubmitEvent,
+  type TextareaHTMLAttributes,
   useContext,
   useId,
   useState,
@@ -12,14 +13,20 @@ import {
 
 /** Form controls. A field is a line to write on, with its label above and its unit at the end. */
 
-/** The ids of the required fields that were left empty at the last try to submit. */
+/** The ids of the required fields that were empty at the last try to submit. */
 const EmptyFields = createContext<readonly string[]>([])
 
-/** A field's id, and what is wrong with it. */
-function useFieldError(given: string | undefined, label: ReactNode): [id: string, error: string | undefined] {
+/** A field's id, and whether it asks to be filled in. */
+function useMissing(value: string, name: ReactNode, verb: '填写' | '选择'): [id: string, missing: string | undefined] {
   const id = useId()
-  const isEmpty = useContext(EmptyFields).includes(id)
-  return [id, given ?? (isEmpty ? `请填写${typeof label === 'string' ? label : '这一项'}` : undefined)]
+  const isMissing = useContext(EmptyFields).includes(id) && !value.trim()
+  return [id, isMissing ? `请${verb}${typeof name === 'string' ? `「${name}」` : '这一项'}` : undefined]
+}
+
+/** Gives a field the focus. In a dialog that is about to open, React's own `autoFocus` would come too early. */
+function takeFocus(field: HTMLElement | null) {
+  if (field?.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
+  else field?.focus()
 }
 
 type FieldFrameProps = { label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
@@ -35,7 +42,7 @@ function FieldFrame({ label, note, error, children }: FieldFrameProps) {
   )
 }
 
-type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'value'> & {
+type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' | 'value'> & {
   label: ReactNode
   value: string
   onChange: (value: string) => void
@@ -45,16 +52,17 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'valu
   end?: ReactNode
 }
 
-export function TextField({ label, value, onChange, note, error: given, end, ...input }: InputProps) {
-  const [id, error] = useFieldError(given, label)
+export function TextField({ label, value, onChange, note, error, end, autoFocus, ...input }: InputProps) {
+  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '填写')
   return (
-    <FieldFrame label={label} note={note} error={error}>
+    <FieldFrame label={label} note={note} error={error ?? missing}>
       <input
-        id={id}
         {...input}
+        id={id}
+        ref={autoFocus ? takeFocus : undefined}
         value={value}
         onChange={(event) => onChange(event.target.value)}
-        aria-invalid={!!error}
+        aria-invalid={!!(error ?? missing)}
       />
       {end}
     </FieldFrame>
@@ -73,18 +81,18 @@ export function PickerField({
   value,
   onChange,
   note,
-  error: given,
+  error,
   empty = '请选择',
   ...input
-}: Omit<InputProps, 'end'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
-  const [id, error] = useFieldError(given, label)
+}: Omit<InputProps, 'end' | 'autoFocus'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
+  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '选择')
   const Icon = type === 'time' ? Clock : Calendar
   return (
-    <FieldFrame label={label} note={note} error={error}>
+    <FieldFrame label={label} note={note} error={error ?? missing}>
       <span className={value ? 'value nums' : 'value text-faint'}>{value.replace('T', ' ') || empty}</span>
       <input
-        id={id}
         {...input}
+        id={id}
         type={type}
         className="cover"
         value={value}
@@ -105,9 +113,9 @@ type SelectProps<Value extends string> = {
 }
 
 export function SelectField<Value extends string>({ label, required, value, options, onChange }: SelectProps<Value>) {
-  const [id, error] = useFieldError(undefined, label)
+  const [id, missing] = useMissing(value, label, '选择')
   return (
-    <FieldFrame label={label} error={error}>
+    <FieldFrame label={label} error={missing}>
       <select id={id} required={required} value={value} onChange={(event) => onChange(event.target.value as Value)}>
         {options.map((option) => (
           <option key={option.value} value={option.value}>
@@ -120,21 +128,23 @@ export function SelectField<Value extends string>({ label, required, value, opti
   )
 }
 
-type TextAreaProps = Omit<React.TextareaHTMLAttributes<HTMLTextAreaElement>, 'onChange'> & {
+type TextAreaProps = Omit<TextareaHTMLAttributes<HTMLTextAreaElement>, 'id' | 'onChange'> & {
   label: string
   value: string
   onChange: (value: string) => void
   error?: string
 }
 
-export function TextArea({ label, value, onChange, error: given, className = '', ...area }: TextAreaProps) {
-  const [id, error] = useFieldError(given, label)
+export function TextArea({ label, value, onChange, error: given, autoFocus, className = '', ...area }: TextAreaProps) {
+  const [id, missing] = useMissing(value, label, '填写')
+  const error = given ?? missing
   const errorId = useId()
   return (
     <>
       <textarea
-        id={id}
         {...area}
+        id={id}
+        ref={autoFocus ? takeFocus : undefined}
         className={`area ${className}`}
         aria-label={label}
         aria-describedby={error ? errorId : undefined}
@@ -214,9 +224,13 @@ export const Tabs = <Id extends string>({ label, value, tabs, onChange }: TabsPr
 )
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement
-type FormProps = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit' | 'onInput'> & { onSubmit: () => void }
+type FormProps = Omit<FormHTMLAttributes<HTMLFormElement>, 'onSubmit'> & { onSubmit: () => void }
 
-const isEmpty = (field: Element) => (field as Field).required && !(field as Field).value.trim()
+/** A field that can't be changed is never what is missing. */
+const isMissing = (element: Element) => {
+  const { required, willValidate, value } = element as Field
+  return required && willValidate && !value.trim()
+}
 
 /**
  * Fields below each other. The form stays in the page, and does not submit while an input method is composing. A
@@ -226,7 +240,7 @@ export function Form({ onSubmit, className = '', children, ...form }: FormProps)
   const [emptyFields, setEmptyFields] = useState<readonly string[]>([])
   const submit = (event: SubmitEvent<HTMLFormElement>) => {
     event.preventDefault()
-    const empty = [...event.currentTarget.elements].filter(isEmpty) as Field[]
+    const empty = [...event.currentTarget.elements].filter(isMissing) as Field[]
     setEmptyFields(empty.map(({ id }) => id))
     if (empty[0]) return empty[0].focus()
     if (event.currentTarget.reportValidity()) onSubmit()
@@ -239,7 +253,6 @@ export function Form({ onSubmit, className = '', children, ...form }: FormProps)
       onKeyDown={(event) => {
         if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
       }}
-      onInput={({ target }) => setEmptyFields((ids) => ids.filter((id) => id !== (target as Element).id))}
       onSubmit={submit}
     >
       <EmptyFields value={emptyFields}>{children}</EmptyFields>
