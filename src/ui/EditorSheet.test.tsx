@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { object, string } from 'valibot'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from './deletion'
@@ -16,22 +17,36 @@ function NoteSheet() {
   const [text, setText] = useState('')
   return (
     <EditorSheet title="记一笔" onClose={onClose} save={save} changed={text !== ''}>
-      <TextField label="内容" required value={text} onChange={setText} />
+      <TextField label="内容" required autoFocus value={text} onChange={setText} />
+      <div className="h-dvh" />
     </EditorSheet>
   )
 }
+const open = () =>
+  render(
+    <>
+      <NoteSheet />
+      <Notices />
+    </>,
+  )
 beforeEach(() => {
   save.mockReset()
   onClose.mockReset()
 })
 
 test('closes only once the record is kept, and takes no second tap meanwhile', async () => {
-  const screen = await render(<NoteSheet />)
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const screen = await open()
   const button = screen.getByRole('button', { name: '保存' })
   await screen.getByLabelText('内容').fill('冬至')
-  save.mockResolvedValueOnce(false)
-  await button.click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
+  const problem = screen.getByRole('alert')
+  const refusals = [async () => false, () => Promise.reject(new Error('closed')), async () => '太短了']
+  for (const refuse of refusals) {
+    save.mockImplementationOnce(refuse)
+    await button.click()
+    await expect.element(problem).toBeInViewport()
+  }
+  await expect.element(problem).toHaveTextContent('太短了')
   expect(onClose).not.toHaveBeenCalled()
 
   let keep = (_kept: boolean) => {}
@@ -41,15 +56,29 @@ test('closes only once the record is kept, and takes no second tap meanwhile', a
   element.click()
   keep(true)
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
-  expect(save).toHaveBeenCalledTimes(2)
+  expect(save).toHaveBeenCalledTimes(4)
+})
+
+test('no way out but saving costs what was typed', async () => {
+  const screen = await open()
+  const text = screen.getByLabelText('内容')
+  await expect.element(text).toHaveFocus()
+  await userEvent.keyboard('冬至')
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await screen.getByRole('button', { name: '继续编辑' }).click()
+  await expect.element(text).toHaveValue('冬至')
+  await screen.getByRole('button', { name: '取消' }).click()
+  expect(onClose).not.toHaveBeenCalled()
+  await screen.getByRole('button', { name: '放弃修改' }).click()
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
 })
 
 test('a required field that is empty or blank says so itself', async () => {
-  const screen = await render(<NoteSheet />)
+  const screen = await open()
   for (const typed of ['', '  ']) {
     await screen.getByLabelText('内容').fill(typed)
     await screen.getByRole('button', { name: '保存' }).click()
-    await expect.element(screen.getByRole('alert')).toHaveTextContent('请填写内容')
+    await expect.element(screen.getByRole('alert')).toHaveTextContent('请填写「内容」')
     await expect.element(screen.getByLabelText('内容')).toHaveFocus()
   }
   expect(save).not.toHaveBeenCalled()
@@ -58,12 +87,7 @@ test('a required field that is empty or blank says so itself', async () => {
 test('a deletion can be taken back while a sheet is open, and what follows it waits for that', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
   await notes.write([first!, second!, third!])
-  const screen = await render(
-    <>
-      <NoteSheet />
-      <Notices />
-    </>,
-  )
+  const screen = await open()
   const afterwards = vi.fn()
   deleteRecord(notes, second!, '第二条', afterwards)
   expect(notes.read()).toEqual([first, third])

@@ -19,11 +19,14 @@ type EditorSheetProps = {
   canSave?: boolean
   /** What Enter is told while the record can't be saved: its button takes no tap then. */
   whySaveWaits?: string
-  /** Whether closing would lose something. A sheet that keeps what was entered for its next opening leaves it out. */
+  /**
+   * Whether closing would lose something, which is asked about first. A sheet that keeps what was entered for its next
+   * opening leaves it out.
+   */
   changed?: boolean
   /** For a sheet that outlives its closing: what was entered is given up. */
   onDiscard?: () => void
-  /** The button beside the one that saves. */
+  /** The button beside the one that saves, where it is not "取消". */
   beside?: ReactNode
   closeLabel?: string
   children: ReactNode
@@ -39,7 +42,7 @@ export function EditorSheet({
   whySaveWaits,
   changed = false,
   onDiscard,
-  beside = <Button onClick={onClose}>取消</Button>,
+  beside,
   closeLabel,
   children,
 }: EditorSheetProps) {
@@ -58,16 +61,24 @@ export function EditorSheet({
       const outcome = await save()
       if (outcome === true) return onClose()
       setProblem(outcome || REFUSED)
+    } catch (error) {
+      console.error('A record could not be saved:', error)
+      setProblem(REFUSED)
     } finally {
       saving.current = false
       setBusy(false)
     }
   }
   const mayDismiss = async () => {
+    // Whether something would be lost is known once the store has answered.
+    if (saving.current) return false
     if (!changed) return true
     const discarded = await askToDiscard()
     if (discarded) onDiscard?.()
     return discarded
+  }
+  const cancel = async () => {
+    if (await mayDismiss()) onClose()
   }
   return (
     <Modal
@@ -77,7 +88,8 @@ export function EditorSheet({
       mayDismiss={mayDismiss}
       footer={
         <>
-          {beside}
+          <ErrorLine text={problem} className="min-w-full" />
+          {beside === undefined ? <Button onClick={cancel}>取消</Button> : beside}
           <Button kind="primary" type="submit" form={form} busy={busy} disabled={!canSave}>
             {saveLabel}
           </Button>
@@ -88,7 +100,6 @@ export function EditorSheet({
         {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
         {!canSave && <button type="submit" hidden />}
         {children}
-        <ErrorLine text={problem} />
       </Form>
     </Modal>
   )

@@ -84,7 +84,7 @@ type ModalProps = {
   closeLabel?: string
   /** Only the dialog's own buttons close it. */
   locked?: boolean
-  /** Asked before a tap beside the dialog, Escape or back closes it: none of them may cost typed text. */
+  /** Asked before the cross, a tap beside the dialog, Escape or back closes it: none of them may cost typed text. */
   mayDismiss?: () => boolean | Promise<boolean>
 }
 
@@ -115,7 +115,7 @@ export function Modal({
           <h2 id={heading} className="page-title">
             {title}
           </h2>
-          {!locked && <IconButton icon={X} label={closeLabel} onClick={onClose} className="at-edge" />}
+          {!locked && <IconButton icon={X} label={closeLabel} onClick={dismiss} className="at-edge" />}
         </header>
         {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long text only when it can be focused. */}
         <div className="modal-body" tabIndex={0}>
