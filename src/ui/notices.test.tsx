@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { Modal } from './Modal'
 import { Notices, toast } from './notices'
 
 test('a message from before the first screen waits until it can be seen', async () => {
@@ -11,5 +12,26 @@ test('a message from before the first screen waits until it can be seen', async 
   await expect.element(message).toBeVisible()
   vi.advanceTimersByTime(10_000)
   await expect.element(message).not.toBeInTheDocument()
+  vi.useRealTimers()
+})
+
+test('a message keeps its time when a dialog opens over it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  toast('已复制')
+  const screen = await render(<Notices />)
+  const message = screen.getByText('已复制')
+  vi.advanceTimersByTime(2000)
+  await screen.rerender(
+    <>
+      <Modal title="代理设置" onClose={() => {}}>
+        服务器地址
+      </Modal>
+      <Notices />
+    </>,
+  )
+  await expect.element(message).toBeVisible()
+  vi.advanceTimersByTime(1500)
+  await Promise.resolve()
+  expect(message.query()).toBeNull()
   vi.useRealTimers()
 })

@@ -15,6 +15,8 @@ type Toast = {
   tone: 'done' | 'info' | 'warning'
   action?: { label: string; run: () => void }
   onPassed?: () => void
+  /** When it goes, once it has been seen: a dialog that opens or closes draws it anew. */
+  end?: number
 }
 type Question = {
   /** The question; the buttons are its answers. */
@@ -164,7 +166,8 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
 function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
   useEffect(() => {
-    const timer = setTimeout(() => show(toasts.filter((other) => other !== item)), action ? ACTION_TOAST_MS : TOAST_MS)
+    item.end ??= performance.now() + (action ? ACTION_TOAST_MS : TOAST_MS)
+    const timer = setTimeout(() => show(toasts.filter((other) => other !== item)), item.end - performance.now())
     return () => clearTimeout(timer)
   }, [item, action])
   const Icon = ICONS[tone]
