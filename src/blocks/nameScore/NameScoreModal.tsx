@@ -57,7 +57,7 @@ function NameScoreDialog({ onClose, name, isPersonal, onSaveScore, showMessage }
       title="姓名五格剖象评分"
       closeLabel="关闭评分"
       onClose={onClose}
-      mayDismiss={() => split === original || askToDiscard()}
+      mayDismiss={() => !isPersonal || split === original || askToDiscard()}
       footer={
         grids && showsResult ? (
           <>

@@ -107,6 +107,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
           type="date"
           required
           max={getDateKey()}
+          aria-label="出生日期"
           label={
             <span>
               出生日期 <span className="text-cinnabar">*</span>
