@@ -8,7 +8,7 @@ import { useFloatingButton } from './useFloatingButton'
 /** A button that floats where the person drags it, and the log panel that it opens. */
 export function ActiveConsole() {
   const [open, setOpen] = useState(false)
-  const { position, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
+  const { style, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
   // From the moment that the button shows, nothing may be missed.
   useLayoutEffect(captureOutput, [])
   return (
@@ -19,8 +19,8 @@ export function ActiveConsole() {
           type="button"
           aria-label="Debug"
           aria-expanded={open}
-          className="fixed top-0 left-0 z-50 grid size-12 touch-none place-items-center rounded-full border border-line-strong bg-raised text-soft shadow-float"
-          style={{ transform: `translate(${position.x}px, ${position.y}px)` }}
+          className="fixed top-0 left-0 z-50 grid touch-none place-items-center rounded-full border border-line-strong bg-raised text-soft shadow-float"
+          style={style}
           {...handlers}
         >
           <Bug size={20} />

@@ -57,7 +57,8 @@ export function useFloatingButton(onTap: () => void) {
     if (taps === 0 || !dragged.current) onTap()
   }
   return {
-    position,
+    // Its size does not follow the text, since it has to fit its place.
+    style: { width: SIZE, height: SIZE, transform: `translate(${position.x}px, ${position.y}px)` },
     handlers: { onPointerDown, onPointerMove, onPointerUp: onRelease, onPointerCancel: onRelease, onClick },
   }
 }
