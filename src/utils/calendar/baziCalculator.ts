@@ -6,7 +6,7 @@ import {
   getDayPillar,
   getHourPillar,
   getMonthPillar,
-  getSolarPillars,
+  getPillarsOfYearAndMonth,
   getYearPillar,
   isAfterLichun,
   type Pillar,
@@ -78,9 +78,7 @@ function calculateBazi(
   const moment = solar ?? civil
   const dayPillar = getDayPillar(moment.year, moment.month, moment.day)
   const details = {
-    ...(hour === undefined
-      ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
-      : getSolarPillars(civil, solar && longitude)),
+    ...getPillarsOfYearAndMonth({ ...civil, hour }, solar && longitude),
     day: dayPillar,
     hour: getHourPillarWithName(moment.hour, HEAVENLY_STEMS.indexOf(dayPillar.gan)),
   }

@@ -36,11 +36,13 @@ export const getMonthPillar = (year: number, month: number, day: number) =>
 const CHINA_MERIDIAN = 120
 const SPRING = 315
 
+type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
+
 /**
  * The pillars of year and month at a birth: both change at the very moment at which the sun reaches their term. Clocks
  * without a known place are taken as China's.
  */
-export function getSolarPillars(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
+function getSolarPillars(birth: CivilMoment, longitude = CHINA_MERIDIAN): PillarsOfYearAndMonth {
   const { year, month, hour, minute } = birth
   const clock = dayNumber(birth) * DAY_MS + (hour * 60 + minute) * 60_000
   const instant = clock - getBirthMeridian(birth, longitude) * 4 * 60_000
@@ -48,6 +50,15 @@ export function getSolarPillars(birth: CivilMoment, longitude = CHINA_MERIDIAN) 
   const solarYear = month <= 2 && monthsOfYear >= 10 ? year - 1 : year
   return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
 }
+
+/** Without an hour they are those of a whole day, by its date. */
+export const getPillarsOfYearAndMonth = (
+  { year, month, day, hour, minute }: Omit<CivilMoment, 'hour'> & { hour?: number },
+  longitude?: number,
+): PillarsOfYearAndMonth =>
+  hour === undefined
+    ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
+    : getSolarPillars({ year, month, day, hour, minute }, longitude)
 
 export const getDayPillar = (year: number, month: number, day: number) => pillarAt(dayNumber({ year, month, day }) + 17)
 

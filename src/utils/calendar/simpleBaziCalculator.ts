@@ -8,15 +8,7 @@ import {
   STEM_ELEMENTS,
 } from './elements'
 import { getLunarZodiac } from './lunarCalendar'
-import {
-  calculateDaYun,
-  getDayPillar,
-  getHourPillar,
-  getMonthPillar,
-  getSolarPillars,
-  getYearPillar,
-  type Pillar,
-} from './pillars'
+import { calculateDaYun, getDayPillar, getHourPillar, getPillarsOfYearAndMonth, type Pillar } from './pillars'
 
 type SimplePillar = { stem: HeavenlyStem; zhi: EarthlyBranch }
 
@@ -45,10 +37,7 @@ const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi
 
 /** Without an hour the chart is that of a whole day. */
 function calculateBazi(year: number, month: number, day: number, hour?: number, minute = 0): SimpleBazi {
-  const { year: yearPillar, month: monthPillar } =
-    hour === undefined
-      ? { year: getYearPillar(year, month, day), month: getMonthPillar(year, month, day) }
-      : getSolarPillars({ year, month, day, hour, minute })
+  const { year: yearPillar, month: monthPillar } = getPillarsOfYearAndMonth({ year, month, day, hour, minute })
   const dayPillar = getDayPillar(year, month, day)
   const hourPillar = getHourPillar(hour ?? 12, HEAVENLY_STEMS.indexOf(dayPillar.gan))
   return {
