@@ -1,4 +1,5 @@
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { afterNextPicture } from './nextPicture'
 
 type LaterProps = {
   /** The height to hold meanwhile, in a dialog that is as high as its content. */
@@ -9,13 +10,7 @@ type LaterProps = {
 /** What lies below the first screenful. It is drawn right after that, so that a page answers the tap at once. */
 export function Later({ room = 0, children }: LaterProps) {
   const [drawn, setDrawn] = useState(false)
-  useEffect(() => {
-    // The first frame shows the page, the second one follows it.
-    let frame = requestAnimationFrame(() => {
-      frame = requestAnimationFrame(() => startTransition(() => setDrawn(true)))
-    })
-    return () => cancelAnimationFrame(frame)
-  }, [])
+  useEffect(() => afterNextPicture(() => startTransition(() => setDrawn(true))), [])
   return drawn ? children : room > 0 && <div style={{ height: room }} />
 }
 

@@ -1,4 +1,5 @@
 import { Activity, type ReactNode, useEffect, useState } from 'react'
+import { afterNextPicture } from '@/ui/nextPicture'
 
 type CoveredProps = { covered: boolean; children: ReactNode }
 
@@ -13,13 +14,7 @@ export function Covered({ covered, children }: CoveredProps) {
     setWasCovered(covered)
     setReturning(!covered)
   }
-  useEffect(() => {
-    if (!returning) return
-    let frame = requestAnimationFrame(() => {
-      frame = requestAnimationFrame(() => setReturning(false))
-    })
-    return () => cancelAnimationFrame(frame)
-  }, [returning])
+  useEffect(() => (returning ? afterNextPicture(() => setReturning(false)) : undefined), [returning])
   return (
     <Activity mode={covered ? 'hidden' : 'visible'}>
       <div className="contents" data-returning={returning || undefined}>
