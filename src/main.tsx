@@ -5,6 +5,7 @@ import { tellOfTrouble } from './app/storeTrouble'
 import { openStore } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
+import { watchTextSize } from './ui/textSize'
 import './ui/theme/theme.css'
 
 const GAMES_AGAIN_MS = 5000
@@ -25,6 +26,7 @@ if (!root) throw new Error('Could not find root element to mount to')
 await Promise.all([openStore(tellOfTrouble), openSecrets()])
 startGames()
 startBackStack()
+watchTextSize()
 createRoot(root).render(
   <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>
     <AppRoot />

@@ -33,7 +33,10 @@ const LENGTH = 2 * Math.PI * RADIUS
 
 /** A thin ring that runs to its value, with the number and one word inside. Large text makes it wider. */
 export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps) => (
-  <div className="relative grid aspect-square w-max flex-none place-content-center p-3" style={{ minWidth: size }}>
+  <div
+    className="relative grid aspect-square w-max flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]"
+    style={{ minWidth: size }}
+  >
     <svg viewBox="0 0 100 100" className="absolute inset-0 size-full -rotate-90" aria-hidden>
       <circle cx="50" cy="50" r={RADIUS} fill="none" stroke="var(--color-line)" />
       <circle

@@ -17,7 +17,7 @@ type RowTextProps = {
 
 /** What a row of a list is about, with a smaller line below it. */
 export const RowText = ({ children, note, written }: RowTextProps) => (
-  <span className="min-w-0 flex-[1_1_5em]">
+  <span className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))]">
     <span className={`block ${written ? 'truncate' : ''}`}>{children}</span>
     {note && <span className={`nums block text-faint text-label ${written ? 'truncate' : ''}`}>{note}</span>}
   </span>

@@ -68,7 +68,10 @@ export const HomeTab = ({
 )
 
 const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: string) => void }) => (
-  <nav aria-label="快捷入口" className="mb-section grid grid-cols-5 gap-x-2 gap-y-6 border-line border-y py-8">
+  <nav
+    aria-label="快捷入口"
+    className="mb-section grid grid-cols-5 gap-x-2 gap-y-6 border-line border-y py-8 large-text:grid-cols-3"
+  >
     {getHomeShortcuts(profile.homeQuickActions).map(({ id, label, icon }) => {
       const Icon = getFeatureIcon(icon)
       return (

@@ -101,7 +101,7 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
       <Calendar size={14} className="mt-px" />
       <span className="flex-1">
-        {profile.birthday}
+        <span className="whitespace-nowrap">{profile.birthday}</span>
         {profile.lunarDate && (
           <>
             {' · '}

@@ -18,13 +18,13 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
   <header className="flex-none px-gutter pt-[calc(12px+env(safe-area-inset-top))]">
     <div className="flex flex-wrap items-center gap-x-3 border-line border-b pb-2">
       <Avatar profile={profile} size={48} star />
-      <div className="flex-[1_0_8rem]">
+      <div className="flex-[1_0_128px]">
         <p className="flex items-baseline gap-2 font-display font-semibold text-figure leading-tight">
           Solvane <span className="nums font-normal font-sans text-label text-faint">{getAppVersionName()}</span>
         </p>
         <p className="text-label text-soft">探索运势 · 疗愈心灵</p>
       </div>
-      <div className="ml-auto flex flex-col items-end">
+      <div className="ml-auto flex flex-col items-end large-text:ml-0 large-text:flex-1 large-text:flex-row large-text:items-center large-text:justify-between">
         <p className="flex gap-2 whitespace-nowrap text-label text-faint">
           <span>{profile.age}岁</span>
           <span>{profile.zodiac}</span>

@@ -25,7 +25,7 @@ export const AchievementStatsHeader = ({
       <Summary label="成就点数" value={stats.totalPoints} />
       <Summary label="收集率" value={`${Math.round(stats.completionRate)}%`} />
     </dl>
-    <div className="grid grid-cols-3 border-line border-y py-2 text-center">
+    <div className="grid grid-cols-3 border-line border-y py-2 text-center large-text:grid-cols-1">
       <button type="button" className="min-h-touch" onClick={onTotalAchievementsClick}>
         <Count label="总成就数" value={stats.totalAchievements} />
       </button>
@@ -48,7 +48,7 @@ export const AchievementStatsHeader = ({
             <Icon size={18} className="text-soft" />
             {name}
             <Bar percent={completionRate} tint="jade" label="进度" className="flex-1" />
-            <span className="nums w-7 text-right text-faint">
+            <span className="nums min-w-7 text-right text-faint">
               {unlocked}/{total}
             </span>
           </button>

@@ -2,6 +2,7 @@ import { Star } from 'lucide-react'
 import { findBadge } from '@/services/badges/badges'
 import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { drawnSize } from '@/ui/textSize'
 import { BadgeMark } from '../badges/BadgeMark'
 
 type AvatarProps = {
@@ -19,7 +20,7 @@ export const Avatar = ({ profile, size, star }: AvatarProps) => (
     ) : (
       <span
         className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
-        style={{ fontSize: size * 0.4 }}
+        style={{ fontSize: drawnSize(size * 0.4) }}
       >
         {[...getNickname(profile)][0]}
       </span>

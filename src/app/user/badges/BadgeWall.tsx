@@ -52,7 +52,7 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
               {badges.filter(({ id }) => ownedBadges?.includes(id)).length} / {badges.length}
             </span>
           </SectionHead>
-          <div className="grid grid-cols-3 gap-2 min-[440px]:grid-cols-4">
+          <div className="grid grid-cols-3 gap-2 large-text:grid-cols-2 min-[440px]:grid-cols-4">
             {badges.map((badge) => (
               <BadgeTile
                 key={badge.id}

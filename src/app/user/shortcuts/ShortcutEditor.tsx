@@ -89,9 +89,11 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
   return (
     <Row as="li">
       <Icon size={20} className={isVisible ? 'text-paper' : 'text-faint'} />
-      <span className="min-w-0 flex-[1_1_5em]">
+      <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
-        <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">{id}</span>
+        <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
+          {id.replaceAll('_', '_\u200b')}
+        </span>
       </span>
       <span className="flex items-center">
         <IconButton

@@ -88,7 +88,9 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
       <Rows as="ul">
         {highlights.map(({ kind, date, title: heading, note }, index) => (
           <li key={index} className="flex gap-4 py-3 text-small">
-            <span className={`nums ${kind === 'good' ? 'text-jade' : 'text-cinnabar'}`}>{date.slice(5)}</span>
+            <span className={`nums whitespace-nowrap ${kind === 'good' ? 'text-jade' : 'text-cinnabar'}`}>
+              {date.slice(5)}
+            </span>
             <span>
               {heading}
               <span className="block text-label text-soft">{note}</span>

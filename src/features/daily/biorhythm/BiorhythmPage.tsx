@@ -135,7 +135,7 @@ const WeekTable = ({ days }: { days: RhythmDay[] }) => (
         {days.map((day) => (
           <tr key={day.offset} className={day.offset === 0 ? 'text-gold' : 'text-soft'}>
             <td>
-              {getDayName(day)} <span className="ml-1 text-faint">{day.dateStr}</span>
+              {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{day.dateStr}</span>
             </td>
             {[day.p, day.e, day.i].map((value, cycle) => (
               <td key={cycle}>{withSign(Math.round(value))}</td>

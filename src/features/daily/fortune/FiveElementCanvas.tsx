@@ -30,7 +30,7 @@ export function FiveElementCanvas({ pillars, className = '' }: FiveElementCanvas
 }
 
 /** Year small, month larger, day largest. */
-const SIZES = ['text-[30px] text-soft', 'text-[38px] text-soft', 'text-day text-gold']
+const SIZES = ['text-year text-soft', 'text-month text-soft', 'text-day text-gold']
 
 function PillarText({ pillar, size, last }: { pillar: string; size: string; last: boolean }) {
   const { stemElement, branchElement } = getPillarElements(pillar)
@@ -38,7 +38,7 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
     <>
       <span className="flex flex-col items-center">
         <span className={`whitespace-nowrap font-display font-medium leading-none ${size}`}>{pillar}</span>
-        <span className="mt-3 grid w-full grid-cols-2 text-micro text-soft">
+        <span className="mt-3 flex w-full justify-around gap-1.5 text-micro text-soft">
           {[stemElement, branchElement].map((element, index) => (
             <span key={index} className="flex items-center justify-center gap-1">
               <i className="size-1.5 rounded-full" style={{ background: element && ELEMENT_COLORS[element] }} />

@@ -45,12 +45,12 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
         <SleepingMoon />
       </span>
       <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
-      <span className="mt-7 flex items-center gap-8">
+      <span className="mt-7 flex items-center gap-8 large-text:flex-col large-text:gap-5">
         <Ring percent={score}>
           <Figure size="score">{score}</Figure>
           <span className="mt-1 font-display text-gold text-small">{rateFortune(score)}</span>
         </Ring>
-        <span className="flex flex-1 flex-col gap-1.5">
+        <span className="flex flex-1 flex-col gap-1.5 large-text:w-full">
           {bars.map(({ label, value, tint }) => (
             <span key={label} className="flex items-center gap-3 text-label">
               <span className="text-soft">{label}</span>

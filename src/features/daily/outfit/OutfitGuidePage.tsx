@@ -25,18 +25,14 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
 
   return (
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
-      <div
-        role="tablist"
-        aria-label="日期"
-        className="grid auto-cols-[minmax(max-content,1fr)] grid-flow-col gap-0.5 overflow-x-auto pt-6"
-      >
+      <div role="tablist" aria-label="日期" className="flex flex-wrap gap-0.5 pt-6">
         {days.map((day) => (
           <button
             key={day.offset}
             type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice min-w-touch flex-col gap-0 px-0.5"
+            className="choice min-w-touch flex-auto flex-col gap-0 px-0.5"
             onClick={() => setSelected(day.offset)}
           >
             <span>{day.label}</span>

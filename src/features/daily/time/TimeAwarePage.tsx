@@ -98,7 +98,7 @@ function Now() {
 }
 
 const Clock = () => (
-  <Figure as="p" size="display" className="nums mt-2 wrap-anywhere" role="timer" aria-label="现在">
+  <Figure as="p" size="display" className="nums mt-2 whitespace-nowrap" role="timer" aria-label="现在">
     {useClock(writeClockToSecond)}
   </Figure>
 )
@@ -114,7 +114,7 @@ function DayAndWeek() {
   const lastDay = new Date(week.endOfWeek.getTime() - 1)
   const dates = [week.startOfWeek, lastDay].map((date) => date.toLocaleDateString('zh-CN')).join(' - ')
   return (
-    <div className="mt-3 grid grid-cols-2 gap-3">
+    <div className="mt-3 grid grid-cols-2 gap-3 large-text:grid-cols-1">
       <ShareTile title="今日" share={getDayProgress(now).pct} note={`剩余 ${dayLeft}`} />
       <ShareTile title="本周" share={week.pct} note={dates} />
     </div>

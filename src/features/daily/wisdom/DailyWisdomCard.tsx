@@ -48,9 +48,9 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
         />
       ))}
       <Panel as="button" onClick={() => wisdom?.regimenId && onOpenRegimen(wisdom.regimenId)}>
-        <span className="flex items-center gap-2 text-label text-faint">
+        <span className="flex flex-wrap items-center gap-x-2 text-label text-faint">
           <kind.icon size={16} className="text-gold" />
-          <span className="flex-1 text-gold">{kind.title}</span>
+          <span className="flex-[1_0_auto] text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
         <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
