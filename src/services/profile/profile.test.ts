@@ -14,7 +14,7 @@ const load = (stored: unknown) => {
   return loadInitialProfile()
 }
 
-test('a stored profile is laid over the sample person, nested places field by field', () => {
+test('a stored profile is laid over the sample person, who adds nothing to an own place', () => {
   const profile = load({
     nickname: '小满',
     bloodType: 'A型',
@@ -25,11 +25,13 @@ test('a stored profile is laid over the sample person, nested places field by fi
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,
     bloodType: '',
-    birthPlace: { city: '成都', latitude: 31.23 },
+    birthPlace: { city: '成都' },
+    residencePlace: DEFAULT_USER_PROFILE.residencePlace,
     ownedBadges: ['badge_blessing_karmic', 'x'],
     age: 36,
     physiologicalAge: 36,
   })
+  expect(profile.birthPlace.longitude).toBeUndefined()
 })
 
 test('with the first own birth the sample person is gone, also after a restart', () => {
@@ -63,6 +65,7 @@ test('a test result gives the physiological age, whatever the profile holds', ()
 test.each([
   ['{"nickname":"断', '晨星'],
   [{ nickname: '安然', birthPlace: 5, mbti: null }, '安然'],
+  [{ nickname: '安然', ownedBadges: {} }, '安然'],
 ])('damaged profile %j opens with what can be read, and is set aside whole', (stored, nickname) => {
   const profile = load(stored)
   expect(profile).toMatchObject({ nickname, birthPlace: DEFAULT_USER_PROFILE.birthPlace, mbti: 'INFJ' })

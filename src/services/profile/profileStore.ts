@@ -40,12 +40,11 @@ export function loadInitialProfile(): UserProfile {
   const merged = { ...person, ...usable }
   const age = getAge(birthday) ?? merged.age
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && bodyMetrics.read().bloodType !== 'A型'
-  const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   return {
     ...merged,
     bloodType: hasSampleBlood ? '' : merged.bloodType,
-    birthPlace: { ...person.birthPlace, ...usable.birthPlace },
-    residencePlace: residence && { ...residence, ...usable.residencePlace },
+    birthPlace: usable.birthPlace ? { city: '', ...usable.birthPlace } : person.birthPlace,
+    residencePlace: usable.residencePlace ? { city: '', ...usable.residencePlace } : person.residencePlace,
     nameScore: usable.nameScore ? { ...NO_SCORE, ...usable.nameScore } : person.nameScore,
     chakraStatus: usable.chakraStatus as UserProfile['chakraStatus'],
     homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
