@@ -40,7 +40,8 @@ export function loadInitialProfile(): UserProfile {
     : { ...DEFAULT_USER_PROFILE, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
   const merged = { ...person, ...usable }
   const age = getAge(birthday) ?? merged.age
-  const hasSampleBlood = isSample && merged.bloodType === 'A型' && bodyMetrics.read().bloodType !== 'A型'
+  const { bloodType, blood_type } = bodyMetrics.read()
+  const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
   return {
