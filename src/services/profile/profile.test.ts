@@ -14,24 +14,20 @@ const load = (stored: unknown) => {
   return loadInitialProfile()
 }
 
-test('a stored profile is laid over the sample person, who adds nothing to an own place', () => {
+test('a stored profile is laid over the sample person', () => {
   const profile = load({
     nickname: '小满',
     bloodType: 'A型',
-    birthPlace: { city: '成都' },
     ownedBadges: ['badge_good_luck_sign', 'x', 'badge_blessing_karmic'],
   })
   expect(profile).toMatchObject({
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,
     bloodType: '',
-    birthPlace: { city: '成都' },
-    residencePlace: DEFAULT_USER_PROFILE.residencePlace,
     ownedBadges: ['badge_blessing_karmic', 'x'],
     age: 36,
     physiologicalAge: 36,
   })
-  expect(profile.birthPlace.longitude).toBeUndefined()
 })
 
 test('with the first own birth the sample person is gone, also after a restart', () => {
@@ -52,7 +48,17 @@ test('the editor shows nothing that only the sample person is, and saves what di
   const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
   expect(Object.keys(edit).sort()).toEqual(['birthPlace', 'nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
-  expect(applyProfileEdit(savedElsewhere, edit)).toMatchObject({ gender: 'female', nickname: '新' })
+  const saved = applyProfileEdit(savedElsewhere, edit)
+  expect(saved).toMatchObject({ gender: 'female', nickname: '新' })
+  expect(load(saved)).toMatchObject({ realName: '', birthPlace: { city: '' } })
+  expect([load(saved).birthPlace.longitude, load(saved).nameScore]).toEqual([undefined, undefined])
+})
+
+test('a person may share the name and the birth place of the sample person', () => {
+  const { realName, birthPlace } = DEFAULT_USER_PROFILE
+  const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
+  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit(DEFAULT_USER_PROFILE, draft))
+  expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
 test('a test result gives the physiological age, whatever the profile holds', () => {
