@@ -10,6 +10,9 @@ import { DISPLAY, findMissingCharacters, readSlices } from './display-characters
 /** What large figures are made of, in a lighter cut of their own. */
 const FIGURES = '0123456789.,:%+-−×/°'
 
+/** What browsers apply by themselves. The glyphs of all other features would make the first slice a quarter heavier. */
+const FEATURES = ['ccmp', 'locl', 'liga', 'kern', 'vert', 'vrt2', 'chws', 'vchw']
+
 /** The first slices hold what our texts use most. Those behind them go by code point, and their ranges may take in what
  * lies between, since the face that is declared last wins where two of them name a character. */
 const CHOSEN_SLICES = 3
@@ -38,12 +41,14 @@ const declare = (family, file, ranges) => `@font-face {
 const work = mkdtempSync(join(tmpdir(), 'solvane-font-'))
 try {
   execFileSync('npm', ['init', '-y'], { cwd: work, stdio: 'ignore' })
-  execFileSync('npm', ['install', '@fontsource/noto-serif-sc@5', 'subset-font@2'], { cwd: work, stdio: 'inherit' })
-  const face = join(work, 'node_modules/@fontsource/noto-serif-sc')
+  const packages = ['@expo-google-fonts/noto-serif-sc@0.4', 'subset-font@2']
+  execFileSync('npm', ['install', ...packages], { cwd: work, stdio: 'inherit' })
+  // The one package whose files hold every character; others leave out a sixth of GB 2312.
+  const face = join(work, 'node_modules/@expo-google-fonts/noto-serif-sc')
   const { default: subsetFont } = await import(pathToFileURL(join(work, 'node_modules/subset-font/index.js')).href)
   const cut = async (weight, characters, file) => {
-    const whole = readFileSync(join(face, `files/noto-serif-sc-chinese-simplified-${weight}-normal.woff`))
-    const subset = await subsetFont(whole, characters, { targetFormat: 'woff2' })
+    const whole = readFileSync(join(face, weight, `NotoSerifSC_${weight}.ttf`))
+    const subset = await subsetFont(whole, characters, { targetFormat: 'woff2', keepFeatures: FEATURES })
     writeFileSync(join(DISPLAY, file), subset)
     console.log(`${file}: ${[...characters].length} characters, ${(subset.length / 1000).toFixed(0)} kB`)
   }
@@ -55,16 +60,16 @@ try {
   const faces = []
   for (const [index, characters] of slices.entries()) {
     const file = `slice-${index + 1}.woff2`
-    await cut(600, characters, file)
+    await cut('600SemiBold', characters, file)
     const isLast = index === slices.length - 1
     faces.unshift(declare('Solvane Serif', file, toRanges(characters, index < CHOSEN_SLICES || isLast ? 1 : 64)))
   }
-  await cut(500, FIGURES, 'figures.woff2')
+  await cut('500Medium', FIGURES, 'figures.woff2')
   faces.push(declare('Solvane Figures', 'figures.woff2'))
   const note =
     '/* Made by "npm run font". Each weight is declared, so that no browser thickens the letters by itself. */\n'
   writeFileSync(join(DISPLAY, 'face.css'), note + faces.join(''))
-  copyFileSync(join(face, 'LICENSE'), join(DISPLAY, 'LICENSE.txt'))
+  copyFileSync(join(face, 'LICENSE_FONT'), join(DISPLAY, 'LICENSE.txt'))
 } finally {
   rmSync(work, { recursive: true, force: true })
 }

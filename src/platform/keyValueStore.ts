@@ -86,7 +86,7 @@ async function readEntry(key: string): Promise<[string, string] | undefined> {
   }
 }
 
-export const damagedKeys = () => [...damaged]
+export const damagedKeys = () => [...damaged].sort()
 
 export function readText(key: string): string | undefined {
   const make = frameValues.get(key)

@@ -59,6 +59,22 @@ test('a storage that does not answer is not written over, and can be cleared', a
   expect((await openView()).secretNames()).toEqual([])
 })
 
+test('a secret that was refused is kept by a second try', async () => {
+  let full = true
+  const view = await openView((window) => {
+    quiet(window)
+    const { put } = window.IDBObjectStore.prototype
+    window.IDBObjectStore.prototype.put = function (value, key) {
+      if (full) throw new DOMException('full', 'QuotaExceededError')
+      return put.call(this, value, key)
+    }
+  })
+  expect(await view.writeSecret('kimi', 'sk-1')).toBe(false)
+  full = false
+  expect(await view.writeSecret('kimi', 'sk-1')).toBe(true)
+  expect((await openView()).readSecret('kimi')).toBe('sk-1')
+})
+
 test('clearing renews the encryption key', async () => {
   const readVault = async () => {
     const database = await openDB('solvane_secrets')

@@ -58,7 +58,7 @@ export const readSecret = (name: string): string | undefined => (unsaved[name] ?
 
 /** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
-  if ((readSecret(name) ?? '') === text) return steps
+  if (unsaved[name] === undefined && (kept[name] ?? '') === text) return Promise.resolve(true)
   unsaved = { ...unsaved, [name]: text }
   steps = steps.then(save)
   return steps

@@ -10,8 +10,10 @@ test.each<[string, unknown, string, boolean?]>([
   ['a missing key', new Error('请先在设置里填写 Kimi 的 API Key'), '请先在设置里填写', true],
   ['a used-up quota', refusal(429, '{"code":"insufficient_quota"}'), '额度'],
   ['too many requests', refusal(429), '频繁'],
+  ['a server that has no room', refusal(503, 'insufficient_system_resource'), '故障'],
   ['no connection', new TypeError('Failed to fetch'), '网络'],
   ['half an answer', new IncompleteAnswer('冬', 'length'), '没有说完'],
+  ['a page in place of an answer', new IncompleteAnswer('', 'error'), '请稍后再试'],
   ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
   ['a reason that only a developer understands', new Error('x is undefined'), '请稍后再试'],
 ])('%s', (_name, failure, words, key = false) => {

@@ -9,7 +9,7 @@ const POSITION_FAILURES: Readonly<Record<number, string>> = {
 }
 
 const SAYS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[sz]ed/i
-const SAYS_QUOTA = /quota|billing|balance|insufficient|credit|欠费|余额/i
+const SAYS_QUOTA = /quota|billing|balance|credit|欠费|余额|额度/i
 const CHINESE = /\p{Script=Han}/u
 
 /** Whether the settings of the AI models can help. */
@@ -24,7 +24,7 @@ export function concernsKey(error: unknown): boolean {
 /** What went wrong, in a sentence; `otherwise` serves where nothing is known of the reason. */
 export function describeFailure(error: unknown, otherwise = '没有成功，请稍后再试。'): string {
   if (error instanceof AIRequestError) return describeRefusal(error, otherwise)
-  if (error instanceof IncompleteAnswer) return '回答没有说完，可以再试一次。'
+  if (error instanceof IncompleteAnswer && error.text) return '回答没有说完，可以再试一次。'
   if (error instanceof SilentModelError) return 'AI 一直没有回应，请稍后再试。'
   if (isPositionError(error)) return POSITION_FAILURES[error.code] ?? otherwise
   const { name, message } = error instanceof Error ? error : { name: '', message: '' }

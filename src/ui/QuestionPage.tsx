@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
 import { WaitingState } from './states'
@@ -27,6 +27,10 @@ export function QuestionPage<Value extends string | number>({
   waiting,
   children,
 }: QuestionPageProps<Value>) {
+  const question = useRef<HTMLHeadingElement>(null)
+  // Each question begins at its top, wherever the page before it was left.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the page goes on to another question.
+  useLayoutEffect(() => void question.current?.closest('main')?.scrollTo(0, 0), [index])
   if (finished) {
     return (
       <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
@@ -43,7 +47,9 @@ export function QuestionPage<Value extends string | number>({
       <p className="nums mt-6 text-label text-faint">
         问题 {index + 1} / {total}
       </p>
-      <h2 className="mt-3 min-h-24 text-title leading-relaxed">{text}</h2>
+      <h2 ref={question} className="mt-3 min-h-24 text-title leading-relaxed">
+        {text}
+      </h2>
       {children}
       <div className="mt-4 grid gap-3">
         {options.map((option) => (

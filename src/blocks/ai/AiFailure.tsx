@@ -3,12 +3,17 @@ import { openSettings } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { ErrorLine } from '@/ui/states'
 
-type AiFailureProps = { failure: unknown; className?: string }
+type AiFailureProps = {
+  failure: unknown
+  /** Stands where nothing is known of the reason. */
+  otherwise?: string
+  className?: string
+}
 
 /** Why a model gave no answer, with the way to the settings where they can help. */
-export const AiFailure = ({ failure, className = '' }: AiFailureProps) => (
+export const AiFailure = ({ failure, otherwise = 'AI 暂时没有回应，请稍后再试。', className = '' }: AiFailureProps) => (
   <div className={`flex flex-wrap items-center justify-between gap-x-3 ${className}`}>
-    <ErrorLine text={describeFailure(failure, 'AI 暂时没有回应，请稍后再试。')} />
+    <ErrorLine text={describeFailure(failure, otherwise)} />
     {concernsKey(failure) && (
       <Button kind="link" onClick={openSettings}>
         去设置

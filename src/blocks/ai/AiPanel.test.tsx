@@ -92,7 +92,7 @@ test('what stands in for an answer shows and is never kept; null is no answer', 
   expect(kept.size).toBe(0)
 })
 
-test('half an answer is shown as such and not kept', async () => {
+test('half an answer is shown as such and not kept, and stands with its height while it is asked for again', async () => {
   const model = createModel()
   const screen = await render(<Reading id="half" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
@@ -100,6 +100,11 @@ test('half an answer is shown as such and not kept', async () => {
   await expect.element(screen.getByText('今天宜')).toBeVisible()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有说完')
   expect(kept.size).toBe(0)
+  const { height } = screen.container.getBoundingClientRect()
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByRole('button', { name: '停止' })).toBeVisible()
+  await expect.element(screen.getByText('今天宜')).toBeVisible()
+  expect(screen.container.getBoundingClientRect().height).toBe(height)
 })
 
 test('who comes back while a question runs waits for the same answer; after a stop it is asked anew', async () => {

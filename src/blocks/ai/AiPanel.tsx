@@ -1,5 +1,5 @@
 import { RefreshCw } from 'lucide-react'
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { CopyButton } from '@/ui/CopyButton'
@@ -28,10 +28,17 @@ const AiText = ({ text, arriving }: { text: string; arriving?: boolean }) => (
 export function AiPanel({ title, subtitle, reading, local, waiting, children }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
-  const settled = answer || (busy ? '' : arriving) || standIn || local
+  const settled = answer || standIn || local
   const showsSettled = !arriving && (answer !== undefined || showsText)
+  const panel = useRef<HTMLElement>(null)
+  const [height, setHeight] = useState<number>()
+  // What lies below must not jump while the panel asks.
+  const askAnew = () => {
+    setHeight(panel.current?.getBoundingClientRect().height)
+    ask()
+  }
   return (
-    <section className="ai" aria-busy={busy}>
+    <section ref={panel} className="ai" aria-busy={busy} style={{ minHeight: busy ? height : undefined }}>
       <div className="ai-head">
         <h3>
           {title}
@@ -44,14 +51,14 @@ export function AiPanel({ title, subtitle, reading, local, waiting, children }: 
           </Button>
         )}
         {status === 'failed' && (
-          <Button kind="link" onClick={ask}>
+          <Button kind="link" onClick={askAnew}>
             重试
           </Button>
         )}
         {status === 'idle' && (
           <>
             {answer && <CopyButton text={answer} />}
-            <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={ask} />
+            <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
           </>
         )}
       </div>

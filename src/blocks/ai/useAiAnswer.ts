@@ -20,14 +20,14 @@ type AiQuestion<Answer> = {
 
 type Progress = {
   status: 'idle' | 'waiting' | 'failed'
-  /** What has arrived of a streamed answer; after one that broke off, all that came. */
+  /** What has arrived of a streamed answer. */
   arriving: string
   /**
    * While it waits: whether the text from before, or else the local one, shows meanwhile. After a tap it stands from the
    * start; what runs by itself first shows that it works, for a while.
    */
   showsText: boolean
-  /** A text of the prompt's own, in place of an answer that did not come. */
+  /** In place of an answer that did not come: what arrived of it, or else a text of the prompt's own. */
   standIn?: string
   /** Why there is no answer. */
   failure?: unknown
@@ -77,9 +77,11 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
     if (patience > 0) setTimeout(() => show({ showsText: true }), patience)
     question.followers.add(() => show({ arriving: question.arriving }))
     void question.outcome.then(({ answer, standIn, failure }) => {
-      if (answer !== undefined) return show({ ...AT_REST, answer: answer as Answer })
-      const arriving = failure instanceof IncompleteAnswer ? failure.text : ''
-      show({ ...AT_REST, status: 'failed', arriving, standIn, failure })
+      if (answer !== undefined) {
+        return show({ ...AT_REST, answer: answer as Answer, standIn: undefined, failure: undefined })
+      }
+      const half = failure instanceof IncompleteAnswer ? failure.text : ''
+      show({ ...AT_REST, status: 'failed', standIn: half || standIn, failure })
     })
   }
 
@@ -103,7 +105,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
     stop: () => {
       findRunningQuestion(id)?.stop()
       followed.current = undefined
-      setState((current) => ({ ...current, ...AT_REST }))
+      setState((current) => ({ ...current, ...AT_REST, status: current.failure ? 'failed' : 'idle' }))
     },
   }
 }

@@ -155,6 +155,8 @@ const event = (content: string, finish_reason: string | null = null) =>
 
 test.each<[string, Answer]>([
   ['the server reports an error', { pieces: [event('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
+  ['an event is named error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
+  ['the reasons say nothing', { pieces: [event('冬', ''), event('至', 'null')] }],
   ['the answer was too long', { pieces: [event('冬至'), event('', 'length'), 'data: [DONE]\n'] }],
   ['a filter withheld the rest', { pieces: [event('冬至', 'content_filter')] }],
   ['the stream just ends', { pieces: [event('冬至')] }],

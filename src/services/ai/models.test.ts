@@ -91,7 +91,7 @@ test('an emptied key is forgotten, and an unknown selection asks the first model
   const kimi = findModel('kimi-k2.5')
   await saveBuiltInModel({ ...kimi, API_KEY: 'sk-1' })
   expect(isReady('custom-9')).toBe(true)
-  await saveBuiltInModel({ ...kimi, API_KEY: '' })
+  await saveBuiltInModel({ ...kimi, API_KEY: ' ' })
   expect(isReady('custom-9')).toBe(false)
   expect(readSecret('built_in_model:kimi-k2.5')).toBeUndefined()
 })

@@ -112,7 +112,7 @@ export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 
 /** Keeps the endpoint and key of a built-in model; its name and model name are fixed. */
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
-  const keptKey = writeKey(BUILT_IN + id, API_KEY, ServiceEndPoint)
+  const keptKey = writeKey(BUILT_IN + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
   const keptEndpoint = keepFields(builtInEndpoints, { [id]: endpoint })
   return (await keptEndpoint) && (await keptKey)

@@ -39,9 +39,19 @@ const SILENCE_MS = 2 * 60_000
 
 /** Endings that mean that the rest is missing, in the words of both protocols and of the servers that speak them. */
 const CUT_OFF = new Set(
-  `length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
+  `length model_length max_tokens content_filter sensitive network_error insufficient_system_resource error other safety recitation
   language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
+
+/** Some servers write an empty text or "null" while an answer goes on. */
+const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
+
+/** An error that an answer reports says the same as a refusal of the request. */
+function toRefusal(error: { code?: unknown } | string): AIRequestError {
+  const { code } = Object(error)
+  const detail = typeof error === 'string' ? error : JSON.stringify(error)
+  return new AIRequestError('The model reports an error with status ', typeof code === 'number' ? code : 400, detail)
+}
 
 /** The text of an answer that has come to its end; one that was cut off is a failure that holds it. */
 function finish(text: string, ending: string): string {
@@ -66,13 +76,13 @@ export const postChat = (model: AIModelConfig, body: object, signal?: AbortSigna
 
 type ChatAnswer = {
   choices?: { message?: { content?: string }; delta?: { content?: string }; finish_reason?: string | null }[]
-  error?: { message?: string } | string
+  error?: { code?: unknown } | string
 }
 
 function readChat({ choices, error }: ChatAnswer): Piece {
-  if (error) throw new Error(typeof error === 'string' ? error : error.message || 'The model reports an error')
+  if (error) throw toRefusal(error)
   const first = choices?.[0]
-  return { text: (first?.message ?? first?.delta)?.content ?? '', ending: first?.finish_reason ?? undefined }
+  return { text: (first?.message ?? first?.delta)?.content ?? '', ending: readEnding(first?.finish_reason) }
 }
 
 export async function askChat(
@@ -114,7 +124,7 @@ const EMBEDDING_MODEL = { name: 'gemini-embedding-2', dimensions: 768 }
 type GeminiAnswer = {
   candidates?: { content?: { parts?: { text?: string; thought?: boolean }[] }; finishReason?: string }[]
   promptFeedback?: { blockReason?: string }
-  error?: { message?: string }
+  error?: { code?: unknown }
 }
 
 export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = []) => [
@@ -182,17 +192,18 @@ async function postGemini(model: AIModelConfig, address: string, body: object, s
 
 /** The first candidate's text; a model's notes to itself are no part of the answer. */
 function readGemini({ candidates: [first] = [], promptFeedback, error }: GeminiAnswer): Piece {
-  if (error) throw new Error(error.message || 'The model reports an error')
+  if (error) throw toRefusal(error)
   if (!first && promptFeedback?.blockReason) {
     throw new Error(`Gemini withheld the answer: ${promptFeedback.blockReason}`)
   }
   const parts = (first?.content?.parts ?? []).filter((part) => !part.thought)
-  return { text: parts.map((part) => part.text ?? '').join(''), ending: first?.finishReason }
+  return { text: parts.map((part) => part.text ?? '').join(''), ending: readEnding(first?.finishReason) }
 }
 
 // --- streamed answers ---------------------------------------------------------------------------------------------
 
 const DATA = 'data:'
+const ERROR_EVENT = /^event:\s*error\s*$/
 const DONE = '[DONE]'
 
 /** Hands on the pieces of an answer as they come. Only one that says its end is whole. */
@@ -233,12 +244,19 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
   let rest = ''
   let plain = ''
   let streams = false
+  let reportsError = false
   for (;;) {
     const { done, value = '' } = await reader.read()
     heard()
     const lines = (rest + value).split('\n')
     rest = done ? '' : (lines.pop() ?? '')
-    const events = lines.filter((line) => line.startsWith(DATA)).map((line) => line.slice(DATA.length).trim())
+    const events: string[] = []
+    for (const line of lines) {
+      if (ERROR_EVENT.test(line)) reportsError = true
+      if (!line.startsWith(DATA)) continue
+      const text = line.slice(DATA.length).trim()
+      events.push(reportsError ? JSON.stringify({ error: text }) : text)
+    }
     streams ||= events.length > 0
     if (!streams) plain += `${lines.join('\n')}\n`
     yield events

@@ -38,6 +38,13 @@ test('an answer is kept for the hour, and a failure is not', async () => {
   expect(model).toHaveBeenCalledTimes(3)
 })
 
+test('who comes back while a model is asked waits for the same answer', async () => {
+  model.mockResolvedValue('静水深流')
+  const [first, second] = await Promise.all([getDailyWisdom(person, true), getDailyWisdom(person, true)])
+  expect(second).toBe(first)
+  expect(model).toHaveBeenCalledOnce()
+})
+
 test.each([
   ['愿你今日从容。', '愿你今日从容。'],
   ['{"poetic": "断', '亲爱的'],

@@ -4,6 +4,7 @@ import { getDateKey } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
 import type { UserProfile } from '../profile/userProfile'
+import { storedSettings } from '../settings'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
@@ -54,11 +55,35 @@ export function peekDailyWisdom(profile: UserProfile, enableAI: boolean, now = n
   return isCurrent && now.getTime() - cache.cachedAt < CACHE_MS ? cache.value : undefined
 }
 
+type RunningQuestion = { id: string; since: number; answer: Promise<DailyWisdom> }
+
+/** Who comes back while a model is asked waits for the same answer. */
+let running: RunningQuestion | undefined
+
+/** So long may a model keep the application's own text away. */
+const PATIENCE_MS = 15_000
+
+/** What is left of that time for the question that runs. */
+export const getWisdomPatience = () => (running ? running.since + PATIENCE_MS - Date.now() : 0)
+
 export async function getDailyWisdom(profile: UserProfile, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()
   const known = peekDailyWisdom(profile, enableAI, now)
   if (known) return known
 
+  const id = [getDateKey(now), getDailyWisdomSignature(profile), storedSettings.read().selectedAIModelId].join(' ')
+  if (running?.id === id) return running.answer
+  const question: RunningQuestion = { id, since: now.getTime(), answer: askModel(profile, now) }
+  running = question
+  try {
+    return await question.answer
+  } finally {
+    if (running === question) running = undefined
+  }
+}
+
+/** Never fails: the local text stands in for an answer, and is not kept. */
+async function askModel(profile: UserProfile, now: Date): Promise<DailyWisdom> {
   const event = getDayEvent(now)
   const meridian = findMeridianHour(now.getHours())
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)

@@ -19,14 +19,16 @@ export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[numbe
 export const toDraft = (profile: UserProfile): UserProfile =>
   hasSampleBirth(profile) ? withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime']) : profile
 
-/** The fields in which a draft differs from the profile that it was opened with. */
-export const collectEdit = (opened: UserProfile, draft: UserProfile): ProfileEdit =>
-  Object.fromEntries(
-    EDITED_FIELDS.filter((field) => JSON.stringify(draft[field]) !== JSON.stringify(opened[field])).map((field) => [
-      field,
-      draft[field],
-    ]),
-  )
+/**
+ * The fields in which a draft differs from the profile that it was opened with, or from what the editor showed of it:
+ * a person may well be called what the sample person is, or be born in the same place.
+ */
+export function collectEdit(opened: UserProfile, draft: UserProfile): ProfileEdit {
+  const shown = toDraft(opened)
+  const isUntouched = (field: keyof ProfileEdit) =>
+    [opened, shown].every((known) => JSON.stringify(draft[field]) === JSON.stringify(known[field]))
+  return Object.fromEntries(EDITED_FIELDS.filter((field) => !isUntouched(field)).map((field) => [field, draft[field]]))
+}
 
 /**
  * Lays what somebody has entered over the profile as it is now, with all that follows from a changed birth. What others

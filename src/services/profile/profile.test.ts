@@ -14,18 +14,16 @@ const load = (stored: unknown) => {
   return loadInitialProfile()
 }
 
-test('a stored profile is laid over the sample person, nested places field by field', () => {
+test('a stored profile is laid over the sample person', () => {
   const profile = load({
     nickname: '小满',
     bloodType: 'A型',
-    birthPlace: { city: '成都' },
     ownedBadges: ['badge_good_luck_sign', 'x', 'badge_blessing_karmic'],
   })
   expect(profile).toMatchObject({
     nickname: '小满',
     realName: DEFAULT_USER_PROFILE.realName,
     bloodType: '',
-    birthPlace: { city: '成都', latitude: 31.23 },
     ownedBadges: ['badge_blessing_karmic', 'x'],
     age: 36,
     physiologicalAge: 36,
@@ -50,7 +48,17 @@ test('the editor shows nothing that only the sample person is, and saves what di
   const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
   expect(Object.keys(edit).sort()).toEqual(['birthPlace', 'nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
-  expect(applyProfileEdit(savedElsewhere, edit)).toMatchObject({ gender: 'female', nickname: '新' })
+  const saved = applyProfileEdit(savedElsewhere, edit)
+  expect(saved).toMatchObject({ gender: 'female', nickname: '新' })
+  expect(load(saved)).toMatchObject({ realName: '', birthPlace: { city: '' } })
+  expect([load(saved).birthPlace.longitude, load(saved).nameScore]).toEqual([undefined, undefined])
+})
+
+test('a person may share the name and the birth place of the sample person', () => {
+  const { realName, birthPlace } = DEFAULT_USER_PROFILE
+  const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
+  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit(DEFAULT_USER_PROFILE, draft))
+  expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
 test('a test result gives the physiological age, whatever the profile holds', () => {
@@ -63,6 +71,7 @@ test('a test result gives the physiological age, whatever the profile holds', ()
 test.each([
   ['{"nickname":"断', '晨星'],
   [{ nickname: '安然', birthPlace: 5, mbti: null }, '安然'],
+  [{ nickname: '安然', ownedBadges: {} }, '安然'],
 ])('damaged profile %j opens with what can be read, and is set aside whole', (stored, nickname) => {
   const profile = load(stored)
   expect(profile).toMatchObject({ nickname, birthPlace: DEFAULT_USER_PROFILE.birthPlace, mbti: 'INFJ' })

@@ -7,6 +7,7 @@ import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
 import { hasSampleBirth, UNKNOWN_FACTS } from './samplePerson'
 import {
+  type BirthPlace,
   checkStoredProfile,
   DEFAULT_USER_PROFILE,
   type NameScore,
@@ -39,14 +40,16 @@ export function loadInitialProfile(): UserProfile {
     : { ...DEFAULT_USER_PROFILE, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
   const merged = { ...person, ...usable }
   const age = getAge(birthday) ?? merged.age
-  const hasSampleBlood = isSample && merged.bloodType === 'A型' && bodyMetrics.read().bloodType !== 'A型'
+  const { bloodType, blood_type } = bodyMetrics.read()
+  const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
+  const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
   return {
     ...merged,
     bloodType: hasSampleBlood ? '' : merged.bloodType,
-    birthPlace: { ...person.birthPlace, ...usable.birthPlace },
-    residencePlace: residence && { ...residence, ...usable.residencePlace },
-    nameScore: usable.nameScore ? { ...NO_SCORE, ...usable.nameScore } : person.nameScore,
+    birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
+    residencePlace: residence && layOverPlace(residence, usable.residencePlace),
+    nameScore: usable.nameScore ? { ...NO_SCORE, ...usable.nameScore } : sampleScore,
     chakraStatus: usable.chakraStatus as UserProfile['chakraStatus'],
     homeQuickActions: normalizeHomeLayout(usable.homeQuickActions),
     age,
@@ -55,6 +58,10 @@ export function loadInitialProfile(): UserProfile {
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
   }
 }
+
+/** Another place than the sample person's takes no coordinates from it. */
+const layOverPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>
+  city === sample.city ? { ...sample, ...stored } : { city, ...stored }
 
 export function getProfile(): UserProfile {
   profile ??= loadOrStartAnew()

@@ -204,8 +204,10 @@ export function checkStoredProfile(stored: object) {
 /** The entries of a list or a record that are sound, each tried by itself. */
 function readEntries(schema: GenericSchema, value: unknown): unknown {
   if (typeof value !== 'object' || value === null) return false
-  if (Array.isArray(value)) return value.filter((entry) => safeParse(schema, [entry]).success)
-  return Object.fromEntries(
-    Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success),
-  )
+  const sound = Array.isArray(value)
+    ? value.filter((entry) => safeParse(schema, [entry]).success)
+    : Object.fromEntries(Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success))
+  // A record where a list belongs has no entry that is sound, and is none itself.
+  const result = safeParse(schema, sound)
+  return result.success && result.output
 }

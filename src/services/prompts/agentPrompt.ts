@@ -1,4 +1,4 @@
-import { aiService } from '../ai/aiService'
+import { ask } from './answers'
 
 export type AgentPromptRequest = { name: string; keywords: string[]; description: string }
 export type AgentPromptResult = { systemPrompt: string }
@@ -27,7 +27,7 @@ ${description.trim().slice(0, MAX_DESCRIPTION)}`
 
 /** Has the system prompt of a custom agent written; the person can still edit it. */
 export async function generateAgentSystemPrompt(request: AgentPromptRequest): Promise<AgentPromptResult> {
-  const systemPrompt = (await aiService.generateContent(buildAgentPromptRequest(request)))?.trim()
+  const systemPrompt = await ask({ prompt: buildAgentPromptRequest(request), label: 'AI Agent Prompt Error:' })
   if (!systemPrompt) throw new Error('AI 未返回可用的系统提示词')
   return { systemPrompt }
 }

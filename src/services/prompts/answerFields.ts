@@ -40,7 +40,7 @@ export const Degrees = union([
   Numeric,
   pipe(
     string(),
-    transform((text) => /^\s*(\d+(?:\.\d+)?)\s*[°度]\s*(?:(\d+)\s*['′’分]?)?\s*$/.exec(text)),
+    transform((text) => /^\s*(\d+(?:\.\d+)?)\s*[°º度]\s*(?:(\d+)\s*['′’分]?)?\s*$/.exec(text)),
     transform((match) => (match ? Number(match[1]) + Number(match[2] ?? 0) / 60 : undefined)),
     number(),
   ),

@@ -173,7 +173,7 @@ ${toJson(monthCandidates.slice(0, 40))}
 const describePerson = (profile: UserProfile) => ({
   nickname: nameOf(profile.nickname, '你'),
   gender: profile.gender,
-  mbti: getMbti(profile),
+  mbti: getMbti(profile) || '未知',
   chineseZodiac: profile.chineseZodiac,
   bazi: readBirthBazi(profile),
 })

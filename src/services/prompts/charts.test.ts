@@ -75,8 +75,11 @@ test('a natal chart without a body’s place is none', async () => {
     planets: [{ degree: 6, isRetrograde: false }],
     houses: [],
   })
-  answerWith({ planets: [{ ...sun, degree: "6°30'" }] })
-  expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [{ degree: 6.5 }] })
+  answerWith({
+    planets: ["6°40'", '6°'].map((degree, index) => ({ ...sun, degree, minutes: [undefined, "40'"][index] })),
+  })
+  const place = { degree: 6, minutes: 40 }
+  expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [place, place] })
   answerWith({ planets: [{ ...sun, degree: '未知' }] })
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toBeNull()
 })

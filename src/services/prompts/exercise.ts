@@ -31,12 +31,13 @@ const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }:
 
 const NUMBER = String.raw`(\d+(?:,\d{3})*(?:\.\d+)?)`
 const UNIT = '千卡|大卡|卡|kcal'
+const RANGE = String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${NUMBER})?`
 /** A number or a range, and its unit: "320", "1,200.5 kcal", "300-350 千卡", "300千卡到350千卡". */
-const AMOUNT = new RegExp(String.raw`${NUMBER}(?:\s*(?:${UNIT})?\s*[-–—~～至到]\s*${NUMBER})?\s*(${UNIT})?`, 'gi')
+const AMOUNT = new RegExp(String.raw`${RANGE}\s*(${UNIT})?`, 'gi')
 
-/** 每小时约600千卡，600千卡/小时 */
+/** 每小时约600千卡，500-600千卡/小时 */
 const RATE = new RegExp(
-  String.raw`每\s*(?:小时|分钟)[^\d，。；,;]*${NUMBER}\s*(?:${UNIT})?|${NUMBER}\s*(?:${UNIT})\s*[/／每]\s*(?:小时|分钟)`,
+  String.raw`每\s*(?:小时|分钟)[^\d，。；,;]*${RANGE}\s*(?:${UNIT})?|${RANGE}\s*(?:${UNIT})\s*[/／每]\s*(?:小时|分钟)`,
   'gi',
 )
 

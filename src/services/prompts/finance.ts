@@ -1,5 +1,5 @@
 import { roundTo, sum } from '@/utils/numbers'
-import { askWhole } from './answers'
+import { ask } from './answers'
 import { renderPromptTemplate } from './templateEngine'
 import { PROMPT_TEMPLATES } from './templates'
 
@@ -17,7 +17,7 @@ const TOP_CATEGORIES = 5
 
 /** A short comment on a month's or a year's spending. Fails when no answer comes: the screen has its own summary. */
 export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Promise<string> {
-  const answer = await askWhole({ prompt: buildFinancePrompt(input), label: 'AI Finance Error:' })
+  const answer = await ask({ prompt: buildFinancePrompt(input), label: 'AI Finance Error:' })
   if (!answer) throw new Error('The finance analysis came back empty')
   return answer
 }

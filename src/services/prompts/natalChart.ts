@@ -1,26 +1,39 @@
-import { array, type InferOutput, minLength, object, pipe } from 'valibot'
+import { array, fallback, type InferOutput, minLength, number, object, pipe, string, transform, union } from 'valibot'
+import { readNumber } from '@/utils/numbers'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
 import { nameOf } from './wording'
 
+/** Minutes of a degree, with or without their sign. */
+const Minutes = fallback(
+  pipe(
+    union([number(), string()]),
+    transform((minutes) => readNumber(String(minutes).replace(/['′’分]\s*$/, ''))),
+    number(),
+  ),
+  0,
+)
+
+/** Whole degrees and minutes, also when the degrees came with both. */
+const splitDegrees = <Place extends { degree: number; minutes: number }>({ degree, minutes, ...place }: Place) => ({
+  ...place,
+  degree: Math.floor(degree),
+  minutes: minutes || Math.min(59, Math.round((degree % 1) * 60)),
+})
+
+const PLACE = { sign: GivenText, degree: Degrees, minutes: Minutes }
+
 /** A Western birth chart. Signs and bodies bear the Chinese names that the prompt lists. */
 export const NatalChartSchema = object({
   planets: pipe(
     array(
-      object({
-        name: GivenText,
-        sign: GivenText,
-        degree: Degrees,
-        minutes: NumberOrZero,
-        house: NumberOrZero,
-        isRetrograde: Flag,
-      }),
+      pipe(object({ name: GivenText, ...PLACE, house: NumberOrZero, isRetrograde: Flag }), transform(splitDegrees)),
     ),
     minLength(1),
   ),
-  houses: readableList(object({ number: Numeric, sign: GivenText, degree: Degrees, minutes: NumberOrZero })),
-  aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: NumberOrZero })),
+  houses: readableList(pipe(object({ number: Numeric, ...PLACE }), transform(splitDegrees))),
+  aspects: readableList(object({ planet1: GivenText, planet2: GivenText, type: GivenText, orb: fallback(Degrees, 0) })),
   ascendant: AnyText,
   midheaven: AnyText,
 })

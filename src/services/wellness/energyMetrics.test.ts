@@ -3,6 +3,7 @@ import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { updateProfile } from '../profile/profileStore'
 import {
   computeActivityScore,
+  computeBodyTypeAdjustments,
   computeChakraOverall,
   computeHeartRateScore,
   computeSleepScore,
@@ -46,4 +47,5 @@ test('scores at their edges', () => {
   expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
   expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])
   expect(computeChakraOverall({ chakraOverallScore: 120 })).toBe(100)
+  expect(computeBodyTypeAdjustments('constructor')).toEqual(computeBodyTypeAdjustments(undefined))
 })

@@ -7,11 +7,14 @@ const notify = () => {
   for (const listener of [...listeners]) listener()
 }
 
-/** One timer for all, set anew for each full second: an interval drifts, and then a clock leaves a second out. */
+/**
+ * One timer for all, set anew for each full second: an interval drifts, and then a clock leaves a second out. A page that
+ * nobody sees waits for its return.
+ */
 function waitForSecond() {
   timer = setTimeout(
     () => {
-      notify()
+      if (!document.hidden) notify()
       waitForSecond()
     },
     1000 - (Date.now() % 1000),

@@ -51,6 +51,28 @@ const WAVES: readonly (readonly [height: number, phase: number, speed: number])[
   [126, 1.083, 20.775],
   [115, 0.645, 0.98],
   [103, 0.636, 4694.003],
+  [102, 0.976, 15720.839],
+  [102, 4.267, 7.114],
+  [99, 6.21, 2146.165],
+  [98, 0.681, 155.42],
+  [86, 5.983, 161000.686],
+  [85, 1.299, 6275.962],
+  [85, 3.671, 71430.696],
+  [80, 1.808, 17260.155],
+  [79, 3.037, 12036.461],
+  [75, 1.755, 5088.629],
+  [74, 3.503, 3154.687],
+  [74, 4.679, 801.821],
+  [70, 0.833, 9437.763],
+  [62, 3.978, 8827.39],
+  [61, 1.818, 7084.897],
+  [57, 2.784, 6286.599],
+  [56, 4.387, 14143.495],
+  [56, 3.47, 6279.553],
+  [52, 0.189, 12139.554],
+  [52, 1.333, 1748.016],
+  [51, 0.283, 5856.478],
+  [49, 0.487, 1194.447],
 ]
 /** The same, for heights that grow with the years. */
 const GROWING_WAVES: typeof WAVES = [
@@ -70,7 +92,10 @@ export function getSunLongitude(instant: number): number {
   const heliocentric = (steady + sumWaves(WAVES, time) + time * sumWaves(GROWING_WAVES, time)) / 1e8
   const node = (125.04452 - 1934.136261 * centuries) * DEGREE
   const sun = (280.4665 + 36000.7698 * centuries) * DEGREE
-  const nutation = (-17.2 * Math.sin(node) - 1.32 * Math.sin(2 * sun)) / 3600
-  const aberration = -20.5 / 3600
+  const moon = (218.3165 + 481267.8813 * centuries) * DEGREE
+  const nutation =
+    (-17.2 * Math.sin(node) - 1.32 * Math.sin(2 * sun) - 0.23 * Math.sin(2 * moon) + 0.21 * Math.sin(2 * node)) / 3600
+  const anomaly = (357.5291 + 35999.0503 * centuries) * DEGREE
+  const aberration = (-20.58 - 0.34 * Math.cos(anomaly)) / 3600
   return mod(heliocentric / DEGREE + 180 + nutation + aberration, 360)
 }

@@ -50,6 +50,14 @@ test('a card that was never scored changes only total and level', async () => {
   expect(getProfile().nameScore).toEqual({ ...nameScore, totalScore: 72, scoreLevel: '一般' })
 })
 
+test('a name without a score does not take over that of another card', async () => {
+  const screen = await open()
+  updateProfile((profile) => ({ ...profile, realName: '', nameScore: undefined }))
+  await screen.getByRole('button', { name: '小溪', exact: true }).click()
+  await screen.getByRole('button', { name: '晨星', exact: true }).click()
+  expect(getProfile()).toMatchObject({ realName: '', nameScore: undefined })
+})
+
 test('the card in use stays, others go and come back, and ids stay unique', async () => {
   const repeated = [...nameScoreConfigs.read(), { id: '2', name: '旧友', realName: '王五', traits: ['福'] }]
   await writeText('user_profiles', JSON.stringify(repeated))

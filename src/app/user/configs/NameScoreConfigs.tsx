@@ -1,6 +1,5 @@
 import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { NameScoreModal } from '@/blocks/nameScore/NameScoreModal'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
 import { isKept } from '@/platform/keyValueStore'
 import { keepRecord } from '@/platform/storedValue'
@@ -13,6 +12,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { useStored } from '@/ui/hooks/useStored'
+import { lazyPart } from '@/ui/lazyPart'
 import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -31,6 +31,8 @@ import {
   syncActiveConfigFromProfile,
   UNSET_REAL_NAME,
 } from './nameScoreConfigs'
+
+const NameScoreModal = lazyPart(async () => (await import('@/blocks/nameScore/NameScoreModal')).NameScoreModal)
 
 type NameScoreConfigsProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 

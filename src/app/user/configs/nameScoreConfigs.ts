@@ -107,10 +107,10 @@ export const activateNameScoreConfig = (configs: NameScoreConfig[], id: string) 
 
 const NO_GRIDS: FiveGrids = { tian: 0, ren: 0, di: 0, wai: 0, zong: 0 }
 
-/** The profile under the names and the score of a configuration. One that was never scored brings no grids. */
+/** The profile under the names and the score of a configuration. No name keeps the score of another. */
 export function putConfigInProfile(profile: UserProfile, { name, realName, score, nameScore }: NameScoreConfig) {
   const total = { totalScore: score, scoreLevel: getScoreLevel(score) }
-  const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : profile.nameScore
+  const estimate = score ? { ...NO_GRIDS, ...profile.nameScore, ...total } : undefined
   const knownName = realName === UNSET_REAL_NAME ? '' : realName
   return { ...profile, nickname: name, realName: knownName, nameScore: nameScore ?? estimate }
 }

@@ -1,13 +1,12 @@
 import { type ReactNode, useMemo } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { isStandIn } from '@/services/prompts/answers'
 import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import { ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
 import { getGuideKey, keepGuide, readGuide } from './guideCache'
@@ -18,8 +17,9 @@ type AuspiciousGuideCardProps = { selected: Date; day: ReturnType<typeof readAlm
 
 /** The good and bad hours of the day and the days that stand out around it: at once by rule, on request by a model. */
 export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
-  const { guide, busy, error, enhance } = useAuspiciousGuide(props)
+  const { guide, status, failure, enhance } = useAuspiciousGuide(props)
   const { today, week, month, riskTips = [], disclaimer } = guide
+  const busy = status === 'waiting'
   return (
     <section className="mt-section">
       <SectionHead title="✨ AI 良辰吉日">
@@ -28,7 +28,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
         </Button>
       </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
-      <ErrorLine text={error} className="mt-3" />
+      {status === 'failed' && <AiFailure failure={failure} otherwise={FAILED} className="mt-3" />}
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
         <Rows as="ul" className="mt-2">
@@ -123,10 +123,5 @@ function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps
       return isStandIn(guide.today.summary) ? undefined : guide
     },
   })
-  return {
-    guide: answer ?? local,
-    busy: status === 'waiting',
-    error: status === 'failed' ? describeFailure(failure, FAILED) : undefined,
-    enhance: ask,
-  }
+  return { guide: answer ?? local, status, failure, enhance: ask }
 }

@@ -1,7 +1,7 @@
 import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { type DailyWisdom, getDailyWisdom, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import { type DailyWisdom, getDailyWisdom, getWisdomPatience, peekDailyWisdom } from '@/services/day/dailyWisdom'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
@@ -111,9 +111,6 @@ function describeKind(event: DayEvent | null): { title: string; icon: LucideIcon
   return { title: `华章 · ${event.name}`, icon: Flower2 }
 }
 
-/** So long may a model keep the application's own text away. */
-const PATIENCE_MS = 15_000
-
 /** What belongs to a part of the day, told by its double-hour. */
 const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
 
@@ -131,8 +128,10 @@ function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, as
     const known = peekDailyWisdom(profile, asks)
     if (known) return setWisdom(known)
     let superseded = false
-    const timer = setTimeout(() => setWisdom((shown) => shown ?? peekDailyWisdom(profile, false)), PATIENCE_MS)
-    void getDailyWisdom(profile, asks).then((loaded) => {
+    const loading = getDailyWisdom(profile, asks)
+    const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(profile, false))
+    const timer = setTimeout(showLocal, getWisdomPatience())
+    void loading.then((loaded) => {
       clearTimeout(timer)
       if (!superseded) setWisdom(loaded)
     })
