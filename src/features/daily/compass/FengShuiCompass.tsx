@@ -49,7 +49,7 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
           </div>
         ))}
       </dl>
-      <div ref={box} className="relative -mx-3 mt-8 grid place-items-center">
+      <div ref={box} className="relative -mx-[12px] mt-8 grid place-items-center">
         <CompassDial size={size} rotation={rotation} />
         {state === 'locked' && (
           <Button small icon={Compass} className="absolute bg-ground" onClick={unlock}>
