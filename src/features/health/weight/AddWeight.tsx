@@ -6,6 +6,7 @@ import { Form, NumberField, PickerField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { readNumber } from '@/utils/numbers'
 import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
 
@@ -29,8 +30,9 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   const add = async () => {
     const weightKg = readNumber(draft.weight)
     if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
-    // At once, or a second tap would add the weight again.
+    // At once, or a second tap would add the weight again, or ask for the next one.
     edit({ weight: '' })
+    ignoreSecondTap()
     if (await weightTrendStore.add({ weightKg, heightCm, dateKey })) return toast('已新增体重记录')
     edit(draft)
     setProblem(NOT_SAVED)

@@ -1,4 +1,4 @@
-import { Ellipsis, Trash2 } from 'lucide-react'
+import { Download, Trash2, Upload } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
@@ -16,10 +16,11 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { readNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
+import { PageMenu } from '../PageMenu'
 import { AddWeight } from './AddWeight'
-import { FileMenu } from './FileMenu'
 import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
 import { computeWeeklyLoss, pickLastDays } from './weightCurve'
+import { exportWeights, importWeights } from './weightFiles'
 
 const RANGES = [
   { id: '7', label: '近7日' },
@@ -32,7 +33,6 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const entries = useStored(weightTrendStore.entries)
   const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
-  const [choosingFile, setChoosingFile] = useState(false)
   const today = useToday()
   const target = useTarget(heightCm)
   useEffect(() => takeNewestWeight, [])
@@ -44,7 +44,14 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
     <PageFrame
       title="体重曲线"
       onBack={onBack}
-      actions={<IconButton icon={Ellipsis} label="导入与导出" onClick={() => setChoosingFile(true)} />}
+      actions={
+        <PageMenu
+          entries={[
+            { icon: Upload, label: '导入数据', run: importWeights },
+            { icon: Download, label: '导出数据', run: exportWeights },
+          ]}
+        />
+      }
     >
       <div className="grid grid-cols-2 gap-x-6 gap-y-6 py-6 large-text:grid-cols-1">
         <WeeklyRate loss={computeWeeklyLoss(shown)} />
@@ -80,7 +87,6 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
         </section>
         <PageFooter lines={['Local Storage', HEALTH_DATA_NOTE]} />
       </Later>
-      {choosingFile && <FileMenu onClose={() => setChoosingFile(false)} />}
     </PageFrame>
   )
 }
