@@ -10,6 +10,15 @@ afterEach(() => void vi.useRealTimers())
 const open = () => render(<WeightTrendScreen onBack={() => {}} />)
 const listEntries = () => weightTrendStore.entries.read().map(({ dateKey, weightKg }) => [dateKey, weightKg])
 
+test('a weight that nobody has is refused, and stays to be mended', async () => {
+  const screen = await open()
+  await screen.getByPlaceholder('体重 kg').fill('702')
+  await screen.getByRole('button', { name: '保存记录' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的体重（20-300 kg）')
+  await expect.element(screen.getByPlaceholder('体重 kg')).toHaveValue('702')
+  expect(listEntries()).toEqual([])
+})
+
 test('a weight belongs to the day on which it was typed, is added once, and reaches the body record', async () => {
   const screen = await open()
   const weight = screen.getByPlaceholder('体重 kg')
@@ -21,13 +30,4 @@ test('a weight belongs to the day on which it was typed, is added once, and reac
   await expect.element(screen.getByLabelText('日期')).toHaveValue('2026-12-24')
   await screen.unmount()
   expect(bodyMetrics.read().weight).toBe('70.2')
-})
-
-test('a weight that nobody has is refused, and stays to be mended', async () => {
-  const screen = await open()
-  await screen.getByPlaceholder('体重 kg').fill('702')
-  await screen.getByRole('button', { name: '保存记录' }).click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的体重（20-300 kg）')
-  await expect.element(screen.getByPlaceholder('体重 kg')).toHaveValue('702')
-  expect(listEntries()).toEqual([])
 })
