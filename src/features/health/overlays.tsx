@@ -5,6 +5,7 @@ export const healthOverlays = {
   health_action: upcoming('健康行动指南'),
   body_metrics: upcoming('身体指标'),
   physiology: upcoming('生理特性'),
+  weight_trend_detail: upcoming('体重曲线', { back: 'pop' }),
   trends_old: upcoming('人生趋势', { back: 'pop' }),
 } satisfies OverlayTable
 

@@ -1,25 +1,11 @@
-import { type InferOutput, looseObject, nullish, number, string, union } from 'valibot'
-import { storedList, storedValue } from '@/platform/storedValue'
+import { looseObject, number, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
-import { readPedometerDay } from './pedometerDay'
+import { bodyMetrics, readMeasure } from './bodyMetrics'
+import { readPedometerDay } from './pedometer'
 import { sleepRecords } from './sleepTracker'
 
 /** What was measured of the body. What was not measured is absent, never 0. */
-
-/** The metrics screen keeps numbers as they were typed. */
-const Measured = nullish(union([number(), string()]))
-
-const BodyMetricsSchema = looseObject({
-  height: Measured,
-  weight: Measured,
-  heart_rate: Measured,
-  bloodType: nullish(string()),
-  blood_type: nullish(string()),
-})
-export type BodyMetrics = InferOutput<typeof BodyMetricsSchema>
-
-export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMetricsSchema, () => ({}))
 
 /** What the atlas keeps of a blood pressure, as far as the heart rate goes. */
 const pulseRecords = storedList(
@@ -36,7 +22,7 @@ function getHeartRate(dateKey: string): number | undefined {
     .filter((record) => record.dateKey === dateKey)
     .sort((a, b) => b.time.localeCompare(a.time))
   if (last) return last.pulse
-  return dateKey === getDateKey() ? readNumber(String(bodyMetrics.read().heart_rate ?? '')) : undefined
+  return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
 }
 
 export function getMeasuredDay(date: Date): PhysiologicalDay {

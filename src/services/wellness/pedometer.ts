@@ -1,12 +1,29 @@
+import { fallback, type InferOutput, minValue, number, object, pipe } from 'valibot'
 import { requestAndroidPermission } from '@/platform/permissions'
 import { onResume } from '@/platform/resume'
 import { getStepCounter, type StepCounterPlugin } from '@/platform/stepCounter'
+import { storedValue } from '@/platform/storedValue'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
-import { clamp, readNumber } from '@/utils/numbers'
-import { bodyMetrics } from './measurements'
-import { type PedometerDay, readPedometerDay, storedPedometerDay } from './pedometerDay'
+import { clamp } from '@/utils/numbers'
+import { bodyMetrics, getBodySize } from './bodyMetrics'
 
 /** Turns the phone's step counter into the day's steps, distance, calories and minutes of brisk walking. */
+
+const Total = fallback(pipe(number(), minValue(0)), 0)
+const PedometerDaySchema = object({
+  steps: Total,
+  distanceMeters: Total,
+  caloriesKcal: Total,
+  activeMinutes: Total,
+  timestamp: Total,
+})
+export type PedometerDay = InferOutput<typeof PedometerDaySchema>
+
+const storedDay = (dateKey: string) =>
+  storedValue<PedometerDay | undefined>(`pedometer_data_${dateKey}`, PedometerDaySchema, () => undefined)
+
+/** What was counted on a day; nothing where no counter ran. */
+export const readPedometerDay = (dateKey: string) => storedDay(dateKey).read()
 
 export type PedometerData = Readonly<
   PedometerDay & {
@@ -26,13 +43,10 @@ export const PEDOMETER_UPDATE_EVENT = 'solvane:pedometerUpdate'
 const USUAL_STRIDE = 0.7
 
 /** The length of a step in metres, by the body height in centimetres. */
-export const strideLengthMeters = (height: number | undefined) =>
-  height && height > 0 ? clamp((height * 0.415) / 100, 0.45, 0.95) : USUAL_STRIDE
+export const strideLengthMeters = (heightCm: number | undefined) =>
+  heightCm ? clamp((heightCm * 0.415) / 100, 0.45, 0.95) : USUAL_STRIDE
 
-export const walkingCaloriesKcal = (meters: number, weight: number | undefined) =>
-  weight && weight > 0 ? 1.036 * weight * (meters / 1000) : 0
-
-const readMeasure = (typed: string | number | null | undefined) => readNumber(String(typed ?? ''))
+export const walkingCaloriesKcal = (meters: number, weightKg = 0) => 1.036 * weightKg * (meters / 1000)
 
 const ACTIVITY_PERMISSION = 'android.permission.ACTIVITY_RECOGNITION'
 export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步数，请在设置中开启'
@@ -169,16 +183,16 @@ export class PedometerService {
   }
 
   private addSteps(added: number) {
-    const { height, weight } = bodyMetrics.read()
+    const { heightCm, weightKg } = getBodySize(bodyMetrics.read())
     const now = Date.now()
-    const stride = strideLengthMeters(readMeasure(height))
+    const stride = strideLengthMeters(heightCm)
     const distanceMeters = this.data.distanceMeters + added * stride
     this.data = {
       ...this.data,
       ...this.measurePace(added, stride, now - this.lastUpdateAt),
       steps: this.data.steps + added,
       distanceMeters,
-      caloriesKcal: walkingCaloriesKcal(distanceMeters, readMeasure(weight)),
+      caloriesKcal: walkingCaloriesKcal(distanceMeters, weightKg),
       timestamp: now,
       stepLengthMeters: stride,
     }
@@ -199,7 +213,7 @@ export class PedometerService {
   private async save() {
     const { steps, distanceMeters, caloriesKcal, activeMinutes } = this.data
     const day = { steps, distanceMeters, caloriesKcal, activeMinutes, timestamp: Date.now() }
-    if (!(await storedPedometerDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
+    if (!(await storedDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
   }
 
   private fail = (error: string) => this.change({ isAvailable: false, error })
