@@ -1,4 +1,4 @@
-import { getShellPlatform, isNativeShell, shellPlugin } from './shell'
+import { isAndroidShell, shellPlugin } from './shell'
 
 interface PermissionsPlugin {
   check(permission: { name: string }): Promise<{ granted: boolean }>
@@ -7,7 +7,7 @@ interface PermissionsPlugin {
 
 /** Whether a permission of Android is there, after asking the person for it where it is not. Other systems need none. */
 export async function requestAndroidPermission(name: string): Promise<boolean> {
-  if (!isNativeShell() || getShellPlatform() === 'ios') return true
+  if (!isAndroidShell()) return true
   const permissions = shellPlugin<PermissionsPlugin>('Permissions')
   if (!permissions) {
     console.warn('The shell has no permissions plugin; going on without', name)

@@ -23,8 +23,7 @@ const shell = vi.hoisted(() => {
   return { state, plugins, emit: (event: string, detail?: unknown) => listeners.get(event)?.(detail) }
 })
 vi.mock('@/platform/shell', () => ({
-  isNativeShell: () => true,
-  getShellPlatform: () => 'android',
+  isAndroidShell: () => true,
   shellPlugin: (name: string) => shell.state.plugins[name],
 }))
 

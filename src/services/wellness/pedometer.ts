@@ -94,6 +94,12 @@ export class PedometerService {
 
   getCurrentData = () => this.data
 
+  /** The day's steps so far; nothing while no counter works and none were counted. */
+  getKnownSteps() {
+    const { steps, isAvailable } = this.data
+    return isAvailable || steps > 0 ? steps : undefined
+  }
+
   start() {
     if (this.started) return
     this.started = true

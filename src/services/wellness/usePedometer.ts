@@ -14,8 +14,8 @@ export function usePedometer() {
   useEffect(() => service.checkDayTransition(), [today])
   return {
     ...data,
+    steps: service.getKnownSteps(),
     distanceKm: data.distanceMeters / 1000,
-    isAvailable: data.isAvailable !== false,
     refresh: service.refresh,
   }
 }
