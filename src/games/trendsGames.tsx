@@ -1,9 +1,10 @@
 import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { boardOverlays } from './board/overlays'
 
 /** The games that the leisure tab opens over itself. */
 export const TRENDS_GAMES: OverlayTable = {
   chess: upcoming('AI象棋对战'),
-  sudoku: upcoming('数独'),
+  sudoku: boardOverlays.sudoku,
   gomoku: upcoming('五子棋对战'),
   fishing: upcoming('钓鱼'),
   snake: upcoming('贪吃蛇'),
