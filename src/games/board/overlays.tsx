@@ -1,14 +1,23 @@
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const boardOverlays = {
-  chess_arena: upcoming('AI象棋对战'),
+  chess_arena: overlay(
+    () => import('./chess/ChessArenaScreen').then((m) => m.ChessArenaScreen),
+    ({ onBack }) => ({ onBack }),
+  ),
   ai_test: upcoming('AI测试'),
   sudoku: overlay(
     async () => (await import('./sudoku/SudokuScreen')).SudokuScreen,
     ({ onBack }) => ({ onBack }),
     { fullHeight: true },
   ),
-  gomoku: upcoming('五子棋对战'),
+  gomoku: overlay(
+    async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
+    ({ onBack }) => ({ onBack }),
+    {
+      fullHeight: true,
+    },
+  ),
   GameDataHub: upcoming('游戏数据', { back: 'pop' }),
 } satisfies OverlayTable
 
