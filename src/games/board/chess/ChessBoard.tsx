@@ -1,6 +1,5 @@
 import { memo, type PointerEvent, useMemo, useRef, useState } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
-import { drawnSize } from '@/ui/textSize'
 import { followPieces, isWhitePiece, namePiece, nameSquare, PIECE_SHAPES, type PlacedPiece } from './pieces'
 import { listChessTargets } from './rules'
 import type { ChessMove } from './search'
@@ -151,7 +150,7 @@ const Target = ({ square }: { square: string }) => {
 
 /** What is said of a move names its squares. */
 const Coordinates = () => (
-  <g className="fill-board-line" style={{ fontSize: drawnSize(10) }}>
+  <g className="fill-board-line" fontSize="10">
     {[0, 1, 2, 3, 4, 5, 6, 7].map((index) => (
       <g key={index}>
         <text x="2" y={index * SQUARE + 10}>

@@ -64,12 +64,12 @@ export function ChessScreen() {
   }
   return (
     <div className="flex flex-col gap-3 py-3">
-      <header className="flex flex-wrap items-center gap-x-4">
+      <div className="flex flex-wrap items-center gap-x-4">
         <dl className="flex flex-1 gap-5">
           <Clock name="Player" seconds={game.userMoveLeft} runs={!game.end && isUserToMove(game)} />
           <Clock name="AI Engine" seconds={game.aiMoveLeft} runs={!game.end && !isUserToMove(game)} />
         </dl>
-        <div className="at-edge -mr-3 flex">
+        <div className="-mr-3 flex">
           <IconButton
             icon={Lightbulb}
             label="AI 提示"
@@ -81,7 +81,7 @@ export function ChessScreen() {
           <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={course.undo} />
           <IconButton icon={RotateCcw} label="新的一局" onClick={restart} />
         </div>
-      </header>
+      </div>
       <div className="flex flex-wrap items-center gap-x-4 gap-y-1">
         <Chooser label="难度" value={game.difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
         <span className="nums text-faint text-label">
