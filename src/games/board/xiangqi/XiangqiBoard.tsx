@@ -119,8 +119,8 @@ const PieceDisc = ({ piece, index }: { piece: Piece; index: number }) => {
         dy=".36em"
         textAnchor="middle"
         fill="currentColor"
+        fontSize="25"
         className="font-display font-semibold"
-        style={{ fontSize: drawnSize(25) }}
       >
         {XIANGQI_PIECE_NAMES[piece]}
       </text>

@@ -1,0 +1,8 @@
+import { type ChessMove, findChessMove } from '@/games/board/chess/search'
+import { answerRequests } from './answerRequests'
+
+export type ChessEngineRequest = { fen: string; depth: number }
+/** There is no move when the side to move has none. */
+export type ChessEngineReply = { move?: ChessMove }
+
+answerRequests(({ fen, depth }: ChessEngineRequest): ChessEngineReply => ({ move: findChessMove(fen, depth) }))
