@@ -1,9 +1,10 @@
+import type { ReactNode } from 'react'
 import { type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { confirmDialog } from '@/ui/notices'
-import { Row, Rows } from '@/ui/rows'
+import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { formatMatchDuration } from './matches'
 import { DIFFICULTY_NAMES } from './wording'
@@ -46,12 +47,9 @@ function MatchRow({ match }: { match: XiangqiMatchRecord }) {
   return (
     <Row as="li">
       <i className={`size-1.5 rounded-full ${hasWon ? 'bg-jade' : 'bg-cinnabar'}`} />
-      <span className="min-w-0 flex-1">
-        <span className="block">
-          {hasWon ? '胜' : '负'} · {DIFFICULTY_NAMES[difficulty] ?? DIFFICULTY_NAMES.easy}
-        </span>
-        {date && <span className="nums block text-faint text-label">{new Date(date).toLocaleDateString('zh-CN')}</span>}
-      </span>
+      <RowText note={date && new Date(date).toLocaleDateString('zh-CN')}>
+        {hasWon ? '胜' : '负'} · {DIFFICULTY_NAMES[difficulty] ?? DIFFICULTY_NAMES.easy}
+      </RowText>
       <dl className="grid grid-cols-3 gap-4 text-center text-small">
         <Tile name="用时">{formatMatchDuration(stats?.durationMs || match.duration || 0)}</Tile>
         <Tile name="步数">{stats?.moves || match.moves || 0}</Tile>
@@ -61,7 +59,7 @@ function MatchRow({ match }: { match: XiangqiMatchRecord }) {
   )
 }
 
-const Tile = ({ name, children }: { name: string; children: React.ReactNode }) => (
+const Tile = ({ name, children }: { name: string; children: ReactNode }) => (
   <div>
     <dt className="text-faint text-label">{name}</dt>
     <dd className="nums">{children}</dd>
