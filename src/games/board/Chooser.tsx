@@ -9,7 +9,7 @@ type ChooserProps<Value extends string> = {
 
 /** One out of a few, where a row has no room for all of them. */
 export const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
-  <span className="relative">
+  <span className="relative flex">
     <select
       aria-label={label}
       className="choice w-full appearance-none pr-6 pl-2.5"

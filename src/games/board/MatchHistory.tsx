@@ -1,7 +1,7 @@
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { confirmDialog } from '@/ui/notices'
-import { Row, Rows } from '@/ui/rows'
+import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 
 type MatchRowProps = {
@@ -58,12 +58,9 @@ const OUTCOMES = {
 const MatchRow = ({ outcome, difficulty, date, facts }: MatchRowProps) => (
   <Row as="li">
     <i className={`size-1.5 rounded-full ${OUTCOMES[outcome].mark}`} />
-    <span className="min-w-0 flex-1">
-      <span className="block">
-        {OUTCOMES[outcome].name} · {difficulty}
-      </span>
-      {date && <span className="nums block text-faint text-label">{new Date(date).toLocaleDateString('zh-CN')}</span>}
-    </span>
+    <RowText note={date && new Date(date).toLocaleDateString('zh-CN')}>
+      {OUTCOMES[outcome].name} · {difficulty}
+    </RowText>
     <dl className="grid grid-cols-3 gap-4 text-center text-small">
       {Object.entries(facts).map(([name, value]) => (
         <div key={name}>

@@ -118,8 +118,8 @@ const PieceDisc = ({ piece, index }: { piece: Piece; index: number }) => {
         y={cy}
         dy=".36em"
         textAnchor="middle"
+        fontSize={25}
         fill="currentColor"
-        fontSize="25"
         className="font-display font-semibold"
       >
         {XIANGQI_PIECE_NAMES[piece]}

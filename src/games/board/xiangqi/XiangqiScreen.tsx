@@ -1,5 +1,5 @@
 import { History, Lightbulb, RotateCcw } from 'lucide-react'
-import { useEffect, useMemo, useState } from 'react'
+import { memo, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
@@ -162,7 +162,8 @@ const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   </section>
 )
 
-const MoveList = ({ history }: { history: readonly XiangqiMoveEntry[] }) => (
+/** Long, and the same from one second to the next. */
+const MoveList = memo(({ history }: { history: readonly XiangqiMoveEntry[] }) => (
   <section className="mt-3">
     <SectionHead title="走棋记录">
       <span className="text-faint text-label">步数：{history.length}</span>
@@ -179,6 +180,6 @@ const MoveList = ({ history }: { history: readonly XiangqiMoveEntry[] }) => (
         .reverse()}
     </Rows>
   </section>
-)
+))
 
 const formatTime = (ts: number) => new Date(ts).toLocaleTimeString('zh-CN', { hour12: false })
