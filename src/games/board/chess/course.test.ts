@@ -138,10 +138,10 @@ test.each([
 test('the engine plays where the model has no move, and without both only the computer still moves', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const ask = vi.fn(async () => ({ move: toMove('d2d4') }))
-  const question = { fen: START_FEN, difficulty: 'hard', isHint: false } as const
+  const question = { fen: START_FEN, history: [], difficulty: 'hard', isHint: false } as const
   const opponent = createChessOpponent({ start: vi.fn(), stop: vi.fn(), ask }, async () => undefined)
   expect(await opponent.ask(question)).toEqual({ move: toMove('d2d4') })
-  expect(ask).toHaveBeenCalledWith({ fen: START_FEN, depth: 3 }, 5000)
+  expect(ask).toHaveBeenCalledWith({ fen: START_FEN, history: [], depth: 3 }, 5000)
 
   ask.mockRejectedValue(new Error('silent'))
   expect((await opponent.ask(question)).move).toBeDefined()

@@ -91,8 +91,8 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
   const ask = async (kind: 'move' | 'hint') => {
     const counts = request.begin()
     update({ thinking: kind })
-    const { fen, difficulty } = read()
-    const { move, isOffline } = await opponent.ask({ fen, difficulty, isHint: kind === 'hint' })
+    const { fen, history, difficulty } = read()
+    const { move, isOffline } = await opponent.ask({ fen, history, difficulty, isHint: kind === 'hint' })
     if (!counts()) return
     update({ thinking: undefined, isOffline: isOffline || read().isOffline })
     if (move) make(move)

@@ -6,7 +6,12 @@ import type { ChessMove } from './search'
 
 /** Who plays the other side, and finds a hint for the person's. */
 
-export type ChessQuestion = { fen: string; difficulty: ChessDifficulty; isHint: boolean }
+export type ChessQuestion = {
+  fen: string
+  history: readonly string[]
+  difficulty: ChessDifficulty
+  isHint: boolean
+}
 export type ChessAnswer = {
   /** Absent where no hint was found. */
   move?: ChessMove
@@ -31,11 +36,11 @@ export const createChessOpponent = (
   start: engine.start,
   stop: engine.stop,
   async ask(question) {
-    const { fen, difficulty, isHint } = question
+    const { fen, history, difficulty, isHint } = question
     const told = await askModel?.(question)
     if (told) return { move: told }
     try {
-      const { move } = await engine.ask({ fen, depth: DEPTHS[difficulty] }, PATIENCE_MS)
+      const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty] }, PATIENCE_MS)
       return { move }
     } catch (error) {
       console.warn('The chess engine gives no move:', error)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { listMoves, type Position, play, readPosition } from './position'
+import { playChessMove } from './rules'
 import { findChessMove } from './search'
 
 function countMoves(position: Position, depth: number): number {
@@ -32,4 +33,11 @@ test.each([1, 2, 3])('at depth %i the search mates, and gives nothing away', (de
   expect(findChessMove('4k3/2p5/3p4/8/8/8/3Q4/4K3 w - - 0 1', depth)).not.toMatchObject({ to: 'd6' })
   expect(findChessMove('8/P7/8/8/8/8/8/k1K5 w - - 0 1', depth)).toMatchObject({ from: 'a7', promotion: 'q' })
   expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
+})
+
+test('who is ahead does not go back to an earlier position', () => {
+  const winning = '7k/8/8/8/8/8/6PP/3Q2K1 w - - 0 1'
+  const best = findChessMove(winning, 2, [], () => 0)!
+  const after = playChessMove(winning, best)!.fen
+  expect(findChessMove(winning, 2, [after], () => 0)).not.toEqual(best)
 })

@@ -96,14 +96,25 @@ function rate(position: Position, depth: number, low: number, high: number, ply:
   return hasMove || checked ? best : 0
 }
 
-/** Chance decides between moves of the same worth. Nothing when the side to move has no move. */
-export function findChessMove(fen: string, depth: number, random = Math.random): ChessMove | undefined {
+const toKey = ({ board, side }: Position) => `${board}${side}`
+
+/**
+ * Coming back to one of the `earlier` positions leads to a draw, so it is worth no more than that. Chance decides between
+ * moves of the same worth. Nothing when the side to move has no move.
+ */
+export function findChessMove(
+  fen: string,
+  depth: number,
+  earlier: readonly string[] = [],
+  random = Math.random,
+): ChessMove | undefined {
   const position = readPosition(fen)
+  const known = new Set(earlier.map((past) => toKey(readPosition(past))))
   let best = { score: Number.NEGATIVE_INFINITY, move: undefined as Move | undefined }
   for (const move of sortMoves(listMoves(position), position, random)) {
     const takeBack = play(position, move)
     if (!takeBack) continue
-    const score = -rate(position, depth - 1, -MATE, -best.score, 1)
+    const score = known.has(toKey(position)) ? 0 : -rate(position, depth - 1, -MATE, -best.score, 1)
     takeBack()
     if (score > best.score) best = { score, move }
   }
