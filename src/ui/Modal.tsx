@@ -11,6 +11,7 @@ import {
 import { Buttons, IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 import { openDialog } from './InReach'
+import { Sky } from './Sky'
 import { ignoreSecondTap } from './secondTap'
 
 type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
@@ -91,7 +92,7 @@ type ModalProps = {
 const SHAPES = {
   sheet: 'sheet mt-auto w-full max-h-[92dvh] modal-rise',
   dialog: 'dialog my-auto w-[calc(100%-2.5rem)] max-h-[86dvh] modal-appear',
-  page: 'modal-page h-dvh w-full modal-rise',
+  page: 'modal-page isolate h-dvh w-full modal-rise',
 }
 
 export function Modal({
@@ -111,6 +112,7 @@ export function Modal({
   return (
     <ModalLayer labelledBy={heading} onDismiss={dismiss}>
       <div className={`flex flex-col ${SHAPES[kind]}`}>
+        {kind === 'page' && <Sky />}
         <header className="flex items-center justify-between gap-3">
           <h2 id={heading} className="page-title">
             {title}

@@ -33,3 +33,15 @@ test('a dialog answers the tap at once, and can be closed before it is there', a
   await userEvent.keyboard('{Escape}')
   expect(onClose).toHaveBeenCalledOnce()
 })
+
+test('what opens by itself says nothing when it could not be fetched, and comes once it can be', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const load = loadOnSecondTry()
+  const Part = lazyPart(load, { unasked: true })
+  const screen = await render(<Part name="小满" />)
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1))
+  expect(screen.container.textContent).toBe('')
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await expect.element(screen.getByText('小满，早安')).toBeVisible()
+})

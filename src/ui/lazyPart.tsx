@@ -12,7 +12,7 @@ type Part<Props> = {
 }
 
 type LazyOptions = {
-  /** It opens by itself, so nothing shows while it is fetched. */
+  /** It opens by itself, so nothing shows until it is there, and it is fetched again by itself. */
   unasked?: boolean
 }
 
@@ -63,6 +63,8 @@ function fetchPart<Props>(part: Part<Props>) {
   return part.loading
 }
 
+const UNASKED_AGAIN_MS = 5000
+
 type PartProps<Props> = { part: Part<Props>; props: Props }
 
 function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
@@ -80,14 +82,19 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
       left = true
     }
   }, [part, Loaded, failed])
+  useEffect(() => {
+    if (!failed || !part.unasked) return
+    const timer = setTimeout(() => setFailed(false), UNASKED_AGAIN_MS)
+    return () => clearTimeout(timer)
+  }, [part, failed])
   if (Loaded) return <Loaded {...props} />
+  if (part.unasked) return null
 
   const { onClose, onBack } = props as { onClose?: () => void; onBack?: () => void }
   if (failed && onClose) return <Unavailable onClose={onClose} />
   if (failed) {
     return <ScreenFailure heading="没有加载出来，请检查网络" onBack={onBack} onRetry={() => setFailed(false)} />
   }
-  if (part.unasked) return null
   if (!onClose) return <Opening />
   return (
     <ModalLayer label="正在打开" onDismiss={onClose}>
