@@ -1,24 +1,10 @@
-import { type InferOutput, looseObject, nullish, number, object, string, union } from 'valibot'
-import { storedList, storedValue } from '@/platform/storedValue'
+import { looseObject, number, object, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
 import { readCached } from '../cachedValue'
+import { bodyMetrics, readMeasure } from './bodyMetrics'
 
 /** What was measured of the body. What was not measured is absent, never 0. */
-
-/** The metrics screen keeps numbers as they were typed. */
-const Measured = nullish(union([number(), string()]))
-
-const BodyMetricsSchema = looseObject({
-  height: Measured,
-  weight: Measured,
-  heart_rate: Measured,
-  bloodType: nullish(string()),
-  blood_type: nullish(string()),
-})
-export type BodyMetrics = InferOutput<typeof BodyMetricsSchema>
-
-export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMetricsSchema, () => ({}))
 
 const sleepRecords = storedList('solvane_sleep_records', looseObject({ date: string(), sleepDuration: number() }))
 const PedometerDaySchema = object({ steps: number() })
@@ -31,7 +17,7 @@ export function getMeasuredDay(date: Date): PhysiologicalDay {
   const isToday = dateKey === getDateKey()
   return {
     date: dateKey,
-    ...omitMissing('heartRate', isToday ? readNumber(String(bodyMetrics.read().heart_rate ?? '')) : undefined),
+    ...omitMissing('heartRate', isToday ? readMeasure(bodyMetrics.read().heart_rate) : undefined),
     ...omitMissing('sleepHours', sleepRecords.read().find((record) => record.date === dateKey)?.sleepDuration),
     ...omitMissing('steps', readCached(`pedometer_data_${dateKey}`, PedometerDaySchema)?.steps),
   }

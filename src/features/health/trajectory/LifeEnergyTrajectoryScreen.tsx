@@ -4,7 +4,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { DailyFortune } from '@/services/day/fortune'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { bodyMetrics } from '@/services/wellness/measurements'
+import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
@@ -16,7 +16,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { FailedState } from '@/ui/states'
 import { formatDay, noonOf, parseDateKey } from '@/utils/days'
-import { readNumber, roundTo } from '@/utils/numbers'
+import { roundTo } from '@/utils/numbers'
 import { LifeCurve } from './LifeCurve'
 import { type AnnualLuck, computeAnnualLuck, computeLifeEnergyData, type LifeCurvePoint } from './lifeEnergy'
 import { dailyEnergyTipFor, NO_READING, trendReadingFor } from './readings'
@@ -128,19 +128,16 @@ function BodyData({ onOpen }: { onOpen: () => void }) {
         <span className="whitespace-nowrap">身高 {height ?? '--'} cm</span> ·{' '}
         <span className="whitespace-nowrap">体重 {weight ?? '--'} kg</span>
       </span>
-      <span className="nums mt-1 block text-label text-soft">BMI {bmi ?? '--'}，点击查看体重/BMI变化曲线详情</span>
+      <span className="nums mt-1 block text-label text-soft">BMI {bmi || '--'}，点击查看体重/BMI变化曲线详情</span>
     </Panel>
   )
 }
 
-function readBody(metrics: ReturnType<typeof bodyMetrics.read>) {
-  const read = (name: 'height' | 'weight', decimals: number) => {
-    const value = roundTo(readNumber(String(metrics[name] ?? '')) ?? 0, decimals)
-    return value > 0 ? value : undefined
-  }
-  const height = read('height', 0)
-  const weight = read('weight', 1)
-  return { height, weight, bmi: height && weight && roundTo(weight / (height / 100) ** 2, 1) }
+function readBody(metrics: BodyMetrics) {
+  const { heightCm, weightKg } = getBodySize(metrics)
+  const height = heightCm && Math.round(heightCm)
+  const weight = weightKg && roundTo(weightKg, 1)
+  return { height, weight, bmi: calcBodyMetricsBmi(weight, height) }
 }
 
 type Fact = { name: string; value: ReactNode }

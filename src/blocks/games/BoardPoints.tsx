@@ -1,0 +1,135 @@
+import { type CSSProperties, type KeyboardEvent, type MouseEvent, type PointerEvent, useMemo, useState } from 'react'
+
+type Point = { row: number; column: number }
+
+type BoardPointsProps = {
+  label: string
+  rows: number
+  columns: number
+  /** Says where a point is and what stands on it. */
+  describe: (row: number, column: number) => string
+  /** Whether a point can be chosen now. */
+  takes: (row: number, column: number) => boolean
+  onChoose: (row: number, column: number) => void
+  disabled?: boolean
+  /** The points stand in the middle of cells of one size, which fill this place. */
+  style?: CSSProperties
+}
+
+const STEPS: Readonly<Record<string, readonly [rows: number, columns: number]>> = {
+  ArrowUp: [-1, 0],
+  ArrowDown: [1, 0],
+  ArrowLeft: [0, -1],
+  ArrowRight: [0, 1],
+}
+
+/**
+ * Takes what is tapped on a board, as a layer over its drawing. The lines of a board stand closer than a finger is wide,
+ * so a touch counts for the point nearest to it: marked while the finger is down, chosen when it lifts.
+ */
+export function BoardPoints({
+  label,
+  rows,
+  columns,
+  describe,
+  takes,
+  onChoose,
+  disabled = false,
+  style,
+}: BoardPointsProps) {
+  const [marked, setMarked] = useState<Point>()
+
+  const findNearest = ({ currentTarget, clientX, clientY }: PointerEvent): Point | undefined => {
+    const { left, top, width, height } = currentTarget.getBoundingClientRect()
+    const row = Math.floor(((clientY - top) / height) * rows)
+    const column = Math.floor(((clientX - left) / width) * columns)
+    const isOnBoard = row >= 0 && row < rows && column >= 0 && column < columns
+    return isOnBoard && !disabled && takes(row, column) ? { row, column } : undefined
+  }
+  const press = (event: PointerEvent) => {
+    if (!event.isPrimary || event.button > 0) return
+    event.currentTarget.setPointerCapture(event.pointerId)
+    setMarked(findNearest(event))
+  }
+  const move = (event: PointerEvent) => {
+    if (!event.isPrimary || !event.currentTarget.hasPointerCapture(event.pointerId)) return
+    const nearest = findNearest(event)
+    if (nearest?.row !== marked?.row || nearest?.column !== marked?.column) setMarked(nearest)
+  }
+  const lift = (event: PointerEvent) => {
+    if (!event.isPrimary || !event.currentTarget.hasPointerCapture(event.pointerId)) return
+    const nearest = findNearest(event)
+    setMarked(undefined)
+    if (nearest) onChoose(nearest.row, nearest.column)
+  }
+
+  const placeOf = (target: EventTarget): Point => {
+    const index = [...(target as Element).parentElement!.children].indexOf(target as Element)
+    return { row: Math.floor(index / columns), column: index % columns }
+  }
+  /** A click without a pointer comes from a key. */
+  const clickByKey = ({ detail, target }: MouseEvent) => {
+    const { row, column } = placeOf(target)
+    if (detail === 0 && !disabled && takes(row, column)) onChoose(row, column)
+  }
+  const step = (event: KeyboardEvent) => {
+    const [down, right] = STEPS[event.key] ?? []
+    if (down === undefined || right === undefined) return
+    event.preventDefault()
+    const { row, column } = placeOf(event.target)
+    if (column + right < 0 || column + right >= columns) return
+    const next = event.currentTarget.children[(row + down) * columns + column + right]
+    ;(next as HTMLElement | undefined)?.focus()
+  }
+
+  const points = useMemo(() => {
+    const middle = Math.floor(rows / 2) * columns + Math.floor(columns / 2)
+    return Array.from({ length: rows * columns }, (_, index) => {
+      const [row, column] = [Math.floor(index / columns), index % columns]
+      return (
+        <button
+          key={index}
+          type="button"
+          tabIndex={index === middle ? 0 : -1}
+          aria-label={describe(row, column)}
+          aria-disabled={disabled || !takes(row, column)}
+        />
+      )
+    })
+  }, [rows, columns, describe, takes, disabled])
+  return (
+    <div className="absolute touch-none select-none" style={style} data-swipes>
+      {marked && <Mark {...marked} rows={rows} columns={columns} />}
+      <div
+        role="group"
+        aria-label={label}
+        className="grid size-full"
+        style={{ gridTemplate: `repeat(${rows}, 1fr) / repeat(${columns}, 1fr)` }}
+        onPointerDown={press}
+        onPointerMove={move}
+        onPointerUp={lift}
+        onPointerCancel={() => setMarked(undefined)}
+        onClick={clickByKey}
+        onKeyDown={step}
+      >
+        {points}
+      </div>
+    </div>
+  )
+}
+
+/** The point itself lies under the finger, so lines lead to it from the edges. */
+const Mark = ({ row, column, rows, columns }: Point & { rows: number; columns: number }) => {
+  const [left, top] = [(column / columns) * 100, (row / rows) * 100]
+  const [width, height] = [100 / columns, 100 / rows]
+  return (
+    <span aria-hidden className="pointer-events-none absolute inset-0">
+      <i className="absolute inset-x-0 h-0.5 bg-gold/60" style={{ top: `calc(${top + height / 2}% - 1px)` }} />
+      <i className="absolute inset-y-0 w-0.5 bg-gold/60" style={{ left: `calc(${left + width / 2}% - 1px)` }} />
+      <i
+        className="absolute rounded-full border-2 border-gold"
+        style={{ left: `${left}%`, top: `${top}%`, width: `${width}%`, height: `${height}%` }}
+      />
+    </span>
+  )
+}

@@ -1,0 +1,66 @@
+import type { GameClock } from './gameClock'
+
+/** A search in a worker. Each request carries a number, and so does its reply. */
+export type Engine<Request, Reply> = {
+  /** Makes the worker, so that the first request need not wait for it. */
+  start: () => void
+  /** Fails when the worker can't start, reports an error, or says nothing for so many milliseconds of play. */
+  ask: (request: Request, patience: number) => Promise<Reply>
+  /** Ends the worker. What it was asked stays without an answer; the next request starts another one. */
+  stop: () => void
+}
+
+type Waiting<Reply> = { resolve: (reply: Reply) => void; reject: (error: Error) => void; endWatch: () => void }
+
+export function createEngine<Request extends object, Reply extends object>(
+  createWorker: () => Worker,
+  clock: GameClock,
+): Engine<Request, Reply> {
+  const waiting = new Map<number, Waiting<Reply>>()
+  let worker: Worker | undefined
+  let latest = 0
+
+  const stop = () => {
+    worker?.terminate()
+    worker = undefined
+    for (const { endWatch } of waiting.values()) endWatch()
+    waiting.clear()
+  }
+  const fail = (reason: string) => {
+    const unanswered = [...waiting.values()]
+    stop()
+    for (const { reject } of unanswered) reject(new Error(reason))
+  }
+  const open = () => {
+    if (worker) return worker
+    const opened = createWorker()
+    opened.addEventListener('message', ({ data }: MessageEvent<Reply & { id: number }>) => {
+      const request = waiting.get(data.id)
+      waiting.delete(data.id)
+      request?.endWatch()
+      request?.resolve(data)
+    })
+    opened.addEventListener('error', ({ message }) => {
+      if (opened === worker) fail(`The engine failed: ${message}`)
+    })
+    worker = opened
+    return opened
+  }
+  return {
+    stop,
+    start() {
+      try {
+        open()
+      } catch (error) {
+        console.warn('The engine could not start:', error)
+      }
+    },
+    ask: (request, patience) =>
+      new Promise((resolve, reject) => {
+        const id = ++latest
+        open().postMessage({ ...request, id })
+        const endWatch = clock.after(patience, () => fail('The engine says nothing'))
+        waiting.set(id, { resolve, reject, endWatch })
+      }),
+  }
+}

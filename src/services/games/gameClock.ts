@@ -1,0 +1,63 @@
+/** The time of play. It stands while nobody can see the game, and every countdown, wait and duration reads it. */
+export type GameClock = {
+  /** Milliseconds of play so far. */
+  now: () => number
+  /** Runs something after so much play. The answer calls it off. */
+  after: (ms: number, run: () => void) => () => void
+  /** While the clock runs, its listeners hear it several times a second. */
+  subscribe: (listener: () => void) => () => void
+  start: () => void
+  stop: () => void
+}
+
+const TICK_MS = 200
+
+type Alarm = { at: number; run: () => void; timer?: ReturnType<typeof setTimeout> }
+
+export function createGameClock(): GameClock {
+  const alarms = new Set<Alarm>()
+  const listeners = new Set<() => void>()
+  let played = 0
+  let startedAt: number | undefined
+  let ticks: ReturnType<typeof setInterval> | undefined
+
+  const now = () => (startedAt === undefined ? played : played + performance.now() - startedAt)
+  const notify = () => {
+    for (const listener of [...listeners]) listener()
+  }
+  const ring = (alarm: Alarm) => {
+    alarms.delete(alarm)
+    alarm.run()
+  }
+  const set = (alarm: Alarm) => {
+    alarm.timer = setTimeout(() => ring(alarm), alarm.at - now())
+  }
+  return {
+    now,
+    after(ms, run) {
+      const alarm: Alarm = { at: now() + ms, run }
+      alarms.add(alarm)
+      if (startedAt !== undefined) set(alarm)
+      return () => {
+        alarms.delete(alarm)
+        clearTimeout(alarm.timer)
+      }
+    },
+    subscribe(listener) {
+      listeners.add(listener)
+      return () => void listeners.delete(listener)
+    },
+    start() {
+      if (startedAt !== undefined) return
+      startedAt = performance.now()
+      ticks = setInterval(notify, TICK_MS)
+      for (const alarm of alarms) set(alarm)
+    },
+    stop() {
+      played = now()
+      startedAt = undefined
+      clearInterval(ticks)
+      for (const { timer } of alarms) clearTimeout(timer)
+    },
+  }
+}

@@ -1,0 +1,51 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { favoriteGames, GameRecordsStore, gomokuRecords, toggleFavoriteGame, xiangqiMatches } from './gameRecords'
+import { formatPlayTime } from './playTime'
+
+beforeEach(forgetEverything)
+
+const { saveGomokuRecord, loadGomokuRecords, addGameTime, loadGameTimeTotals } = GameRecordsStore
+
+test('the newest hundred games stay', async () => {
+  for (let index = 0; index <= 100; index++) await saveGomokuRecord({ id: `${index}`, createdAt: index })
+  expect(loadGomokuRecords()).toHaveLength(100)
+  expect(loadGomokuRecords()[0]?.id).toBe('100')
+  expect(loadGomokuRecords().at(-1)?.id).toBe('1')
+})
+
+test('damage costs a list only the damaged entry, and a record only the damaged field', () => {
+  void writeText('solvane_gomoku_records_v1', '[null,{"id":"a","createdAt":1,"result":"win","durationSec":"?"}]')
+  expect(gomokuRecords.read()).toEqual([{ id: 'a', createdAt: 1, result: 'win' }])
+  const older = { id: 'b', date: 1_700_000_000_000, duration: 60_000, moves: 31, winner: 'r', userColor: 'r' }
+  void writeText('solvane_xiangqi_saved_matches_v1', JSON.stringify([older, 7]))
+  void xiangqiMatches.add({ id: 'c', createdAt: 2 })
+  expect(xiangqiMatches.read()).toEqual([{ id: 'c', createdAt: 2 }, older])
+})
+
+test('play time only grows, for any game', () => {
+  void writeText('solvane_game_time_v1', '{"updatedAt":0,"totalsMs":{"gomoku":500,"sudoku":"long"}}')
+  for (const ms of [-5000, Number.NaN, 42.5]) addGameTime('gomoku', ms)
+  addGameTime('chess', 1000)
+  const { totalsMs, updatedAt } = loadGameTimeTotals()
+  expect(totalsMs).toMatchObject({ gomoku: 542.5, chess: 1000, sudoku: 0, snake: 0 })
+  expect(Date.now() - updatedAt).toBeLessThan(1000)
+})
+
+test('a favourite is marked, unmarked and marked again at the front', () => {
+  const mark = (id: string) => void toggleFavoriteGame({ id, title: id, description: '' })
+  for (const id of ['gomoku', 'chess', 'gomoku']) mark(id)
+  expect(favoriteGames.read().map(({ id }) => id)).toEqual(['chess'])
+  mark('gomoku')
+  expect(favoriteGames.read().map(({ id }) => id)).toEqual(['gomoku', 'chess'])
+})
+
+test.each([
+  [999, '0s'],
+  [59_999, '59s'],
+  [65_000, '1m 5s'],
+  [3_600_000, '1h 0m'],
+  [3_725_000, '1h 2m'],
+])('%i ms of play read %s', (ms, text) => {
+  expect(formatPlayTime(ms)).toBe(text)
+})

@@ -1,0 +1,145 @@
+import {
+  boolean,
+  fallback,
+  finite,
+  type InferOutput,
+  literal,
+  minValue,
+  nullish,
+  number,
+  object,
+  optional,
+  pipe,
+  record,
+  string,
+  union,
+  unknown,
+} from 'valibot'
+import { storedList, storedValue } from '@/platform/storedValue'
+import { randomCharacters } from '@/utils/ids'
+import { TRACKED_GAME_IDS } from './gameLevels'
+
+/** The finished games of the board, the time that each game was played, and the favourites of the hub. */
+
+/** A field that is missing or damaged costs the record nothing else. */
+const Text = fallback(optional(string()), undefined)
+const Amount = fallback(optional(number()), undefined)
+
+const GomokuRecordSchema = object({
+  id: string(),
+  createdAt: number(),
+  difficulty: Text,
+  /** The person's stones: "black" or "white". */
+  playerColor: Text,
+  /** From the person's side: "win", "loss" or "draw". */
+  result: Text,
+  durationSec: Amount,
+  /** The stones on the board at the end. */
+  moveCount: Amount,
+  /** The title that the person had before this game. */
+  playerLevel: Text,
+})
+export type GomokuRecord = InferOutput<typeof GomokuRecordSchema>
+
+const SudokuRecordSchema = object({
+  id: string(),
+  createdAt: number(),
+  difficulty: Text,
+  timeSeconds: Amount,
+  score: Amount,
+  /** Rank and total after this puzzle. */
+  rank: Text,
+  totalScore: Amount,
+})
+export type SudokuRecord = InferOutput<typeof SudokuRecordSchema>
+
+const XiangqiStatsSchema = object({
+  moves: Amount,
+  captures: fallback(optional(object({ r: number(), b: number() })), undefined),
+  durationMs: Amount,
+  userTotalUsed: Amount,
+  aiTotalUsed: Amount,
+  undosUsed: Amount,
+})
+const XiangqiMatchSchema = object({
+  id: string(),
+  createdAt: Amount,
+  difficulty: Text,
+  userColor: Text,
+  offlineMode: fallback(optional(boolean()), undefined),
+  winner: Text,
+  reason: fallback(nullish(string()), undefined),
+  stats: fallback(optional(XiangqiStatsSchema), undefined),
+  /** The last position with its moves. */
+  state: optional(unknown()),
+  /** Older matches have these in place of `createdAt` and `stats`. */
+  date: fallback(optional(union([number(), string()])), undefined),
+  duration: Amount,
+  moves: Amount,
+})
+export type XiangqiMatchRecord = InferOutput<typeof XiangqiMatchSchema>
+
+const FavoriteGameSchema = object({
+  id: string(),
+  title: string(),
+  description: fallback(string(), ''),
+  addedAt: fallback(number(), 0),
+})
+export type FavoriteGame = InferOutput<typeof FavoriteGameSchema>
+
+/** Newest first. */
+export const gomokuRecords = storedList('solvane_gomoku_records_v1', GomokuRecordSchema, { limit: 100 })
+export const sudokuRecords = storedList('solvane_sudoku_records_v1', SudokuRecordSchema, { limit: 100 })
+export const xiangqiMatches = storedList('solvane_xiangqi_saved_matches_v1', XiangqiMatchSchema, { limit: 50 })
+export const favoriteGames = storedList('solvane_favorite_games_v1', FavoriteGameSchema, { limit: 50 })
+
+export const createRecordId = () => `${Date.now()}-${randomCharacters(11)}`
+
+/** Marks a game as a favourite, or takes the mark away. */
+export const toggleFavoriteGame = (game: Omit<FavoriteGame, 'addedAt'>) =>
+  favoriteGames.change((games) => {
+    const others = games.filter(({ id }) => id !== game.id)
+    return others.length < games.length ? others : [{ ...game, addedAt: Date.now() }, ...games]
+  })
+
+export const DEFAULT_GAME_TIME_TOTALS: Readonly<Record<string, number>> = Object.fromEntries(
+  TRACKED_GAME_IDS.map((gameId) => [gameId, 0]),
+)
+export type GameTimeTotals = {
+  version: 1
+  updatedAt: number
+  /** Milliseconds by game, with fractions. Games outside the defaults may have an entry, too. */
+  totalsMs: Readonly<Record<string, number>>
+}
+
+const Played = fallback(pipe(number(), finite(), minValue(0)), 0)
+const GameTimeSchema = object({
+  version: fallback(literal(1), 1),
+  updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
+  totalsMs: fallback(record(string(), Played), {}),
+})
+export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', GameTimeSchema, () => ({
+  version: 1,
+  updatedAt: Date.now(),
+  totalsMs: {},
+}))
+
+/** What games write when they end. A screen that shows records follows the lists themselves. */
+export const GameRecordsStore = {
+  loadGomokuRecords: gomokuRecords.read,
+  loadSudokuRecords: sudokuRecords.read,
+  /** Answers whether the record was kept, as `saveSudokuRecord` does. */
+  saveGomokuRecord: (game: GomokuRecord) => gomokuRecords.add(game),
+  saveSudokuRecord: (game: SudokuRecord) => sudokuRecords.add(game),
+  loadGameTimeTotals: (): GameTimeTotals => {
+    const totals = gameTime.read()
+    return { ...totals, totalsMs: { ...DEFAULT_GAME_TIME_TOTALS, ...totals.totalsMs } }
+  },
+  addGameTime(gameId: string, ms: number): GameTimeTotals {
+    const { totalsMs } = GameRecordsStore.loadGameTimeTotals()
+    const played = (totalsMs[gameId] ?? 0) + (Number.isFinite(ms) ? Math.max(0, ms) : 0)
+    const totals: GameTimeTotals = { version: 1, updatedAt: Date.now(), totalsMs: { ...totalsMs, [gameId]: played } }
+    void gameTime.write(totals)
+    return totals
+  },
+}

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
+
+const run: ExerciseRecord = {
+  ...{ id: 'aaaaaaaaa', type: '慢跑', duration: 30, calories: 240 },
+  ...{ date: '2026-03-01', timestamp: '2026-03-01T07:00:00.000Z' },
+}
+const swim = { ...run, id: 'bbbbbbbbb', type: '游泳' }
+const climbing = { id: 'custom_1', name: '攀岩', category: '力量', met: 5 }
+
+beforeEach(async () => {
+  forgetEverything()
+  await store.saveRecord(run)
+  await store.saveCustomType(climbing)
+})
+
+test('an export comes back whole, and the undo of an import keeps what was added since', async () => {
+  const text = store.exportData()
+  await store.saveRecord(swim)
+  expect(store.importData(text)).toBe(true)
+  expect(store.getRecords()).toEqual([run])
+  expect(
+    store
+      .getAllTypes()
+      .slice(13)
+      .map(({ name }) => name),
+  ).toEqual(['跳舞', '攀岩'])
+
+  const later = { ...run, id: 'ccccccccc' }
+  await store.saveRecord(later)
+  store.undoImport()
+  expect(store.getRecords()).toEqual([run, swim, later])
+  expect(store.getCustomTypes()).toEqual([climbing])
+})
+
+test.each([
+  '{"records":',
+  '[]',
+  '{"records":null}',
+  '{"records":{"0":{}}}',
+  '{"records":[{"type":"慢跑","duration":30}]}',
+  `{"records":[${JSON.stringify(swim)}],"customTypes":[{"name":" "}]}`,
+])('an import of %s changes nothing and says so', (text) => {
+  expect(store.importData(text)).toBe(false)
+  expect([store.getRecords(), store.getCustomTypes()]).toEqual([[run], [climbing]])
+})
+
+test('an import leaves out damaged records and names two of one id apart', () => {
+  const faults = [{ type: '' }, { date: '2026-02-30' }, { duration: 0 }, { calories: '240' }, { calories: -1 }]
+  const records = [
+    swim,
+    ...faults.map((fault) => ({ ...run, ...fault })),
+    { ...run, id: swim.id },
+    { ...run, id: null },
+  ]
+  expect(store.importData(JSON.stringify({ records }))).toBe(true)
+  expect(store.getRecords().map(({ type }) => type)).toEqual(['游泳', '慢跑', '慢跑'])
+  expect(new Set(store.getRecords().map(({ id }) => id)).size).toBe(3)
+  expect(store.getCustomTypes()).toEqual([climbing])
+
+  store.importData('{"customTypes":[{"id":"running","name":"甲"},{"name":"乙"}]}')
+  const ids = store.getCustomTypes().map(({ id }) => id)
+  expect(ids.every((id) => /^custom_\d+$/.test(id))).toBe(true)
+  expect(new Set(ids).size).toBe(2)
+  expect(store.getRecords()).toHaveLength(3)
+})
+
+test('the target is kept as plain digits, and is 300 without one that can be reached', () => {
+  void store.saveTarget(570)
+  expect(readText('solvane_exercise_target_v1')).toBe('570')
+  for (const text of ['', 'viel', '0', '-20']) {
+    void writeText('solvane_exercise_target_v1', text)
+    expect(store.getTarget()).toBe(300)
+  }
+})

@@ -1,0 +1,228 @@
+import {
+  array,
+  check,
+  fallback,
+  finite,
+  type GenericSchema,
+  type InferOutput,
+  minLength,
+  nullable,
+  number,
+  object,
+  pipe,
+  record,
+  safeParse,
+  startsWith,
+  string,
+  transform,
+  trim,
+  union,
+} from 'valibot'
+import { keepRecord, parseJson, type StoredValue, storedList, storedValue } from '@/platform/storedValue'
+import { parseDateKey } from '@/utils/days'
+import { randomCharacters } from '@/utils/ids'
+import { estimateExerciseCalories } from '../prompts/exercise'
+
+const createRecordId = () => randomCharacters(9)
+
+let latestTypeId = 0
+/** Named after the moment; two in the same one get moments that follow each other. */
+function createTypeId() {
+  latestTypeId = Math.max(Date.now(), latestTypeId + 1)
+  return `custom_${latestTypeId}`
+}
+
+const Name = pipe(string(), trim(), minLength(1))
+const Amount = pipe(
+  number(),
+  finite(),
+  check((amount) => amount > 0),
+  transform((amount) => Math.max(1, Math.round(amount))),
+)
+
+const ExerciseRecordSchema = object({
+  id: fallback(Name, createRecordId),
+  /** The name of the exercise, which outlives a type that is removed. */
+  type: Name,
+  /** Minutes. */
+  duration: Amount,
+  /** Kilocalories. */
+  calories: Amount,
+  date: pipe(
+    string(),
+    check((text) => parseDateKey(text) !== undefined),
+  ),
+  timestamp: fallback(string(), ''),
+})
+export type ExerciseRecord = InferOutput<typeof ExerciseRecordSchema>
+
+const CUSTOM_MET = 5
+const CustomTypeSchema = object({
+  id: fallback(pipe(string(), startsWith('custom_')), createTypeId),
+  name: Name,
+  category: fallback(string(), '平时'),
+  met: fallback(number(), CUSTOM_MET),
+})
+export type ExerciseType = InferOutput<typeof CustomTypeSchema>
+
+export const EXERCISE_TYPES: readonly ExerciseType[] = [
+  { id: 'walking', name: '快走', category: '有氧', met: 3.5 },
+  { id: 'running', name: '慢跑', category: '有氧', met: 7 },
+  { id: 'cycling', name: '骑行', category: '有氧', met: 7.5 },
+  { id: 'swimming', name: '游泳', category: '有氧', met: 6 },
+  { id: 'yoga', name: '瑜伽', category: '拉伸', met: 2.5 },
+  { id: 'strength', name: '力量训练', category: '力量', met: 5 },
+  { id: 'hiit', name: 'HIIT', category: '有氧', met: 8 },
+  { id: 'rope_jumping', name: '跳绳', category: '有氧', met: 11 },
+  { id: 'basketball', name: '篮球', category: '球类', met: 8 },
+  { id: 'football', name: '足球', category: '球类', met: 8 },
+  { id: 'tennis', name: '网球', category: '球类', met: 7.3 },
+  { id: 'climbing', name: '爬山', category: '有氧', met: 6.3 },
+  { id: 'plank', name: '平板支撑', category: '力量', met: 3 },
+  { id: 'dance', name: '跳舞', category: '有氧', met: 5 },
+]
+
+export const createExerciseType = (name: string, category: string): ExerciseType => ({
+  id: createTypeId(),
+  name,
+  category,
+  met: CUSTOM_MET,
+})
+
+type AssessmentQuestion = {
+  id: string
+  title: string
+  type: 'single' | 'multi'
+  options: readonly { label: string; value: number }[]
+}
+
+/** What sets the daily target: kilocalories, a factor for the days a week, and what the body adds or takes away. */
+export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
+  {
+    id: 'intensity_pref',
+    title: '您倾向的运动强度？',
+    type: 'single',
+    options: [
+      { label: '低强度 (散步、拉伸)', value: 150 },
+      { label: '中强度 (慢跑、游泳)', value: 300 },
+      { label: '高强度 (HIIT、球类)', value: 500 },
+    ],
+  },
+  {
+    id: 'frequency',
+    title: '您每周计划运动几天？',
+    type: 'single',
+    options: [
+      { label: '1-2 天', value: 0.8 },
+      { label: '3-4 天', value: 1 },
+      { label: '5 天以上', value: 1.2 },
+    ],
+  },
+  {
+    id: 'body_state',
+    title: '您当前的身体状态？',
+    type: 'multi',
+    options: [
+      { label: '腰椎/颈椎不适', value: -50 },
+      { label: '膝盖损伤风险', value: -50 },
+      { label: '经常加班疲劳', value: -30 },
+      { label: '精力充沛', value: 50 },
+    ],
+  },
+]
+
+/** By question: the value of the chosen option, or the values of all that were ticked. */
+const AssessmentSchema = record(string(), union([number(), array(number())]))
+export type ExerciseAssessment = InferOutput<typeof AssessmentSchema>
+
+const USUAL_TARGET = 300
+
+/** What the person did, their own kinds of exercise, and how much a day is meant to burn. */
+export class ExerciseRecordStore {
+  /** In the order in which they were added. */
+  readonly records = storedList('solvane_exercise_records_v1', ExerciseRecordSchema)
+  readonly customTypes = storedList('solvane_custom_exercise_types_v1', CustomTypeSchema)
+  /** Kilocalories a day. */
+  readonly target = storedValue('solvane_exercise_target_v1', Amount, () => USUAL_TARGET)
+  readonly assessment = storedValue('solvane_exercise_assessment_v1', nullable(AssessmentSchema), () => null)
+
+  static getInstance = () => exerciseRecordStore
+
+  constructor() {
+    this.records.subscribe(() => globalThis.dispatchEvent?.(new Event('exercise-records-updated')))
+  }
+
+  getRecords = (): ExerciseRecord[] => this.records.read()
+  saveRecord = (added: ExerciseRecord): Promise<boolean> => keepRecord(this.records, added, 'last')
+  async updateRecord(changed: ExerciseRecord): Promise<boolean> {
+    return this.getRecords().some(({ id }) => id === changed.id) && keepRecord(this.records, changed)
+  }
+  deleteRecord = (id: string): Promise<boolean> =>
+    this.records.change((records) => records.filter((kept) => kept.id !== id))
+
+  getCustomTypes = (): ExerciseType[] => this.customTypes.read()
+  saveCustomType = (type: ExerciseType): Promise<boolean> => keepRecord(this.customTypes, type, 'last')
+  getAllTypes = (): ExerciseType[] => [...EXERCISE_TYPES, ...this.getCustomTypes()]
+
+  /** Always answers a number, also when no model does. */
+  calculateCalories = estimateExerciseCalories
+
+  getTarget = (): number => this.target.read()
+  saveTarget = (kilocalories: number): Promise<boolean> => this.target.write(kilocalories)
+  getAssessment = (): ExerciseAssessment | null => this.assessment.read()
+  saveAssessment = (answers: ExerciseAssessment): Promise<boolean> => this.assessment.write(answers)
+
+  exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
+
+  /**
+   * Puts the lists of an exported text in the place of the stored ones; one that the text lacks stays. Answers false,
+   * and changes nothing, when a list cannot be used.
+   */
+  importData(text: string): boolean {
+    const file = parseJson(text)
+    if (typeof file !== 'object' || file === null || Array.isArray(file)) return false
+    const { records = [], customTypes = [] } = file as Record<string, unknown>
+    const readRecords = readItems(records, ExerciseRecordSchema, createRecordId)
+    const readTypes = readItems(customTypes, CustomTypeSchema, createTypeId)
+    if (!readRecords || !readTypes) return false
+    const putBackRecords = replaceItems(this.records, 'records' in file ? readRecords : this.getRecords())
+    const putBackTypes = replaceItems(this.customTypes, 'customTypes' in file ? readTypes : this.getCustomTypes())
+    this.undoImport = () => {
+      putBackRecords()
+      putBackTypes()
+    }
+    return true
+  }
+
+  /** Brings back what the latest import replaced. */
+  undoImport = () => {}
+}
+
+/** The usable items of an outside list, each with an id of its own; nothing when there should be some and are none. */
+function readItems<Item extends { id: string }>(
+  list: unknown,
+  schema: GenericSchema<unknown, Item>,
+  createId: () => string,
+): Item[] | undefined {
+  if (!Array.isArray(list)) return undefined
+  const results = list.map((item) => safeParse(schema, item))
+  const items = results.flatMap(({ success, output }) => (success ? [output as Item] : []))
+  if (items.length === 0 && list.length > 0) return undefined
+  const taken = new Set<string>()
+  return items.map((item) => {
+    let { id } = item
+    while (taken.has(id)) id = createId()
+    taken.add(id)
+    return { ...item, id }
+  })
+}
+
+/** Answers how to take the change back; what was added since then stays. */
+function replaceItems<Item extends { id: string }>(list: StoredValue<Item[]>, items: Item[]) {
+  const before = list.read()
+  const known = new Set([...before, ...items].map(({ id }) => id))
+  void list.write(items)
+  return () => void list.change((current) => [...before, ...current.filter(({ id }) => !known.has(id))])
+}
+
+export const exerciseRecordStore = new ExerciseRecordStore()
