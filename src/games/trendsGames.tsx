@@ -1,8 +1,9 @@
 import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { boardOverlays } from './board/overlays'
 
 /** The games that the leisure tab opens over itself. */
 export const TRENDS_GAMES: OverlayTable = {
-  chess: upcoming('AI象棋对战'),
+  chess: boardOverlays.chess_arena,
   sudoku: upcoming('数独'),
   gomoku: upcoming('五子棋对战'),
   fishing: upcoming('钓鱼'),

@@ -1,7 +1,10 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const boardOverlays = {
-  chess_arena: upcoming('AI象棋对战'),
+  chess_arena: overlay(
+    () => import('./chess/ChessArenaScreen').then((m) => m.ChessArenaScreen),
+    ({ onBack }) => ({ onBack }),
+  ),
   ai_test: upcoming('AI测试'),
   sudoku: upcoming('数独'),
   gomoku: upcoming('五子棋对战'),

@@ -1,0 +1,34 @@
+import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+
+type PassingProps = { ms: number; className?: string; style?: CSSProperties; children: ReactNode }
+
+const RISE: Keyframe[] = [
+  { opacity: 0, transform: 'translateY(10px) scale(0.94)' },
+  { opacity: 1, transform: 'scale(1.02)', offset: 0.2 },
+  { opacity: 1, transform: 'scale(1.02)', offset: 0.7 },
+  { opacity: 0, transform: 'scale(0.98)' },
+]
+const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
+
+/** A word that rises over the board, and is gone after a moment. */
+export function Passing({ ms, className = '', style, children }: PassingProps) {
+  const word = useRef<HTMLSpanElement>(null)
+  const [isThere, setIsThere] = useState(true)
+  useLayoutEffect(() => {
+    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
+    const animation = word.current!.animate(isCalm ? STAND : RISE, ms)
+    animation.onfinish = () => setIsThere(false)
+    return () => animation.cancel()
+  }, [ms])
+  return (
+    isThere && (
+      <span
+        ref={word}
+        className={`pointer-events-none absolute rounded-control bg-ground/85 font-display font-semibold ${className}`}
+        style={style}
+      >
+        {children}
+      </span>
+    )
+  )
+}

@@ -1,0 +1,124 @@
+import { X } from 'lucide-react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { Button, Buttons, IconButton } from '@/ui/buttons'
+import { Figure } from '@/ui/measures'
+import { Panel } from '@/ui/Panel'
+import { sum } from '@/utils/numbers'
+import { ADVISOR, type Board, CANNON, CHARIOT, ELEPHANT, HORSE, kindOf, SOLDIER, sideOf } from './board'
+import { UNDO_LIMIT, type XiangqiGame } from './course'
+import { countCaptures, formatMatchDuration } from './matches'
+import { XIANGQI_PIECE_NAMES } from './notation'
+import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
+import { COLOR_NAMES, describeEval, describeReason } from './wording'
+
+const PLAYER_RATING = 1200
+const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
+
+type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
+
+/** Stands in the page and not over it, so that the last position stays in sight and a move can be taken back. */
+export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
+  const { position, difficulty, end, isOffline } = game
+  const [showsAnalysis, setShowsAnalysis] = useState(false)
+  const head = useRef<HTMLDivElement>(null)
+  useEffect(() => head.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }), [])
+  const subtitle = [
+    end?.userWon ? '你获胜' : 'AI 获胜',
+    describeEval(redEval, redEval),
+    isOffline && '离线模式（不计入战力评估）',
+  ]
+  return (
+    <Panel as="section" aria-labelledby="xiangqi-result">
+      <div ref={head} className="scroll-mb-4">
+        <header className="flex items-start gap-3">
+          <div className="flex-1">
+            <h2 id="xiangqi-result" className="page-title">
+              对局结算
+            </h2>
+            <p className="text-small text-soft">{subtitle.filter(Boolean).join(' · ')}</p>
+            <p role="status" className="min-h-[1lh] text-faint text-label">
+              {end?.isKept && '已保存对局'}
+            </p>
+          </div>
+          <IconButton icon={X} label="关闭结算" onClick={onRestart} className="at-edge -mt-2" />
+        </header>
+        <Buttons className="mt-3">
+          <Button kind="primary" onClick={onRestart}>
+            再来一局
+          </Button>
+          {!isOffline && !showsAnalysis && <Button onClick={() => setShowsAnalysis(true)}>查看分析</Button>}
+        </Buttons>
+      </div>
+      {showsAnalysis && <Analysis game={game} />}
+      <dl className="mt-4 grid grid-cols-2 gap-x-4 gap-y-5 large-text:grid-cols-1">
+        <Fact name="玩家棋力">{PLAYER_RATING}</Fact>
+        <Fact name="AI 棋力">{ENGINE_RATINGS[difficulty]}</Fact>
+        <Fact name="总对局时长">{formatMatchDuration(end?.durationMs ?? 0)}</Fact>
+        <Fact name="悔棋次数">{`${game.undosUsed}/${UNDO_LIMIT}`}</Fact>
+      </dl>
+      <FactGroup title="思考用时" note="单位：秒">
+        <Fact name="玩家">{game.userTotalUsed}</Fact>
+        <Fact name="AI">{game.aiTotalUsed}</Fact>
+      </FactGroup>
+      <FactGroup title="关键统计" note={`步数 ${position.history.length}`}>
+        <Fact name="红方吃子">{countCaptures(position, 'r')}</Fact>
+        <Fact name="黑方吃子">{countCaptures(position, 'b')}</Fact>
+      </FactGroup>
+    </Panel>
+  )
+}
+
+const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
+  <div>
+    <dt className="text-faint text-label">{name}</dt>
+    <Figure as="dd" size="title">
+      {children}
+    </Figure>
+  </div>
+)
+
+const FactGroup = ({ title, note, children }: { title: string; note: string; children: ReactNode }) => (
+  <section className="mt-5 border-line border-t pt-3">
+    <h3 className="flex flex-wrap items-baseline justify-between gap-x-3 text-small text-soft">
+      {title}
+      <small className="text-faint text-label">{note}</small>
+    </h3>
+    <dl className="mt-2 grid grid-cols-2 gap-4">{children}</dl>
+  </section>
+)
+
+// --- the analysis -------------------------------------------------------------------------------------------------
+
+const XIANGQI_ANALYSIS_VALUES: Readonly<Record<number, number>> = {
+  [ADVISOR]: 2,
+  [ELEPHANT]: 2,
+  [HORSE]: 4,
+  [CHARIOT]: 9,
+  [CANNON]: 5,
+  [SOLDIER]: 1,
+}
+const rateForAnalysis = (piece: number) => XIANGQI_ANALYSIS_VALUES[kindOf(piece)] ?? 0
+const sumMaterial = (board: Board, color: XiangqiColor) =>
+  sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? rateForAnalysis(piece) : 0)))
+
+const Analysis = ({ game: { position, timeWinner } }: { game: XiangqiGame }) => (
+  <section className="ai mt-5 text-small">
+    <h3 className="text-soft">AI 复盘</h3>
+    <p>
+      红材 {sumMaterial(position.board, 'r')} · 黑材 {sumMaterial(position.board, 'b')}
+    </p>
+    <p>{describeKeyCapture(position)}</p>
+    <p>结算原因：{timeWinner ? '超时判负' : position.result ? describeReason(position.result) : '结束'}。</p>
+  </section>
+)
+
+/** The capture of the most valuable piece, and of several the first. */
+function describeKeyCapture({ history }: XiangqiState): string {
+  const captures = history.filter(({ captured }) => captured)
+  if (captures.length === 0) return '本局无吃子。'
+  const key = captures.reduce((best, move) =>
+    rateForAnalysis(move.captured) > rateForAnalysis(best.captured) ? move : best,
+  )
+  const mover = sideOf(key.moved) === SIDES.r ? COLOR_NAMES.r : COLOR_NAMES.b
+  return `关键吃子：第 ${history.indexOf(key) + 1} 步，${mover}方吃 ${XIANGQI_PIECE_NAMES[key.captured]}。`
+}

@@ -1,0 +1,208 @@
+import { ChevronDown, History, Lightbulb, RotateCcw } from 'lucide-react'
+import { useEffect, useMemo, useState } from 'react'
+import { isPhone } from '@/platform/device'
+import { useGameClock } from '@/services/games/useGameClock'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { useStored } from '@/ui/hooks/useStored'
+import { Bar } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
+import { clamp } from '@/utils/numbers'
+import type { EngineTopMove } from '@/workers/xiangqiWorker'
+import { findGeneral, isInCheck } from './board'
+import { canAskForHint, canUndo, createXiangqiCourse, getWinner, UNDO_LIMIT, type XiangqiGame } from './course'
+import { evaluateXiangqiBoard } from './evaluation'
+import { HistoryModal } from './HistoryModal'
+import { formatXiangqiSquare } from './notation'
+import { createXiangqiOpponent } from './opponent'
+import { Passing } from './Passing'
+import { ResultPanel } from './ResultPanel'
+import { getLegalMoves, SIDES, type XiangqiMoveEntry } from './rules'
+import { describeEval, describeMove, describeStatus } from './wording'
+import { XiangqiBoard } from './XiangqiBoard'
+
+/** How much the attack weighs in what a phone says of the position. */
+const ACTIVITY_SCALES = { easy: 0.7, medium: 1.2, hard: 1.8 }
+const CHECK_NOTICE_MS = 1200
+
+const DIFFICULTIES = [
+  { value: 'easy', label: '难度：入门' },
+  { value: 'medium', label: '难度：进阶' },
+  { value: 'hard', label: '难度：大师' },
+] as const
+const COLORS = [
+  { value: 'r', label: '我方：执红' },
+  { value: 'b', label: '我方：执黑' },
+] as const
+
+/** One game against the engine; the arena shows it below its tabs. */
+export function XiangqiScreen() {
+  const clock = useGameClock()
+  const [course] = useState(() =>
+    createXiangqiCourse({
+      clock,
+      opponent: createXiangqiOpponent(clock),
+      onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),
+    }),
+  )
+  useEffect(() => course.open(), [course])
+  const game = useStored(course)
+  const { position, difficulty, userColor, undosUsed } = game
+  const [selected, setSelected] = useState<number>()
+  const [showsHistory, setShowsHistory] = useState(false)
+
+  const legalMoves = useMemo(() => getLegalMoves(position), [position])
+  const isOver = getWinner(game) !== undefined
+  const isChecked = !isOver && isInCheck(position.board, SIDES[position.turn])
+  const redEval = useRedEval(game)
+
+  const restart = () => {
+    const putBack = course.restart()
+    setSelected(undefined)
+    if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
+  }
+  const undo = () => {
+    course.undo()
+    setSelected(undefined)
+  }
+  return (
+    <div className="flex flex-col gap-3 py-3">
+      <header className="flex items-center">
+        <div className="min-w-0 flex-1">
+          <h2 className="font-display font-semibold text-heading">AI 战局</h2>
+          <p className="text-label text-soft" role="status">
+            {describeStatus(game)}
+          </p>
+        </div>
+        <IconButton
+          icon={Lightbulb}
+          label="AI 提示"
+          title="提示"
+          disabled={!canAskForHint(game)}
+          onClick={course.askForHint}
+        />
+        <IconButton icon={History} label="战绩记录" title="战绩记录" onClick={() => setShowsHistory(true)} />
+        <IconButton icon={RotateCcw} label="重开" title="重开" onClick={restart} className="at-edge" />
+      </header>
+      <div className="flex flex-wrap gap-2 *:flex-auto">
+        <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
+        <Chooser label="我方" value={userColor} options={COLORS} onChange={course.setUserColor} />
+        <Button small disabled={!canUndo(game)} onClick={undo}>
+          {`悔棋 ${undosUsed}/${UNDO_LIMIT}`}
+        </Button>
+      </div>
+      <div className="nums flex flex-wrap items-center gap-x-4 text-small text-soft">
+        <span>
+          我方 {game.userMoveLeft}s · AI {game.aiMoveLeft}s
+        </span>
+        <span className="flex flex-1 items-center gap-2">
+          棋力评估
+          <Bar
+            label="棋力评估"
+            percent={clamp(50 + (redEval / 1000) * 50, 0, 100)}
+            tint="paper"
+            className="min-w-8 flex-1"
+          />
+          {describeEval(redEval, Math.min(99, Math.abs(redEval) / 80))}
+        </span>
+      </div>
+      <div className="relative -mx-1">
+        <XiangqiBoard
+          board={position.board}
+          turn={position.turn}
+          selected={selected}
+          legalMoves={legalMoves}
+          lastMove={position.history.at(-1)}
+          dangerIndex={isChecked ? findGeneral(position.board, SIDES[position.turn]) : undefined}
+          captureEffects={game.captureEffects}
+          onSelect={setSelected}
+          onMove={course.play}
+        />
+        {isChecked && (
+          <Passing
+            key={position.history.length}
+            ms={CHECK_NOTICE_MS}
+            className="inset-0 m-auto size-max px-5 py-3 text-display"
+          >
+            将军
+          </Passing>
+        )}
+      </div>
+      {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}
+      {game.topMoves.length > 0 && <TopMoves moves={game.topMoves} />}
+      <MoveList history={position.history} />
+      {showsHistory && <HistoryModal onClose={() => setShowsHistory(false)} />}
+    </div>
+  )
+}
+
+/** On phones the engine only tells its move, so the position is judged here. */
+function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
+  const own = useMemo(
+    () => (isPhone() ? evaluateXiangqiBoard(position.board, ACTIVITY_SCALES[difficulty]) : undefined),
+    [position, difficulty],
+  )
+  return own ?? redEval
+}
+
+type ChooserProps<Value extends string> = {
+  label: string
+  value: Value
+  options: readonly { value: Value; label: string }[]
+  onChange: (value: Value) => void
+}
+
+const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
+  <span className="relative">
+    <select
+      aria-label={label}
+      className="choice w-full appearance-none pr-6 pl-2.5"
+      value={value}
+      onChange={(event) => onChange(event.target.value as Value)}
+    >
+      {options.map((option) => (
+        <option key={option.value} value={option.value}>
+          {option.label}
+        </option>
+      ))}
+    </select>
+    <ChevronDown size={16} className="pointer-events-none absolute inset-y-0 right-1.5 my-auto text-faint" />
+  </span>
+)
+
+const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
+  <section className="mt-3">
+    <SectionHead title="推荐走法" subtitle="仅供参考" />
+    <Rows as="ol">
+      {moves.map(({ move: { from, to }, redEval }, index) => (
+        <Row as="li" key={`${from}-${to}`} className="nums justify-between text-small">
+          <span>{`${index + 1}. ${formatXiangqiSquare(from)} → ${formatXiangqiSquare(to)}`}</span>
+          <span className="text-soft">{describeEval(redEval, redEval, 0.5)}</span>
+        </Row>
+      ))}
+    </Rows>
+  </section>
+)
+
+const MoveList = ({ history }: { history: readonly XiangqiMoveEntry[] }) => (
+  <section className="mt-3">
+    <SectionHead title="走棋记录">
+      <span className="text-faint text-label">步数：{history.length}</span>
+    </SectionHead>
+    {history.length === 0 && <p className="text-faint text-small">暂无记录</p>}
+    <Rows as="ol">
+      {history
+        .map((entry, index) => (
+          <Row as="li" key={index} className="nums min-h-11 justify-between text-small">
+            <span>{describeMove(entry, index + 1)}</span>
+            <time className="text-faint text-label">{entry.ts ? formatTime(entry.ts) : '--:--:--'}</time>
+          </Row>
+        ))
+        .reverse()}
+    </Rows>
+  </section>
+)
+
+const formatTime = (ts: number) => new Date(ts).toLocaleTimeString('zh-CN', { hour12: false })

@@ -1,0 +1,250 @@
+/**
+ * The board as rules and search work on it: 90 points in a row, each a small number. Row 0 is black's back row, and x
+ * grows to the right of red, who sits below.
+ */
+export type Board = Uint8Array
+/** The side of a piece and its kind, `RED | CHARIOT`; an empty point is 0. */
+export type Piece = number
+export type Side = 0 | 8
+
+export const RED: Side = 0
+export const BLACK: Side = 8
+
+export const GENERAL = 1
+export const CHARIOT = 2
+export const CANNON = 3
+export const HORSE = 4
+export const ELEPHANT = 5
+export const ADVISOR = 6
+export const SOLDIER = 7
+
+const WIDTH = 9
+const HEIGHT = 10
+export const POINT_COUNT = WIDTH * HEIGHT
+
+export const sideOf = (piece: Piece) => (piece & BLACK) as Side
+export const kindOf = (piece: Piece) => piece & ~BLACK
+export const opponentOf = (side: Side): Side => (side === RED ? BLACK : RED)
+
+export const toIndex = (x: number, y: number) => y * WIDTH + x
+export const toPoint = (index: number) => ({ x: index % WIDTH, y: Math.floor(index / WIDTH) })
+
+export const isInPalace = (side: Side, x: number, y: number) => x >= 3 && x <= 5 && (side === RED ? y >= 7 : y <= 2)
+export const hasCrossedRiver = (side: Side, y: number) => (side === RED ? y <= 4 : y >= 5)
+
+/** A move in one number, which is quicker to keep and to compare than an object. */
+export type Move = number
+export const toMove = (from: number, to: number): Move => from * POINT_COUNT + to
+export const fromOf = (move: Move) => Math.floor(move / POINT_COUNT)
+export const toOf = (move: Move) => move % POINT_COUNT
+
+// --- where pieces get to, worked out once for every point ---------------------------------------------------------
+
+type Offset = readonly [dx: number, dy: number]
+/** The steps of one kind: from where to where, and whether a side's piece may stand there. */
+type Leap = {
+  offsets: (side: Side, y: number) => readonly Offset[]
+  reaches: (side: Side, x: number, y: number) => boolean
+}
+
+const RIGHT: Offset = [1, 0]
+const LEFT: Offset = [-1, 0]
+const DOWN: Offset = [0, 1]
+const UP: Offset = [0, -1]
+
+const LEAPS: Readonly<Record<number, Leap>> = {
+  [GENERAL]: { offsets: () => [UP, DOWN, LEFT, RIGHT], reaches: isInPalace },
+  [ADVISOR]: {
+    offsets: () => [
+      [-1, -1],
+      [-1, 1],
+      [1, -1],
+      [1, 1],
+    ],
+    reaches: isInPalace,
+  },
+  [ELEPHANT]: {
+    offsets: () => [
+      [-2, -2],
+      [-2, 2],
+      [2, -2],
+      [2, 2],
+    ],
+    reaches: (side, _, y) => !hasCrossedRiver(side, y),
+  },
+  [HORSE]: {
+    offsets: () => [
+      [-2, -1],
+      [-2, 1],
+      [2, -1],
+      [2, 1],
+      [-1, -2],
+      [1, -2],
+      [-1, 2],
+      [1, 2],
+    ],
+    reaches: () => true,
+  },
+  [SOLDIER]: {
+    offsets: (side, y) => [side === RED ? UP : DOWN, ...(hasCrossedRiver(side, y) ? [LEFT, RIGHT] : [])],
+    reaches: () => true,
+  },
+}
+
+const isOnBoard = (x: number, y: number) => x >= 0 && x < WIDTH && y >= 0 && y < HEIGHT
+export const forEachPoint = <T>(make: (x: number, y: number) => T): readonly T[] =>
+  Array.from({ length: POINT_COUNT }, (_, index) => {
+    const { x, y } = toPoint(index)
+    return make(x, y)
+  })
+
+/**
+ * The leaps of a piece from each point, two numbers each: the point on the way that must be empty, and the target. A
+ * single step has nothing on its way but the point where it begins.
+ */
+const tabulateLeaps = ({ offsets, reaches }: Leap, side: Side) =>
+  forEachPoint((x, y) =>
+    offsets(side, y)
+      .filter(([dx, dy]) => isOnBoard(x + dx, y + dy) && reaches(side, x + dx, y + dy))
+      .flatMap(([dx, dy]) => [toIndex(x + Math.trunc(dx / 2), y + Math.trunc(dy / 2)), toIndex(x + dx, y + dy)]),
+  )
+
+const KINDS = [GENERAL, CHARIOT, CANNON, HORSE, ELEPHANT, ADVISOR, SOLDIER]
+
+/** A table with something for every piece. */
+export function forEachPiece<T>(make: (kind: number, side: Side) => T): readonly T[] {
+  const table: T[] = []
+  for (const side of [RED, BLACK]) for (const kind of KINDS) table[side | kind] = make(kind, side)
+  return table
+}
+
+export const LEAPS_OF = forEachPiece((kind, side) => (LEAPS[kind] ? tabulateLeaps(LEAPS[kind], side) : undefined))
+
+/** The leaps by which a side attacks each point, three numbers each: the piece, what must be empty, its place. */
+const tabulateAttacks = (by: Side) => {
+  const attacks = forEachPoint<number[]>(() => [])
+  forEachPiece((kind, side) => {
+    if (side !== by) return
+    LEAPS_OF[side | kind]?.forEach((leaps, from) => {
+      for (let at = 0; at < leaps.length; at += 2) attacks[leaps[at + 1]!]!.push(side | kind, leaps[at]!, from)
+    })
+  })
+  return attacks
+}
+const ATTACKS = { [RED]: tabulateAttacks(RED), [BLACK]: tabulateAttacks(BLACK) }
+
+/** The points in the four directions, from each point outwards. */
+export const RAYS = forEachPoint((x, y) =>
+  [RIGHT, LEFT, DOWN, UP].map(([dx, dy]) => {
+    const ray: number[] = []
+    for (let step = 1; isOnBoard(x + dx * step, y + dy * step); step++) ray.push(toIndex(x + dx * step, y + dy * step))
+    return ray
+  }),
+)
+const FILE_RAYS = RAYS.map(([, , down, up]) => [down!, up!])
+
+// --- moves --------------------------------------------------------------------------------------------------------
+
+const holds = (board: Board, index: number, side: Side) => board[index] !== 0 && sideOf(board[index]!) === side
+
+/** Adds the points that a piece gets to by its own rule, whatever becomes of its general. */
+function addTargets(board: Board, from: number, targets: number[]) {
+  const piece = board[from]!
+  const side = sideOf(piece)
+  const kind = kindOf(piece)
+  if (kind === CHARIOT || kind === CANNON) {
+    for (const ray of RAYS[from]!) addSlides(board, ray, side, kind === CANNON, targets)
+    return
+  }
+  const leaps = LEAPS_OF[piece]![from]!
+  for (let at = 0; at < leaps.length; at += 2) {
+    const over = leaps[at]!
+    const to = leaps[at + 1]!
+    if ((over === from || board[over] === 0) && !holds(board, to, side)) targets.push(to)
+  }
+  if (kind !== GENERAL) return
+  for (const ray of FILE_RAYS[from]!) {
+    const to = findFirst(board, ray)
+    if (board[to] === (GENERAL | opponentOf(side))) targets.push(to)
+  }
+}
+
+function addSlides(board: Board, ray: readonly number[], side: Side, isCannon: boolean, targets: number[]) {
+  let behindScreen = false
+  for (const to of ray) {
+    if (board[to] === 0) {
+      if (!behindScreen) targets.push(to)
+    } else if (isCannon && !behindScreen) {
+      behindScreen = true
+    } else {
+      if (!holds(board, to, side)) targets.push(to)
+      return
+    }
+  }
+}
+
+/** The first point with a piece on it, or −1. */
+export function findFirst(board: Board, points: readonly number[]): number {
+  for (const point of points) if (board[point] !== 0) return point
+  return -1
+}
+
+/** Where a side's general stands, or −1. */
+export const findGeneral = (board: Board, side: Side) => board.indexOf(GENERAL | side)
+
+export function isSquareAttacked(board: Board, index: number, by: Side): boolean {
+  const chariot = CHARIOT | by
+  const cannon = CANNON | by
+  for (const ray of RAYS[index]!) {
+    let behindScreen = false
+    for (const point of ray) {
+      const piece = board[point]!
+      if (piece === 0) continue
+      if (piece === (behindScreen ? cannon : chariot)) return true
+      if (behindScreen) break
+      behindScreen = true
+    }
+  }
+  const attacks = ATTACKS[by][index]!
+  for (let at = 0; at < attacks.length; at += 3) {
+    const from = attacks[at + 2]!
+    if (board[from] !== attacks[at]) continue
+    const over = attacks[at + 1]!
+    if (over === from || board[over] === 0) return true
+  }
+  const facesGeneral = board[index] === (GENERAL | opponentOf(by))
+  return facesGeneral && FILE_RAYS[index]!.some((ray) => board[findFirst(board, ray)] === (GENERAL | by))
+}
+
+/** A side without a general counts as in check. */
+export function isInCheck(board: Board, side: Side): boolean {
+  const general = findGeneral(board, side)
+  return general < 0 || isSquareAttacked(board, general, opponentOf(side))
+}
+
+/**
+ * The moves after which a side is not in check, by the place of their piece. It tries them on the board that it is given
+ * and leaves that as it was. Whoever only asks whether there is a move needs `atMost` one.
+ */
+export function generateLegalMoves(board: Board, side: Side, atMost = Number.POSITIVE_INFINITY): Move[] {
+  const legal: Move[] = []
+  const general = findGeneral(board, side)
+  if (general < 0) return legal
+  const targets: number[] = []
+  for (let from = 0; from < POINT_COUNT; from++) {
+    if (!holds(board, from, side)) continue
+    const piece = board[from]!
+    targets.length = 0
+    addTargets(board, from, targets)
+    for (const to of targets) {
+      const captured = board[to]!
+      board[to] = piece
+      board[from] = 0
+      const isLegal = !isSquareAttacked(board, from === general ? to : general, opponentOf(side))
+      board[from] = piece
+      board[to] = captured
+      if (isLegal && legal.push(toMove(from, to)) >= atMost) return legal
+    }
+  }
+  return legal
+}

@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createGameClock } from '@/services/games/gameClock'
+import { xiangqiMatches } from '@/services/games/gameRecords'
+import { createXiangqiCourse } from './course'
+import { readBoard } from './notation'
+import type { XiangqiAnswer, XiangqiOpponent } from './opponent'
+import { createInitialXiangqiState } from './rules'
+import { encodeXiangqiSave, savedXiangqiGame } from './savedGame'
+
+const NOW = new Date(2026, 0, 5, 21)
+const HOUR = 3_600_000
+const CENTRAL_CANNON = { from: 70, to: 67 }
+const HORSE_REPLY = { from: 7, to: 24 }
+const MATE = { from: 53, to: 8 }
+
+const freshSave = savedXiangqiGame.read()
+const nearMate = {
+  ...createInitialXiangqiState(),
+  board: readBoard(
+    [
+      '....k....',
+      'R........',
+      ...Array(3).fill('.........'),
+      '........R',
+      ...Array(3).fill('.........'),
+      '...K.....',
+    ].join(''),
+  ),
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW })
+  void savedXiangqiGame.write(freshSave)
+  void xiangqiMatches.write([])
+})
+afterEach(() => void vi.useRealTimers())
+
+/** The engine answers when the test says so. */
+function openGame() {
+  const clock = createGameClock()
+  clock.start()
+  let reply: (answer: XiangqiAnswer) => void = () => {}
+  const ask = vi.fn<XiangqiOpponent['ask']>(
+    () =>
+      new Promise((resolve) => {
+        reply = resolve
+      }),
+  )
+  const onNoHint = vi.fn()
+  const course = createXiangqiCourse({ clock, onNoHint, opponent: { open: vi.fn(), close: vi.fn(), ask } })
+  const close = course.open()
+  const answer = async (given: XiangqiAnswer) => {
+    reply(given)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  return { clock, course, ask, answer, onNoHint, close }
+}
+
+test('the engine answers a move, and both are taken back together', async () => {
+  const { course, answer } = openGame()
+  course.play(CENTRAL_CANNON)
+  expect(course.read()).toMatchObject({ thinking: 'move', position: { turn: 'b' } })
+  await answer({ move: HORSE_REPLY, redEval: 30 })
+  expect(course.read()).toMatchObject({ thinking: undefined, redEval: 30, position: { turn: 'r' } })
+  course.undo()
+  expect(course.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
+})
+
+test('an answer that comes late changes nothing', async () => {
+  const { course, answer, ask } = openGame()
+  course.play(CENTRAL_CANNON)
+  course.restart()
+  await answer({ move: HORSE_REPLY })
+  expect(course.read().position).toEqual(createInitialXiangqiState())
+
+  course.askForHint()
+  course.play(CENTRAL_CANNON)
+  expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ isHint: false }))
+  expect(course.read().position.history).toHaveLength(1)
+})
+
+test('a hint that finds no move says so and moves nothing', async () => {
+  const { course, answer, onNoHint } = openGame()
+  course.askForHint()
+  await answer({ isOffline: true })
+  expect(onNoHint).toHaveBeenCalledOnce()
+  expect(course.read().position).toEqual(createInitialXiangqiState())
+})
+
+test('who thinks for a minute has lost, but only a minute in which the game was in view', async () => {
+  const { clock, course, answer } = openGame()
+  course.play(CENTRAL_CANNON)
+  await answer({ move: HORSE_REPLY })
+  await vi.advanceTimersByTimeAsync(30_000)
+  clock.stop()
+  await vi.advanceTimersByTimeAsync(HOUR)
+  clock.start()
+  await vi.advanceTimersByTimeAsync(29_500)
+  expect(course.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 1, userTotalUsed: 59 })
+  await vi.advanceTimersByTimeAsync(500)
+  expect(course.read()).toMatchObject({ timeWinner: 'b', end: { userWon: false, durationMs: 60_000 } })
+  await vi.advanceTimersByTimeAsync(500)
+  expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
+})
+
+test('a win is recorded once, as it ended, whatever is tapped next', async () => {
+  void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
+  const { course, close } = openGame()
+  course.play(MATE)
+  course.undo()
+  course.play(MATE)
+  await vi.advanceTimersByTimeAsync(1000)
+  close()
+  expect(openGame().course.read().end).toMatchObject({ userWon: true })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(xiangqiMatches.read()).toMatchObject([{ winner: 'r', reason: 'checkmate', stats: { moves: 1, undosUsed: 0 } }])
+
+  void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
+  const next = openGame()
+  next.course.play(MATE)
+  next.course.restart()
+  expect(xiangqiMatches.read()).toHaveLength(2)
+})
+
+test('of a game that lay overnight only the time counts in which it was played', async () => {
+  const gameStartAt = NOW.getTime() - 10 * HOUR
+  const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
+  void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })
+  const { course } = openGame()
+  await vi.advanceTimersByTimeAsync(5000)
+  course.play(MATE)
+  expect(course.read().end?.durationMs).toBe(125_000)
+})

@@ -1,0 +1,168 @@
+import { clamp } from '@/utils/numbers'
+import {
+  ADVISOR,
+  BLACK,
+  type Board,
+  CANNON,
+  CHARIOT,
+  ELEPHANT,
+  findFirst,
+  forEachPiece,
+  forEachPoint,
+  GENERAL,
+  HORSE,
+  hasCrossedRiver,
+  isInPalace,
+  LEAPS_OF,
+  RAYS,
+  RED,
+  type Side,
+  SOLDIER,
+} from './board'
+
+/** Worth more than any position, and what a lost general costs. */
+export const MATE_SCORE = 1_000_000
+
+export const PIECE_VALUES: Readonly<Record<number, number>> = {
+  [GENERAL]: 100_000,
+  [CHARIOT]: 900,
+  [CANNON]: 450,
+  [HORSE]: 400,
+  [ELEPHANT]: 220,
+  [ADVISOR]: 220,
+  [SOLDIER]: 100,
+}
+
+/** What all pieces but the generals are worth where the opening ends, and where the endgame begins. */
+const OPENING_MATERIAL = 6000
+const ENDGAME_MATERIAL = 2200
+
+// --- what a piece is worth on its point ---------------------------------------------------------------------------
+
+const FILES = 9
+const centrality = (x: number) => 4 - Math.abs(4 - x)
+
+const heavyPlace = (side: Side, x: number, y: number) => 3 * centrality(x) + (hasCrossedRiver(side, y) ? 5 : 4)
+const guardPlace = (side: Side, _: number, y: number) => ((side === RED ? y < 7 : y > 2) ? -3 : 0)
+
+const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => number>> = {
+  [SOLDIER]: (side, x, y) => {
+    const advance = side === RED ? 9 - y : y
+    const toPalace = Math.abs(advance - 7)
+    const across = hasCrossedRiver(side, y) ? 12 + (toPalace <= 2 ? 8 - 2 * toPalace : 0) : 0
+    return 4 * advance + 2 * centrality(x) + across
+  },
+  [HORSE]: (side, x, y) => 3 * (centrality(x) + 4 - Math.abs(4 - y)) + (hasCrossedRiver(side, y) ? 6 : 0),
+  [CHARIOT]: heavyPlace,
+  [CANNON]: heavyPlace,
+  [ADVISOR]: guardPlace,
+  [ELEPHANT]: guardPlace,
+  [GENERAL]: (side, x, y) => (isInPalace(side, x, y) ? (x === 4 ? 8 : 0) : -15),
+}
+
+const isHeavy = (kind: number) => kind === CHARIOT || kind === CANNON
+
+/** How much a piece does on its point for the attack. */
+function getActivity(kind: number, side: Side, x: number, y: number): number {
+  if (kind === SOLDIER) return x >= 3 && x <= 5 ? 12 : 0
+  const attacks = (isHeavy(kind) || kind === HORSE) && hasCrossedRiver(side, y)
+  const isCentral = isHeavy(kind) && x >= 2 && x <= 6
+  return (attacks ? 20 : 0) + (isCentral ? 15 : 0)
+}
+
+/** A number for each piece on each point, above zero for red. */
+const tabulate = (value: (kind: number, side: Side, x: number, y: number) => number) =>
+  forEachPiece((kind, side) => forEachPoint((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
+
+// The generals cancel each other.
+const WORTH = tabulate((kind, side, x, y) => (kind === GENERAL ? 0 : PIECE_VALUES[kind]!) + PLACES[kind]!(side, x, y))
+const ACTIVITY = tabulate(getActivity)
+const MATERIAL = forEachPiece((kind) => (kind === GENERAL ? 0 : PIECE_VALUES[kind]!))
+
+// --- the position as a whole --------------------------------------------------------------------------------------
+
+const RED_GENERAL = RED | GENERAL
+const BLACK_GENERAL = BLACK | GENERAL
+const RED_SOLDIER = RED | SOLDIER
+const BLACK_SOLDIER = BLACK | SOLDIER
+
+/** Of each piece. */
+const counts = new Int8Array(MATERIAL.length)
+/** Soldiers by file, with an empty file on either side of the board. */
+const redSoldiers = new Int8Array(FILES + 2)
+const blackSoldiers = new Int8Array(FILES + 2)
+
+/** What a position is worth to red; `activityScale` weighs the attack against all else. */
+export function evaluateXiangqiBoard(board: Board, activityScale = 1): number {
+  counts.fill(0)
+  redSoldiers.fill(0)
+  blackSoldiers.fill(0)
+  let redGeneral = -1
+  let blackGeneral = -1
+  let score = 0
+  let activity = 0
+  let material = 0
+  for (let index = 0; index < board.length; index++) {
+    const piece = board[index]!
+    if (piece === 0) continue
+    counts[piece]!++
+    score += WORTH[piece]![index]!
+    activity += ACTIVITY[piece]![index]!
+    material += MATERIAL[piece]!
+    if (piece === RED_SOLDIER) redSoldiers[(index % FILES) + 1]!++
+    else if (piece === BLACK_SOLDIER) blackSoldiers[(index % FILES) + 1]!++
+    else if (piece === RED_GENERAL) redGeneral = index
+    else if (piece === BLACK_GENERAL) blackGeneral = index
+  }
+  if (redGeneral < 0) return -MATE_SCORE
+  if (blackGeneral < 0) return MATE_SCORE
+
+  const endgame = clamp((OPENING_MATERIAL - material) / (OPENING_MATERIAL - ENDGAME_MATERIAL), 0, 1)
+  const structure = rateSoldiers(redSoldiers) - rateSoldiers(blackSoldiers) + rateGuards(RED) - rateGuards(BLACK)
+  activity += 12 * (countSupport(RED) - countSupport(BLACK))
+  activity += 1.2 * (rateThreats(board, blackGeneral, RED) - rateThreats(board, redGeneral, BLACK))
+  return score + structure * (0.5 + 0.7 * endgame) + activity * (0.9 + 0.5 * endgame) * activityScale
+}
+
+/** Soldiers are strong side by side, and weak alone. */
+function rateSoldiers(soldiers: Int8Array): number {
+  let rating = 0
+  for (let file = 1; file <= FILES; file++) {
+    const here = soldiers[file]!
+    if (here === 0) continue
+    const hasNeighbour = soldiers[file - 1]! + soldiers[file + 1]! > 0
+    rating += 6 * (here - 1) + (hasNeighbour ? 4 : here === 1 ? -3 : 0)
+  }
+  return rating
+}
+
+function rateGuards(side: Side): number {
+  const guards = counts[ADVISOR | side]! + counts[ELEPHANT | side]!
+  if (guards <= 2) return -10
+  return guards === 4 ? 18 : 0
+}
+
+/** Horses, chariots and cannons that have others to work with. */
+function countSupport(side: Side): number {
+  const horses = counts[HORSE | side]!
+  const cannons = counts[CANNON | side]!
+  const heavy = counts[CHARIOT | side]! + cannons
+  return (heavy > 0 ? horses : 0) + (horses + cannons > 0 ? 2 * heavy : 0)
+}
+
+/** How hard a side presses the other's general: from behind, from the sides, and with horses near it. */
+function rateThreats(board: Board, general: number, by: Side): number {
+  const [right, left, down, up] = RAYS[general]!
+  const x = general % FILES
+  let threats = rateHeavy(board, by === RED ? up! : down!, by)
+  if (x >= 3 && x <= 5) threats += rateHeavy(board, left!, by) + rateHeavy(board, right!, by)
+  const leaps = LEAPS_OF[HORSE]![general]!
+  for (let at = 1; at < leaps.length; at += 2) if (board[leaps[at]!] === (HORSE | by)) threats += 25
+  return threats
+}
+
+function rateHeavy(board: Board, ray: readonly number[], by: Side): number {
+  const piece = board[findFirst(board, ray)]
+  if (piece === (CHARIOT | by)) return 35
+  return piece === (CANNON | by) ? 28 : 0
+}

@@ -1,0 +1,67 @@
+import { endGame } from '@/services/games/endGame'
+import { gameEvents } from '@/services/games/eventBus'
+import { createRecordId, type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
+import { sideOf } from './board'
+import type { XiangqiGame } from './course'
+import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
+import { encodeXiangqiSave } from './savedGame'
+
+/** What stays of a finished game. */
+
+export const countCaptures = ({ history }: XiangqiState, color: XiangqiColor) =>
+  history.filter(({ moved, captured }) => captured && sideOf(moved) === SIDES[color]).length
+
+/** Keeps the record of a finished game and tells the others of it. Answers whether the record was kept. */
+export function recordXiangqiMatch(game: XiangqiGame): Promise<boolean> {
+  const { end, difficulty, undosUsed } = game
+  if (!end) return Promise.resolve(false)
+  const duration = Math.floor(end.durationMs / 1000)
+  const score = rateMatch(end.userWon, countCaptures(game.position, game.userColor), duration, undosUsed)
+  return endGame({
+    record: () => xiangqiMatches.add(toMatch(game)),
+    gameId: 'xiangqi',
+    playedMs: end.durationMs,
+    report: () => {
+      const result = end.userWon ? 'win' : 'loss'
+      gameEvents.gameCompleted({ gameId: 'xiangqi', difficulty, result, isWin: end.userWon, score, duration })
+      if (end.userWon) gameEvents.gameWon({ gameId: 'xiangqi', difficulty, score })
+    },
+  })
+}
+
+function rateMatch(hasWon: boolean, captures: number, seconds: number, undosUsed: number): number {
+  const speed = Math.max(0, 180 - seconds) / 3
+  return Math.max(0, Math.floor((hasWon ? 120 : 40) + 30 * captures + speed - 10 * undosUsed))
+}
+
+const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {
+  const { position, userColor, timeWinner } = game
+  return {
+    id: createRecordId(),
+    createdAt: Date.now(),
+    difficulty: game.difficulty,
+    userColor,
+    offlineMode: game.isOffline,
+    winner: timeWinner ?? position.result?.winner,
+    reason: timeWinner ? 'timeout' : (position.result?.reason ?? null),
+    stats: {
+      moves: position.history.length,
+      captures: { r: countCaptures(position, 'r'), b: countCaptures(position, 'b') },
+      durationMs: game.end?.durationMs,
+      userTotalUsed: game.userTotalUsed,
+      aiTotalUsed: game.aiTotalUsed,
+      undosUsed: game.undosUsed,
+    },
+    state: encodeXiangqiSave(position),
+  }
+}
+
+/** 1:05, or 1:02:05 from an hour on. */
+export function formatMatchDuration(ms: number): string {
+  const seconds = Math.floor(ms / 1000)
+  const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60]
+  const parts = hours > 0 ? [hours, pad(minutes)] : [minutes]
+  return [...parts, pad(seconds % 60)].join(':')
+}
+
+const pad = (value: number) => String(value).padStart(2, '0')

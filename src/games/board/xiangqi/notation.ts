@@ -1,0 +1,37 @@
+import { BLACK, type Board, forEachPiece, kindOf, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
+
+/** How pieces, boards and points are written. The kinds stand in the order of their numbers. */
+
+const RED_NAMES = '　帅车炮马相仕兵'
+const BLACK_NAMES = '　将车炮马象士卒'
+const LETTERS = '.krcnbap'
+
+/** What stands on each piece. */
+export const XIANGQI_PIECE_NAMES = forEachPiece((kind, side) => (side === RED ? RED_NAMES : BLACK_NAMES)[kind]!)
+
+/** In saved games a piece of red is a capital and one of black a small letter; "." is an empty point. */
+export function pieceToLetter(piece: Piece): string {
+  const letter = LETTERS[kindOf(piece)]!
+  return sideOf(piece) === RED ? letter.toUpperCase() : letter
+}
+
+/** Any other text is an empty point, too. */
+export function pieceFromLetter(text: string): Piece {
+  const small = text.toLowerCase()
+  const kind = text.length === 1 ? Math.max(0, LETTERS.indexOf(small)) : 0
+  return kind && kind | (text === small ? BLACK : RED)
+}
+
+export const writeBoard = (board: Board) => Array.from(board, pieceToLetter).join('')
+export const readBoard = (text: string): Board =>
+  Uint8Array.from({ length: POINT_COUNT }, (_, index) => pieceFromLetter(text[index] ?? ''))
+
+/** A file from a to i and the row from 0, black's back row: e7. */
+export function formatXiangqiSquare(index: number): string {
+  const { x, y } = toPoint(index)
+  return `${'abcdefghi'[x]}${y}`
+}
+
+/** 红炮, or 空 for an empty point. */
+export const describePiece = (piece: Piece) =>
+  piece ? (sideOf(piece) === RED ? '红' : '黑') + XIANGQI_PIECE_NAMES[piece] : '空'

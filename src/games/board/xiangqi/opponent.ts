@@ -1,0 +1,147 @@
+import { isPhone, isWebView } from '@/platform/device'
+import { createEngine, type Engine } from '@/services/games/engine'
+import type { GameClock } from '@/services/games/gameClock'
+import { askListening } from '@/services/prompts/answers'
+import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
+import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
+import XiangqiWorker from '@/workers/xiangqiWorker?worker'
+import { kindOf, RED, sideOf } from './board'
+import { pieceToLetter, writeBoard } from './notation'
+import { createInitialXiangqiState, getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
+import type { XiangqiDifficulty } from './savedGame'
+import type { SearchOptions } from './search'
+import { findSpokenMove } from './spokenMoves'
+
+/** Who plays the other side, and finds a hint for the person's. */
+
+export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
+export type XiangqiAnswer = {
+  /** Absent where no hint was found. */
+  move?: XiangqiMove
+  /** Whether the search failed, so that the move is one by chance. */
+  isOffline?: boolean
+  redEval?: number
+  topMoves?: EngineTopMove[]
+}
+export type XiangqiOpponent = {
+  open: () => void
+  close: () => void
+  /** Never fails, and has a move for its own side as long as there is one. */
+  ask: (question: XiangqiQuestion) => Promise<XiangqiAnswer>
+}
+
+/** How many moves it looks ahead, and for how long at most. */
+type Limits = Readonly<Record<XiangqiDifficulty, { maxDepth: number; timeLimitMs: number }>>
+
+const BROWSER_LIMITS: Limits = {
+  easy: { maxDepth: 2, timeLimitMs: 250 },
+  medium: { maxDepth: 3, timeLimitMs: 600 },
+  hard: { maxDepth: 5, timeLimitMs: 1500 },
+}
+const WEB_VIEW_LIMITS: Limits = {
+  easy: { maxDepth: 2, timeLimitMs: 200 },
+  medium: { maxDepth: 3, timeLimitMs: 400 },
+  hard: { maxDepth: 4, timeLimitMs: 1000 },
+}
+const START_PATIENCE_MS = 1200
+const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
+
+/** On a phone a late move is soon replaced. Elsewhere the engine has more time, and tells what it thinks. */
+export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
+  const engine: Engine<XiangqiEngineRequest, XiangqiEngineReply> = createEngine(() => new XiangqiWorker(), clock)
+  const onPhone = isPhone()
+  const limits = isWebView() ? WEB_VIEW_LIMITS : BROWSER_LIMITS
+  const recent = rememberMoves(clock)
+  let started: Promise<unknown> = Promise.resolve()
+
+  /** A first small look, so that the time in which the worker starts is taken from no move. */
+  const start = () => {
+    const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_PATIENCE_MS })
+    started = engine.ask(question, START_PATIENCE_MS)
+    started.catch(() => {})
+  }
+  const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
+    await started
+    const { timeLimitMs } = limits[difficulty]
+    const patience = onPhone ? timeLimitMs + 100 : Math.max(1200, timeLimitMs + 500)
+    const request = { ...toRequest(position, limits[difficulty]), topN: isHint && !onPhone ? 3 : 0 }
+    const { bestMove, ...thoughts } = await engine.ask(request, patience)
+    return onPhone ? { move: bestMove } : { move: bestMove, ...thoughts }
+  }
+  const find = async (question: XiangqiQuestion): Promise<XiangqiAnswer> => {
+    if (!onPhone) return search(question)
+    const move = recent.find(question) ?? (await (hasWorkers() ? search(question) : askModel(question))).move
+    if (move) recent.keep(question, move)
+    return { move }
+  }
+  return {
+    open: start,
+    close: engine.stop,
+    async ask(question) {
+      try {
+        return await find(question)
+      } catch (error) {
+        console.warn('The xiangqi engine gives no move:', error)
+        start()
+        const move = question.isHint ? undefined : getFallbackMove(question.position, random)
+        return { move, isOffline: !onPhone }
+      }
+    },
+  }
+}
+
+const hasWorkers = () => 'Worker' in globalThis
+
+const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): XiangqiEngineRequest => ({
+  ...limits,
+  board: writeBoard(board),
+  turn,
+  topN: 0,
+})
+
+/** Only a web view without workers needs a model. */
+async function askModel({ position, difficulty }: XiangqiQuestion): Promise<XiangqiAnswer> {
+  const { board, turn, history } = position
+  const pieces = Array.from(board, (piece) =>
+    piece
+      ? {
+          color: sideOf(piece) === RED ? ('r' as const) : ('b' as const),
+          type: pieceToLetter(kindOf(piece)).toLowerCase(),
+        }
+      : null,
+  )
+  const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
+  const request = { difficulty, board: pieces, turn, moveCount: history.length }
+  const answer = await askListening({ signal }, () => askForXiangqiMove(request))
+  const move = findSpokenMove(position, answer)
+  if (!move) throw new Error(`The model names no legal move: ${answer}`)
+  return { move }
+}
+
+/** A move by chance, which captures only where nothing else is left. */
+export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {
+  const moves = getLegalMoves(position)
+  const quiet = moves.filter(({ to }) => position.board[to] === 0)
+  const choice = quiet.length > 0 ? quiet : moves
+  return choice[Math.floor(random() * choice.length)]
+}
+
+const RECENT_LIMIT = 24
+const RECENT_MS = 120_000
+
+/** Who takes a move back and makes it again gets the same answer at once. */
+function rememberMoves(clock: GameClock) {
+  const moves = new Map<string, { move: XiangqiMove; at: number }>()
+  const toKey = ({ position: { board, turn, history }, difficulty }: XiangqiQuestion) =>
+    [writeBoard(board), ...history.slice(-3).map(({ from, to }) => `${from}-${to}`), difficulty, turn].join('_')
+  return {
+    find(question: XiangqiQuestion): XiangqiMove | undefined {
+      const known = moves.get(toKey(question))
+      return known && clock.now() - known.at < RECENT_MS ? known.move : undefined
+    },
+    keep(question: XiangqiQuestion, move: XiangqiMove) {
+      if (moves.size >= RECENT_LIMIT) moves.delete(moves.keys().next().value!)
+      moves.set(toKey(question), { move, at: clock.now() })
+    },
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { type Board, fromOf, generateLegalMoves, opponentOf, RED, type Side, toOf } from './board'
+import { readBoard } from './notation'
+import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqiMove, type XiangqiState } from './rules'
+import { decodeXiangqiSave, encodeXiangqiSave } from './savedGame'
+import { findSpokenMove } from './spokenMoves'
+
+/** Rows from black's side, with digits for empty points. */
+const readRows = (rows: string): Board =>
+  readBoard(rows.replaceAll('/', '').replace(/\d/g, (count) => '.'.repeat(Number(count))))
+const place = (rows: string, turn: 'r' | 'b' = 'r'): XiangqiState => ({ board: readRows(rows), turn, history: [] })
+
+/** How many games of so many moves there are. */
+function countGames(board: Board, side: Side, moves: number): number {
+  const legal = generateLegalMoves(board, side)
+  if (moves === 1) return legal.length
+  return legal.reduce((count, move) => {
+    const next = board.with(toOf(move), board[fromOf(move)]!).with(fromOf(move), 0)
+    return count + countGames(next, opponentOf(side), moves - 1)
+  }, 0)
+}
+
+test.each([
+  ['rnbakabnr/9/1c5c1/p1p1p1p1p/9/9/P1P1P1P1P/1C5C1/9/RNBAKABNR', [44, 1920, 79666]],
+  ['r1ba1a3/4kn3/2n1b4/pNp1p1p1p/4c4/6P2/P1P2R2P/1CcC5/9/2BAKAB2', [38, 1128, 43929]],
+  ['1cbak4/9/n2a5/2p1p3p/5cp2/2n2N3/6PCP/3AB4/2C6/3A1K1N1', [7, 281, 8620]],
+  ['5a3/3k5/3aR4/9/5r3/5n3/9/3A1A3/5K3/2BC2B2', [25, 424, 9850]],
+])('the moves of %s are those that others count', (rows, counts) => {
+  expect(counts.map((_, index) => countGames(readRows(rows), RED, index + 1))).toEqual(counts)
+})
+
+test('a side without a move has lost, in check or not, until the move is taken back', () => {
+  const state = place('4k4/R8/9/9/9/8R/9/9/9/3K5')
+  const mated = applyXiangqiMove(state, { from: 53, to: 8 }, 1)
+  expect(mated.result).toEqual({ winner: 'r', reason: 'checkmate' })
+  expect(getLegalMoves(mated)).toEqual([])
+  expect(undoXiangqiMove(mated)).toEqual(state)
+  expect(applyXiangqiMove(state, { from: 9, to: 14 }, 1).result).toEqual({ winner: 'r', reason: 'stalemate' })
+  expect(applyXiangqiMove(state, { from: 84, to: 85 }, 1)).toBe(state)
+})
+
+test('a saved game comes back whole, and of a damaged one all that can be read', () => {
+  const moves = [
+    { from: 64, to: 1 },
+    { from: 0, to: 1 },
+  ]
+  const state = moves.reduce((now, move) => applyXiangqiMove(now, move, 5), createInitialXiangqiState())
+  const save = encodeXiangqiSave(state)
+  expect(decodeXiangqiSave(JSON.parse(JSON.stringify(save)))).toEqual(state)
+
+  const [first] = save.history
+  const history = [{ ...first, moved: '?' }, { ...first, to: 90 }, { ...first, from: '64', ts: undefined }, null]
+  const repaired = decodeXiangqiSave({ ...save, turn: 'x', history, result: { winner: 'white' } })
+  expect(repaired).toEqual({ ...state, turn: 'r', history: [{ ...state.history[0], ts: 0 }], result: undefined })
+  expect(decodeXiangqiSave({ ...save, board: `${save.board}.` })).toBeUndefined()
+  expect(decodeXiangqiSave(null)).toBeUndefined()
+})
+
+test('a move is found by the words of players', () => {
+  const start = createInitialXiangqiState()
+  const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
+  expect(findSpokenMove(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })
+  expect(findSpokenMove(start, '馬八進七')).toEqual({ from: 82, to: 65 })
+  expect(findSpokenMove({ ...start, turn: 'b' }, '炮8平5')).toEqual({ from: 25, to: 22 })
+  expect(findSpokenMove(twoOnFile, '后炮平五')).toEqual({ from: 63, to: 67 })
+  expect(findSpokenMove(twoOnFile, '炮九平五')).toBeUndefined()
+  expect(findSpokenMove(start, '车一进五')).toBeUndefined()
+})

@@ -1,0 +1,112 @@
+import {
+  array,
+  boolean,
+  custom,
+  fallback,
+  finite,
+  type InferOutput,
+  integer,
+  length,
+  literal,
+  maxValue,
+  minValue,
+  nullable,
+  number,
+  object,
+  optional,
+  picklist,
+  pipe,
+  safeParse,
+  string,
+  transform,
+  unknown,
+} from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { POINT_COUNT } from './board'
+import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
+import { createInitialXiangqiState, type XiangqiState } from './rules'
+
+/** How games lie on the device. Of a damaged one, whatever can be read is taken over. */
+
+export type XiangqiSave = ReturnType<typeof encodeXiangqiSave>
+
+export const encodeXiangqiSave = ({ board, turn, history, result }: XiangqiState) => ({
+  version: 1,
+  /** A letter for each point, row by row. */
+  board: writeBoard(board),
+  turn,
+  history: history.map(({ moved, captured, ...move }) => ({
+    ...move,
+    moved: pieceToLetter(moved),
+    captured: pieceToLetter(captured),
+  })),
+  result: result ?? null,
+})
+
+const AnyNumber = pipe(unknown(), transform(Number), finite())
+const Point = pipe(AnyNumber, integer(), minValue(0), maxValue(POINT_COUNT - 1))
+const Letter = pipe(string(), transform(pieceFromLetter))
+const Color = picklist(['r', 'b'])
+
+const MoveSchema = object({
+  from: Point,
+  to: Point,
+  ts: fallback(AnyNumber, 0),
+  moved: pipe(Letter, minValue(1)),
+  captured: fallback(Letter, 0),
+})
+const ResultSchema = object({
+  winner: Color,
+  reason: fallback(optional(picklist(['capture_general', 'checkmate', 'stalemate'])), undefined),
+})
+const XiangqiSaveSchema = object({
+  version: literal(1),
+  board: pipe(string(), length(POINT_COUNT), transform(readBoard)),
+  turn: fallback(Color, 'r'),
+  history: pipe(
+    fallback(array(unknown()), []),
+    transform((moves) => moves.map((move) => safeParse(MoveSchema, move))),
+    transform((results) => results.flatMap((result) => (result.success ? [result.output] : []))),
+  ),
+  result: fallback(optional(ResultSchema), undefined),
+})
+
+/** Nothing when the value is no saved game. */
+export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
+  const result = safeParse(XiangqiSaveSchema, value)
+  if (!result.success) return undefined
+  const { version, ...state } = result.output
+  return state
+}
+
+// --- the running game ---------------------------------------------------------------------------------------------
+
+export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
+
+const Count = pipe(number(), finite(), minValue(0))
+const ResumeSchema = object({
+  version: fallback(literal(1), 1),
+  state: custom<XiangqiSave>((value) => decodeXiangqiSave(value) !== undefined),
+  userColor: fallback(Color, 'r'),
+  difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
+  undosUsed: fallback(Count, 0),
+  /** Seconds. */
+  userTotalUsed: fallback(Count, 0),
+  aiTotalUsed: fallback(Count, 0),
+  /** When the first move was made. */
+  gameStartAt: fallback(nullable(pipe(number(), finite(), minValue(1))), null),
+  /** Whether the game has its record, which it keeps when its end is taken back. */
+  recorded: fallback(optional(boolean()), undefined),
+})
+export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
+
+export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, () => ({
+  version: 1,
+  state: encodeXiangqiSave(createInitialXiangqiState()),
+  userColor: 'r',
+  difficulty: 'medium',
+  undosUsed: 0,
+  userTotalUsed: 0,
+  aiTotalUsed: 0,
+  gameStartAt: null,
+}))

@@ -1,0 +1,32 @@
+import { isInCheck } from './board'
+import { getWinner, type XiangqiGame } from './course'
+import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'
+import { SIDES, type XiangqiColor, type XiangqiMoveEntry, type XiangqiResult } from './rules'
+
+export const DIFFICULTY_NAMES: Readonly<Record<string, string>> = { easy: '入门', medium: '进阶', hard: '大师' }
+export const COLOR_NAMES: Readonly<Record<XiangqiColor, string>> = { r: '红', b: '黑' }
+
+const REASON_NAMES = { capture_general: '擒王', checkmate: '将死', stalemate: '困毙' }
+export const describeReason = ({ reason }: XiangqiResult) => (reason ? REASON_NAMES[reason] : '结束')
+
+export const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
+
+/** Which side stands better, and by how much; `shown` is the number to tell. */
+export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>
+  Math.abs(redEval) < evenBelow ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(Math.abs(shown))}`
+
+export function describeStatus(game: XiangqiGame): string {
+  const { position, userColor, timeWinner, thinking, isOffline } = game
+  if (isOffline && !getWinner(game)) return OFFLINE_NOTE
+  if (timeWinner) return timeWinner === userColor ? 'AI 超时 · 你获胜' : '你超时 · AI 获胜'
+  if (position.result) return `${COLOR_NAMES[position.result.winner]}方胜 · ${describeReason(position.result)}`
+  if (thinking) return 'AI 思考中…'
+  const isChecked = isInCheck(position.board, SIDES[position.turn])
+  return `${COLOR_NAMES[position.turn]}方行棋${isChecked ? ' · 将军' : ''}`
+}
+
+/** 1. 红炮 b7→e7 吃卒 */
+export function describeMove({ from, to, moved, captured }: XiangqiMoveEntry, number: number): string {
+  const course = `${formatXiangqiSquare(from)}→${formatXiangqiSquare(to)}`
+  return `${number}. ${describePiece(moved)} ${course}${captured ? ` 吃${XIANGQI_PIECE_NAMES[captured]}` : ''}`
+}

@@ -1,0 +1,22 @@
+import { RED } from '@/games/board/xiangqi/board'
+import { readBoard } from '@/games/board/xiangqi/notation'
+import { SIDES, type XiangqiColor, type XiangqiMove } from '@/games/board/xiangqi/rules'
+import { findBestMove, type SearchOptions } from '@/games/board/xiangqi/search'
+import { answerRequests } from './answerRequests'
+
+/** The board as in saved games. */
+export type XiangqiEngineRequest = SearchOptions & { board: string; turn: XiangqiColor }
+/** Values are told from red's side. */
+export type EngineTopMove = { move: XiangqiMove; redEval: number }
+export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topMoves: EngineTopMove[] }
+
+answerRequests(({ board, turn, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
+  const side = SIDES[turn]
+  const forRed = (score: number) => (side === RED ? score : -score)
+  const { bestMove, evalScore, topMoves } = findBestMove(readBoard(board), side, options)
+  return {
+    bestMove,
+    redEval: forRed(evalScore),
+    topMoves: topMoves.map(({ move, score }) => ({ move, redEval: forRed(score) })),
+  }
+})
