@@ -7,7 +7,13 @@ export const boardOverlays = {
   ),
   ai_test: upcoming('AI测试'),
   sudoku: upcoming('数独'),
-  gomoku: upcoming('五子棋对战'),
+  gomoku: overlay(
+    async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
+    ({ onBack }) => ({ onBack }),
+    {
+      fullHeight: true,
+    },
+  ),
   GameDataHub: upcoming('游戏数据', { back: 'pop' }),
 } satisfies OverlayTable
 
