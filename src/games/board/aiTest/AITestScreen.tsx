@@ -1,6 +1,7 @@
 import { Check as CheckIcon, Play, X } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { createEngine } from '@/services/games/engine'
+import { latestRequest } from '@/services/games/latestRequest'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
@@ -23,26 +24,31 @@ export function AITestScreen({ onBack }: { onBack: () => void }) {
   const [step, setStep] = useState<string>()
   const [completedAt, setCompletedAt] = useState<Date>()
   useEffect(() => offerToConsole(), [])
+  const [request] = useState(latestRequest)
   useEffect(
     () => () => {
+      request.cancel()
       engines.chess.stop()
       engines.xiangqi.stop()
+      setStep(undefined)
     },
-    [engines],
+    [engines, request],
   )
 
   const run = async () => {
+    const counts = request.begin()
     setResults([])
     for (const check of AI_CHECKS) {
       setStep(check.step)
       const result = await runCheck(check, engines)
+      if (!counts()) return
       setResults((earlier) => [...earlier, result])
       setCompletedAt(new Date())
     }
     setStep(undefined)
   }
   const start = (
-    <Button small icon={Play} busy={step !== undefined} onClick={run} className="mr-3">
+    <Button kind="link" icon={Play} busy={step !== undefined} onClick={run} className="large-text:[&_.lucide]:hidden">
       {step === undefined ? '开始测试' : '测试中'}
     </Button>
   )
