@@ -1,4 +1,4 @@
-import { ChevronDown, History, Lightbulb, RotateCcw } from 'lucide-react'
+import { History, Lightbulb, RotateCcw } from 'lucide-react'
 import { memo, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
@@ -11,6 +11,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { clamp } from '@/utils/numbers'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
+import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
 import { canAskForHint, canUndo, createXiangqiCourse, getWinner, UNDO_LIMIT, type XiangqiGame } from './course'
 import { evaluateXiangqiBoard } from './evaluation'
@@ -146,31 +147,6 @@ function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   )
   return own ?? redEval
 }
-
-type ChooserProps<Value extends string> = {
-  label: string
-  value: Value
-  options: readonly { value: Value; label: string }[]
-  onChange: (value: Value) => void
-}
-
-const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
-  <span className="relative flex">
-    <select
-      aria-label={label}
-      className="choice w-full appearance-none pr-6 pl-2.5"
-      value={value}
-      onChange={(event) => onChange(event.target.value as Value)}
-    >
-      {options.map((option) => (
-        <option key={option.value} value={option.value}>
-          {option.label}
-        </option>
-      ))}
-    </select>
-    <ChevronDown size={16} className="pointer-events-none absolute inset-y-0 right-1.5 my-auto text-faint" />
-  </span>
-)
 
 const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   <section className="mt-3">
