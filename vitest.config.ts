@@ -25,6 +25,8 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.test.tsx', 'src/**/*.page.test.ts'],
             setupFiles: ['src/test/screens.ts'],
+            // A busy machine takes seconds to fetch a part that a screen loads when it is needed.
+            expect: { poll: { timeout: 10_000 } },
             browser: {
               enabled: true,
               headless: true,

@@ -39,11 +39,24 @@ async function checkPage(page, name) {
   faults.push(...found.map((fault) => `${name}: ${fault}`))
 }
 
-/** With text of twice the size, as many people set it, no word may leave the screen. */
+/** With text of twice the size, as many people set it, no word may leave the screen or be cut off by a box. */
 async function checkLargeText(page, name) {
   const lost = await page.evaluate(async () => {
     document.documentElement.style.fontSize = '200%'
     await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
+    /** The edges within which a text can be seen, and whether one can scroll to its rest. */
+    const findRoom = (element) => {
+      const room = { left: 0, right: innerWidth }
+      for (let box = element; box && box !== document.body; box = box.parentElement) {
+        const { overflowX } = getComputedStyle(box)
+        if (overflowX === 'auto' || overflowX === 'scroll') break
+        if (overflowX === 'visible') continue
+        const { left, right } = box.getBoundingClientRect()
+        room.left = Math.max(room.left, left)
+        room.right = Math.min(room.right, right)
+      }
+      return room
+    }
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
     const found = []
     while (texts.nextNode()) {
@@ -57,12 +70,13 @@ async function checkLargeText(page, name) {
       const range = document.createRange()
       range.selectNodeContents(texts.currentNode)
       const { left, right } = range.getBoundingClientRect()
-      if (left < -1 || right > innerWidth + 1) found.push(data.trim().slice(0, 20))
+      const room = findRoom(parentElement)
+      if (left < room.left - 1 || right > room.right + 1) found.push(data.trim().slice(0, 20))
     }
     document.documentElement.style.fontSize = ''
     return found
   })
-  faults.push(...lost.map((text) => `${name}: large text leaves the screen: ${text}`))
+  faults.push(...lost.map((text) => `${name}: large text is cut: ${text}`))
 }
 
 let place = 'start'

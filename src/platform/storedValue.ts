@@ -49,6 +49,14 @@ export function storedList<T>(
   return { ...list, change, add: (item) => change((items) => [item, ...items]) }
 }
 
+/** Replaces a value as a whole, as an import does; when the disk refuses, the earlier one comes back. */
+export async function keepValue<T>(stored: StoredValue<T>, value: T): Promise<boolean> {
+  const before = stored.read()
+  const kept = await stored.write(value)
+  if (!kept && stored.read() === value) void stored.write(before)
+  return kept
+}
+
 /**
  * Changes the fields of a record for good, as a form does that says whether they were saved: when the disk refuses,
  * they get back what they had.

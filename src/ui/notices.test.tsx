@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { Modal } from './Modal'
@@ -34,4 +35,28 @@ test('a message keeps its time when a dialog opens over it', async () => {
   await Promise.resolve()
   expect(message.query()).toBeNull()
   vi.useRealTimers()
+})
+
+function ClosingDialog() {
+  const [open, setOpen] = useState(true)
+  const finish = () => {
+    setOpen(false)
+    toast('目标已更新')
+  }
+  return (
+    <>
+      {open && (
+        <Modal title="评估" onClose={finish}>
+          第一题
+        </Modal>
+      )}
+      <Notices />
+    </>
+  )
+}
+
+test('what is said as a dialog closes shows outside it', async () => {
+  const screen = await render(<ClosingDialog />)
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await expect.element(screen.getByText('目标已更新')).toBeVisible()
 })

@@ -137,7 +137,7 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
         </>
       }
     >
-      {text && <p className="text-small text-soft">{text}</p>}
+      {text && <p className="whitespace-pre-line text-small text-soft">{text}</p>}
     </Modal>
   )
 }
@@ -147,10 +147,11 @@ function ToastList({ toasts: shown }: { toasts: Toast[] }) {
   const list = useRef<HTMLDivElement>(null)
   const newest = shown.at(-1)?.id
   useEffect(() => {
-    if (newest === undefined) return
     const element = list.current
-    element?.showPopover()
-    return () => element?.hidePopover()
+    // With a dialog that just closed it has left the page, and is about to be drawn outside it.
+    if (newest === undefined || !element?.isConnected) return
+    element.showPopover()
+    return () => element.hidePopover()
   }, [newest])
 
   return (

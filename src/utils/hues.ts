@@ -18,6 +18,7 @@ const HUES = {
   purple: { text: '#c29eec', area: '#644982' },
   fuchsia: { text: '#d398dd', area: '#704577' },
   pink: { text: '#ea92b6', area: '#80405c' },
+  slate: { text: '#a5b3c5', area: '#4d5969' },
 } as const
 
 export type Hue = keyof typeof HUES

@@ -1,22 +1,15 @@
-import { ChevronRight } from 'lucide-react'
-import { useState } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { BiorhythmMiniChart } from '@/features/daily/biorhythm/BiorhythmMiniChart'
 import { TodayFortuneCard } from '@/features/daily/fortune/TodayFortuneCard'
 import { TimeAwareCard } from '@/features/daily/time/TimeAwareCard'
 import { DailyWisdomCard } from '@/features/daily/wisdom/DailyWisdomCard'
 import { getHomeShortcuts } from '@/services/catalogue/homeFeatures'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { Settings } from '@/services/settings'
 import { getFeatureIcon } from '@/ui/featureIcons'
 import { WhenNear } from '@/ui/Later'
-import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { ExploreMoreGrid } from './ExploreMoreGrid'
-
-const ProfileEditorModal = lazyPart(
-  async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
-)
 
 type HomeTabProps = {
   profile: UserProfile
@@ -37,7 +30,7 @@ export const HomeTab = ({
   ...open
 }: HomeTabProps) => (
   <main className="px-gutter pb-section">
-    <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} />
+    <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="运势" />
     <TodayFortuneCard profile={profile} onClick={() => navigateToFeature('bazi')} />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
     <div className="grid gap-section">
@@ -88,25 +81,3 @@ const Shortcuts = ({ profile, onOpen }: { profile: UserProfile; onOpen: (id: str
     })}
   </nav>
 )
-
-/** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
-function SampleDataNotice({ profile, onUpdateProfile }: Pick<HomeTabProps, 'profile' | 'onUpdateProfile'>) {
-  const [editing, setEditing] = useState(false)
-  return (
-    <>
-      {hasSampleBirth(profile) && (
-        <button
-          type="button"
-          className="flex min-h-touch w-full items-center gap-1 border-line border-b text-left text-small text-soft"
-          onClick={() => setEditing(true)}
-        >
-          <span className="flex-1">当前是示例资料，填写你的生日后再看运势</span>
-          <ChevronRight size={16} className="text-faint" />
-        </button>
-      )}
-      {editing && (
-        <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
-      )}
-    </>
-  )
-}

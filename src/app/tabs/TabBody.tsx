@@ -6,7 +6,7 @@ import type { Navigation, NavigationAction } from '../navigation/navigation'
 import { ScreenBoundary } from '../navigation/ScreenBoundary'
 
 const HealthDashboardScreen = lazyPart(
-  async () => (await import('@/features/health/HealthDashboardScreen')).HealthDashboardScreen,
+  async () => (await import('@/features/health/dashboard/HealthDashboardScreen')).HealthDashboardScreen,
 )
 const GamesHubScreen = lazyPart(async () => (await import('@/games/board/GamesHubScreen')).GamesHubScreen)
 const HealingHubScreen = lazyPart(async () => (await import('@/features/healing/HealingHubScreen')).HealingHubScreen)

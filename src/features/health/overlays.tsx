@@ -1,11 +1,42 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+
+const loadBodyMetrics = async () => (await import('./body/BodyMetricsScreen')).BodyMetricsScreen
 
 export const healthOverlays = {
-  exercise_tracking: upcoming('运动记录'),
-  health_action: upcoming('健康行动指南'),
-  body_metrics: upcoming('身体指标'),
-  physiology: upcoming('生理特性'),
-  trends_old: upcoming('人生趋势', { back: 'pop' }),
+  exercise_tracking: overlay(
+    async () => (await import('./exercise/ExerciseTrackingScreen')).ExerciseTrackingScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+  ),
+  health_action: overlay(
+    async () => (await import('./actions/HealthActionGuideScreen')).HealthActionGuideScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenSurvey: () => open('health_action_survey') }),
+  ),
+  health_action_survey: overlay(
+    async () => (await import('./actions/HealthActionSurvey')).HealthActionSurvey,
+    ({ profile, onBack }) => ({ profile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
+  body_metrics: overlay(loadBodyMetrics, ({ profile, onBack, open }) => ({
+    profile,
+    onBack,
+    onOpenWeightTrend: () => open('weight_trend_detail'),
+  })),
+  physiology: overlay(loadBodyMetrics, ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onBack,
+    onOpenWeightTrend: () => open('weight_trend_detail'),
+    onUpdateProfile: (fields) => onUpdateProfile((current) => ({ ...current, ...fields })),
+  })),
+  weight_trend_detail: overlay(
+    async () => (await import('./weight/WeightTrendScreen')).WeightTrendScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  trends_old: overlay(
+    async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenWeightTrend: () => open('weight_trend_detail') }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -6,8 +6,18 @@ export const boardOverlays = {
     ({ onBack }) => ({ onBack }),
   ),
   ai_test: upcoming('AI测试'),
-  sudoku: upcoming('数独'),
-  gomoku: upcoming('五子棋对战'),
+  sudoku: overlay(
+    async () => (await import('./sudoku/SudokuScreen')).SudokuScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
+  gomoku: overlay(
+    async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
+    ({ onBack }) => ({ onBack }),
+    {
+      fullHeight: true,
+    },
+  ),
   GameDataHub: upcoming('游戏数据', { back: 'pop' }),
 } satisfies OverlayTable
 

@@ -1,8 +1,10 @@
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/calendar/elements'
-import type { SimpleBazi } from '@/utils/calendar/simpleBaziCalculator'
+import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { parseClock, parseDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { drawBetween, mulberry32 } from '@/utils/random'
+import type { UserProfile } from '../profile/userProfile'
 import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
 /** The day's fortune scores. They hang on the date and on the stem of the person's day of birth alone. */
@@ -44,6 +46,16 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
     description: `今日${dayElement}气偏盛，对${birthStem}命人影响更明显，节奏会有起伏。`,
     ...FORTUNE_ELEMENT_ADVICE[dayElement],
   }
+}
+
+/** The same from a profile; an unknown time of birth counts as noon. */
+export function computeFortuneOf({ birthday, birthTime }: Pick<UserProfile, 'birthday' | 'birthTime'>, date?: Date) {
+  const birth = parseDateKey(birthday)
+  const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
+  return computeDailyFortune(
+    birth && SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute),
+    date,
+  )
 }
 
 export type DailyFortune = ReturnType<typeof computeDailyFortune>

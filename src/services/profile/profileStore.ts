@@ -2,7 +2,7 @@ import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } 
 import { parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
-import { bodyMetrics } from '../wellness/measurements'
+import { bodyMetrics } from '../wellness/bodyMetrics'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
 import { hasSampleBirth, UNKNOWN_FACTS } from './samplePerson'

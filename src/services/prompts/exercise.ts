@@ -7,6 +7,9 @@ const USUAL_KCAL_PER_HOUR = 350
 const LEAST_KCAL = 1
 const MOST_KCAL = 30
 
+/** Serves while no model has named a value. */
+export const getUsualCalories = (minutes: number) => Math.round((USUAL_KCAL_PER_HOUR * minutes) / 60)
+
 /** The kilocalories that an exercise burnt, or a usual value when the model names none. Never fails. */
 export async function estimateExerciseCalories(
   exercise: string,
@@ -16,7 +19,7 @@ export async function estimateExerciseCalories(
   const prompt = buildExercisePrompt(exercise, minutes, profile)
   const calories = await askForRecord({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
   const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
-  return Math.round(isPlausible ? calories : (USUAL_KCAL_PER_HOUR * minutes) / 60)
+  return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
 }
 
 const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: Pick<UserProfile, 'gender' | 'age'>) =>

@@ -1,6 +1,6 @@
 import type { GenericSchema } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { parseJson, storedList } from '@/platform/storedValue'
+import { keepValue, parseJson, storedList } from '@/platform/storedValue'
 
 type Complaints = { unreadable: string; unsaved: string }
 
@@ -18,11 +18,9 @@ export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, com
     },
 
     async write(records: T[]): Promise<boolean> {
-      const before = list.read()
-      if (await list.write(records)) return true
-      console.error(complaints.unsaved, key)
-      if (list.read() === records) void list.write(before)
-      return false
+      const kept = await keepValue(list, records)
+      if (!kept) console.error(complaints.unsaved, key)
+      return kept
     },
   }
 }

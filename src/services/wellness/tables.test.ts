@@ -3,9 +3,13 @@ import { CHAKRA_DETAILS } from './chakraDetails'
 import { CHAKRAS, computeChakraOverallScore, getChakraState } from './chakras'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
 import { CONSTITUTION_TYPES, getConstitutionName } from './constitutions'
+import { AGE_STAGE_HEALTH_PLANS, EMOTION_BODY_IMPACTS, getAgeStagePlan } from './healthTables'
 import { findMeridianHour, MERIDIAN_CLOCK } from './meridianClock'
 
 const details = Object.values(CHAKRA_DETAILS)
+const emotionLines = EMOTION_BODY_IMPACTS.flatMap(({ modernMedicine, signals }) => [modernMedicine, signals])
+const organs = EMOTION_BODY_IMPACTS.flatMap(({ impactedOrgans }) => impactedOrgans)
+const stageActions = AGE_STAGE_HEALTH_PLANS.flatMap(({ actions }) => actions)
 
 test.each<[name: string, texts: readonly string[], count: number, shortest: number, longest: number, form?: RegExp]>([
   ['meridian descriptions', MERIDIAN_CLOCK.map((hour) => hour.description), 12, 15, 20, /^.{1,3}经当令，.*[^。]$/],
@@ -17,6 +21,11 @@ test.each<[name: string, texts: readonly string[], count: number, shortest: numb
   ['questionnaire', CONSTITUTION_QUESTIONS.map((question) => question.text), 45, 6, 16],
   ['chakra practices', CHAKRAS.flatMap((chakra) => chakra.tuning), 21, 5, 19, /[^。]$/],
   ['chakra guides', details.flatMap(({ balanceGuide }) => Object.values(balanceGuide)), 21, 20, 30, /[。？]$/],
+  ['emotion lines', emotionLines, 14, 13, 30, /^([^、]+、){3}[^、]+$/],
+  ['organ summaries', organs.map((organ) => organ.summary), 14, 20, 30, /^[^。]+。$/],
+  ['organ signals', organs.flatMap((organ) => organ.signals), 47, 2, 6],
+  ['organ care', organs.flatMap((organ) => organ.care), 43, 7, 30, /[^。]$/],
+  ['stage actions', stageActions.map((action) => action.desc), 25, 18, 40, /[^。]$/],
 ])('%s keep their form', (_name, texts, count, shortest, longest, form = /./) => {
   expect(new Set(texts).size).toBe(count)
   const misfits = texts.filter((text) => text.length < shortest || text.length > longest || !form.test(text))
@@ -36,4 +45,10 @@ test('a stored id or name of a constitution reads as its name', () => {
 test('the bounds of a chakra that counts as balanced are not symmetrical', () => {
   expect([-30, -29, 39, 40].map(getChakraState)).toEqual(['underactive', 'balanced', 'balanced', 'overactive'])
   expect(computeChakraOverallScore({ crown: 70 })).toBe(55)
+})
+
+test('an age has the plan of its stage', () => {
+  const titles = [5, 19, 29.5, 30, 34, 35, 40, 44.9, 45, 121, undefined].map((age) => getAgeStagePlan(age).title)
+  const [first, second, third, fourth, last] = AGE_STAGE_HEALTH_PLANS.map(({ title }) => title)
+  expect(titles).toEqual([first, first, first, second, second, third, fourth, fourth, last, last, last])
 })

@@ -1,7 +1,7 @@
 import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { bodyMetrics } from '@/services/wellness/measurements'
+import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { describeBody, describeChakras, describeConstitution } from './facts'

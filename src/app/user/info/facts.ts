@@ -1,7 +1,7 @@
 import type { UserProfile } from '@/services/profile/userProfile'
+import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
-import type { BodyMetrics } from '@/services/wellness/measurements'
 
 /** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
 
@@ -31,9 +31,9 @@ export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_SCORE, cha
 export function describeBody(profile: UserProfile, metrics: BodyMetrics): string[] {
   const { age, physiologicalAge } = profile
   const facts = [
-    `血型: ${(metrics.bloodType ?? metrics.blood_type) || profile.bloodType || '未设置'}`,
-    `身高: ${metrics.height ?? '--'} cm`,
-    `体重: ${metrics.weight ?? '--'} kg`,
+    `血型: ${getBloodType(metrics, profile) || '未设置'}`,
+    `身高: ${metrics.height || '--'} cm`,
+    `体重: ${metrics.weight || '--'} kg`,
     `生理: ${physiologicalAge ?? age}岁`,
   ]
   if (physiologicalAge < age) facts.push(`年轻${age - physiologicalAge}岁`)

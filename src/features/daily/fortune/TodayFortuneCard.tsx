@@ -1,12 +1,12 @@
 import { useEffect, useMemo, useState } from 'react'
-import { computeDailyFortune } from '@/services/day/fortune'
+import { computeFortuneOf } from '@/services/day/fortune'
 import { getYiJiHeadline } from '@/services/day/yiJi'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Figure, Ring } from '@/ui/measures'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { parseClock, parseDateKey } from '@/utils/days'
+import { parseDateKey } from '@/utils/days'
 import { FiveElementCanvas } from './FiveElementCanvas'
 import { SleepingMoon } from './SleepingMoon'
 import { useDailyYiJi } from './useDailyYiJi'
@@ -70,11 +70,7 @@ function computeTodaysPillars(today: string) {
 }
 
 function readFortune(profile: UserProfile, today: string) {
-  const birth = parseDateKey(profile.birthday)
-  const clock = parseClock(profile.birthTime) ?? { hour: 12, minute: 0 }
-  const natal =
-    birth && SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, clock.hour, clock.minute)
-  const fortune = computeDailyFortune(natal)
+  const fortune = computeFortuneOf(profile)
   // The day is named so that its measurements are read anew when it changes.
   const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
   const bars = [

@@ -1,0 +1,36 @@
+import { EllipsisVertical, type LucideIcon } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { Modal } from '@/ui/Modal'
+import { Row, Rows, RowText } from '@/ui/rows'
+
+type PageMenuProps = { entries: readonly { icon: LucideIcon; label: string; run: () => void }[] }
+
+/** What a page can do besides, behind one button of its header. */
+export function PageMenu({ entries }: PageMenuProps) {
+  const [open, setOpen] = useState(false)
+  return (
+    <>
+      <IconButton icon={EllipsisVertical} label="更多" aria-haspopup="dialog" onClick={() => setOpen(true)} />
+      {open && (
+        <Modal title="更多" onClose={() => setOpen(false)}>
+          <Rows>
+            {entries.map(({ icon: Icon, label, run }) => (
+              <Row
+                as="button"
+                key={label}
+                onClick={() => {
+                  setOpen(false)
+                  run()
+                }}
+              >
+                <Icon size={20} className="text-soft" />
+                <RowText>{label}</RowText>
+              </Row>
+            ))}
+          </Rows>
+        </Modal>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,39 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
+import { HealthActionGuideScreen } from './HealthActionGuideScreen'
+
+afterEach(() => void vi.useRealTimers())
+
+test('after midnight a check-in goes to the new day, unless a past one was chosen', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T23:59:50'), toFake: ['Date'] })
+  const screen = await render(
+    <HealthActionGuideScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenSurvey={() => {}} />,
+  )
+  const checkOff = () => screen.getByRole('button', { name: '未打卡' }).first().click()
+  await checkOff()
+  await expect.element(screen.getByText('完成 1/7')).toBeVisible()
+
+  vi.setSystemTime(new Date('2026-03-02T00:00:10'))
+  await expect.element(screen.getByText('完成 0/7')).toBeVisible()
+  await checkOff()
+  await expect.element(screen.getByText('已累计打卡 2 天')).toBeVisible()
+
+  await screen.getByRole('button', { name: '前一天' }).click()
+  await screen.getByRole('button', { name: '已打卡' }).click()
+  expect(loadActionCheckins()).toEqual({ '2026-03-01': [], '2026-03-02': ['core_limit_sugar_1'] })
+  await expect.element(screen.getByText('03-01', { exact: true }).first()).toBeVisible()
+})
+
+test('the plan to begin with is that of the stage of life, also after a birthday', async () => {
+  const guide = (age: number) => (
+    <HealthActionGuideScreen profile={{ ...DEFAULT_USER_PROFILE, age }} onBack={() => {}} onOpenSurvey={() => {}} />
+  )
+  const screen = await render(guide(30))
+  const before = loadActionPlan()!
+  await screen.rerender(guide(70))
+  const after = loadActionPlan()!
+  expect(after.tasks.map(({ id }) => id)).toEqual(before.tasks.map(({ id }) => id))
+  expect(after.tasks[0]!.detail).not.toBe(before.tasks[0]!.detail)
+})

@@ -1,0 +1,203 @@
+import { ChevronLeft, ChevronRight, ClipboardCheck, RotateCcw } from 'lucide-react'
+import { useLayoutEffect, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import {
+  actionCheckins,
+  actionPlan,
+  buildDefaultActionPlan,
+  type HealthActionCheckins,
+  type HealthActionPlan,
+  saveActionPlan,
+  toggleCheckin,
+} from '@/services/wellness/actionPlan'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getAgeStagePlan } from '@/services/wellness/healthTables'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Bar, Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
+import { addDays, formatDay, parseDateKey } from '@/utils/days'
+import { PageMenu } from '../PageMenu'
+import { HealthActionTaskList } from './HealthActionTaskList'
+
+type HealthActionGuideScreenProps = { profile: UserProfile; onBack: () => void; onOpenSurvey: () => void }
+
+export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: HealthActionGuideScreenProps) {
+  const plan = useStored(actionPlan)
+  useLayoutEffect(() => {
+    const usual = buildDefaultActionPlan(profile)
+    // The plan that everybody begins with names the stage of life, and follows it.
+    const isOfOtherStage = plan?.source === 'default' && plan.summary !== usual.summary
+    if (!plan || isOfOtherStage) void saveActionPlan(usual)
+  }, [plan, profile])
+
+  const restoreDefault = () => {
+    void saveActionPlan(buildDefaultActionPlan(profile))
+    if (plan) offerUndo('已恢复默认 7 项任务', () => void saveActionPlan(plan))
+  }
+  return (
+    <PageFrame
+      title="养生行动指南"
+      onBack={onBack}
+      actions={
+        <PageMenu
+          entries={[
+            { icon: ClipboardCheck, label: '重新评估并制定新计划', run: onOpenSurvey },
+            { icon: RotateCcw, label: '恢复默认 7 项任务', run: restoreDefault },
+          ]}
+        />
+      }
+    >
+      <Stage age={profile.age} />
+      {plan && (
+        <>
+          <Checklist plan={plan} />
+          <PlanCard plan={plan} profile={profile} onOpenSurvey={onOpenSurvey} />
+        </>
+      )}
+      <p className="mt-section text-faint text-label">
+        打卡建议用于帮助形成稳定健康行为，不替代诊疗。若存在慢病或特殊情况，请结合医生建议执行。
+      </p>
+    </PageFrame>
+  )
+}
+
+function Stage({ age }: { age: number }) {
+  const { title, focus, coreGoal } = getAgeStagePlan(age)
+  return (
+    <section className="pt-6">
+      <div className="flex flex-wrap items-center gap-3">
+        <h2 className="font-display font-semibold text-title">{title}</h2>
+        <Chip tint="jade">{age}岁阶段</Chip>
+      </div>
+      <p className="mt-3 text-body">{focus}</p>
+      <p className="mt-1 text-small text-soft">{coreGoal}</p>
+    </section>
+  )
+}
+
+const HISTORY_DAYS = 14
+const MODES = [
+  { id: 'today', label: '今天' },
+  { id: 'history', label: '过去打卡' },
+] as const
+
+const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
+
+function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
+  const today = useToday()
+  const checkins = useStored(actionCheckins)
+  /** The day that was chosen from the past; without one the list follows the clock. */
+  const [chosen, setChosen] = useState<string>()
+  const selected = chosen ?? today
+  const done = checkins[selected] ?? []
+  const completed = tasks.filter(({ id }) => done.includes(id)).length
+  const percent = tasks.length > 0 ? Math.round((completed / tasks.length) * 100) : 0
+  const step = (days: number) => {
+    const next = moveDay(selected, days)
+    if (next <= today) setChosen(next === today ? undefined : next)
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="每日必做 · 行动清单">
+        <span className="nums text-small text-soft">
+          完成 {completed}/{tasks.length}
+        </span>
+      </SectionHead>
+      <Tabs
+        label="打卡日期"
+        value={chosen === undefined ? 'today' : 'history'}
+        tabs={MODES}
+        onChange={(mode) => setChosen(mode === 'today' ? undefined : selected)}
+      />
+      <div className="my-2 flex items-center justify-between">
+        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => step(-1)} />
+        <span className="nums text-body" aria-live="polite">
+          {selected === today ? '今天' : selected.slice(5)}
+        </span>
+        <IconButton
+          icon={ChevronRight}
+          label="后一天"
+          className="at-edge"
+          disabled={selected >= today}
+          onClick={() => step(1)}
+        />
+      </div>
+      {chosen !== undefined && (
+        <PastDays {...{ today, selected, checkins }} total={tasks.length} onSelect={setChosen} />
+      )}
+      <Bar percent={percent} tint="jade" label="完成进度" />
+      <HealthActionTaskList
+        tasks={tasks}
+        done={done}
+        checkins={checkins}
+        onToggle={(id) => toggleCheckin(selected, id)}
+      />
+    </section>
+  )
+}
+
+type PastDaysProps = {
+  today: string
+  selected: string
+  checkins: HealthActionCheckins
+  total: number
+  onSelect: (dateKey: string) => void
+}
+
+const PastDays = ({ today, selected, checkins, total, onSelect }: PastDaysProps) => (
+  <div className="mb-5 grid grid-cols-7 gap-1 large-text:grid-cols-4">
+    {Array.from({ length: HISTORY_DAYS }, (_, index) => moveDay(today, index + 1 - HISTORY_DAYS)).map((dateKey) => (
+      <button
+        key={dateKey}
+        type="button"
+        className="choice nums flex-col gap-0.5 px-0 py-1.5 text-micro"
+        aria-pressed={dateKey === selected}
+        onClick={() => onSelect(dateKey)}
+      >
+        <span className={dateKey === today ? 'text-gold' : ''}>{dateKey.slice(5)}</span>
+        <span className={checkins[dateKey]?.length ? 'text-jade' : 'text-faint'}>
+          {checkins[dateKey]?.length ?? 0}/{total}
+        </span>
+      </button>
+    ))}
+  </div>
+)
+
+type PlanCardProps = { plan: HealthActionPlan; profile: UserProfile; onOpenSurvey: () => void }
+
+const PlanCard = ({ plan, profile, onOpenSurvey }: PlanCardProps) => (
+  <section className="mt-section">
+    <SectionHead title="健康打卡定制">
+      <Button kind="link" onClick={onOpenSurvey}>
+        重新评估
+      </Button>
+    </SectionHead>
+    <p className="text-small text-soft">
+      {plan.source === 'custom' ? '当前为定制计划' : '当前为基础计划'} · {plan.summary || '未生成'}
+    </p>
+    <Rows as="dl" className="mt-3 border-line border-y">
+      <Fact name="生理状态" value={`生理年龄 ${profile.physiologicalAge ?? profile.age} 岁`} />
+      <Fact name="当前体质" value={getConstitutionName(profile.bodyType) || '未评测'} />
+    </Rows>
+    <h3 className="mt-6 text-small text-soft">当前 7 项任务预览</h3>
+    <ol className="mt-2 text-body">
+      {plan.tasks.map(({ id, title }, index) => (
+        <li key={id} className="nums">
+          {index + 1}. {title}
+        </li>
+      ))}
+    </ol>
+  </section>
+)
+
+const Fact = ({ name, value }: { name: string; value: string }) => (
+  <Row className="min-h-touch justify-between">
+    <dt className="text-small text-soft">{name}</dt>
+    <dd className="nums">{value}</dd>
+  </Row>
+)

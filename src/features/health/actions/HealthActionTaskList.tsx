@@ -1,0 +1,78 @@
+import { Activity, Check, Leaf, Utensils } from 'lucide-react'
+import { useState } from 'react'
+import { countCheckins, type HealthActionCheckins } from '@/services/wellness/actionPlan'
+import type { HealthActionTask } from '@/services/wellness/actionTasks'
+import { Button } from '@/ui/buttons'
+import { Row, Rows } from '@/ui/rows'
+
+const ICONS = { diet: Utensils, exercise: Activity, lifestyle: Leaf }
+
+type HealthActionTaskListProps = {
+  tasks: readonly HealthActionTask[]
+  /** The ids of what was done on the day that is shown. */
+  done: readonly string[]
+  checkins: HealthActionCheckins
+  onToggle: (id: string) => void
+}
+
+/** The day's actions: a tap on one tells how it goes, its button checks it off. */
+export function HealthActionTaskList({ tasks, done, checkins, onToggle }: HealthActionTaskListProps) {
+  const [openId, setOpenId] = useState<string>()
+  return (
+    <Rows as="ul" className="mt-2">
+      {tasks.map((task) => (
+        <TaskCard
+          key={task.id}
+          task={task}
+          days={countCheckins(checkins, task.id)}
+          isDone={done.includes(task.id)}
+          isOpen={task.id === openId}
+          onOpen={() => setOpenId(task.id === openId ? undefined : task.id)}
+          onToggle={() => onToggle(task.id)}
+        />
+      ))}
+    </Rows>
+  )
+}
+
+type TaskCardProps = {
+  task: HealthActionTask
+  days: number
+  isDone: boolean
+  isOpen: boolean
+  onOpen: () => void
+  onToggle: () => void
+}
+
+function TaskCard({ task, days, isDone, isOpen, onOpen, onToggle }: TaskCardProps) {
+  const Icon = ICONS[task.category]
+  return (
+    <Row as="li" className="py-4">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={onOpen}
+        className="flex min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] items-start gap-3 text-left"
+      >
+        <Icon size={20} className="mt-0.5 text-soft" />
+        <span className="min-w-0 flex-1">
+          <span className="flex items-center gap-1.5 text-heading">
+            {task.title}
+            {isDone && <Check size={18} className="text-jade" />}
+          </span>
+          <span className="nums block text-faint text-label">已累计打卡 {days} 天</span>
+          <span className="mt-1 block text-small text-soft">{task.subtitle}</span>
+        </span>
+      </button>
+      <Button small aria-pressed={isDone} className={isDone ? 'text-jade' : ''} onClick={onToggle}>
+        {isDone ? '已打卡' : '未打卡'}
+      </Button>
+      {isOpen && (
+        <div className="w-full pl-8 text-body">
+          <p>{task.detail}</p>
+          <p className="mt-2 text-small text-soft">打卡标准：{task.metric}</p>
+        </div>
+      )}
+    </Row>
+  )
+}

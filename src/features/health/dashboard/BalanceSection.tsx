@@ -1,0 +1,65 @@
+import { Bar, Figure } from '@/ui/measures'
+import { Row, Rows, RowText } from '@/ui/rows'
+import type { Tint } from '@/ui/tint'
+import { TapSection, type TapSectionProps } from './TapSection'
+
+type Hint = { title: string; text: string }
+
+type BalanceSectionProps = Omit<TapSectionProps, 'children'> & {
+  amount: { name: string; value: number }
+  remaining: { name: string; value: number }
+  percent: number
+  over?: number
+  tint: Tint
+  tips: readonly Hint[]
+  suggestions: readonly Hint[]
+}
+
+/** How the day stands against its target in kilocalories, and what would do it good. */
+export const BalanceSection = ({
+  amount,
+  remaining,
+  percent,
+  over = 0,
+  tint,
+  tips,
+  suggestions,
+  ...section
+}: BalanceSectionProps) => (
+  <TapSection {...section}>
+    <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
+      <Amount {...amount} size="display" />
+      <Amount {...remaining} size="figure" className="text-right" />
+    </div>
+    <p className="mt-4 flex items-center gap-3">
+      <Bar percent={percent} tint={over > 0 ? 'cinnabar' : tint} label={amount.name} className="flex-1" />
+      <span className="nums text-label text-soft">{percent}%</span>
+    </p>
+    {over > 0 && <p className="nums mt-2 text-cinnabar text-small">已超出 {over} kcal</p>}
+    <dl className="mt-6 grid gap-3">
+      {tips.map(({ title, text }) => (
+        <div key={title} className="flex flex-wrap gap-x-4 text-small">
+          <dt className="text-faint">{title}</dt>
+          <dd className="flex-[1_0_min(100%,14rem)] text-soft">{text}</dd>
+        </div>
+      ))}
+    </dl>
+    <h3 className="mt-6 text-small text-soft">今日融合建议</h3>
+    <Rows as="ul">
+      {suggestions.map(({ title, text }) => (
+        <Row as="li" key={title}>
+          <RowText note={text}>{title}</RowText>
+        </Row>
+      ))}
+    </Rows>
+  </TapSection>
+)
+
+type AmountProps = { name: string; value: number; size: 'display' | 'figure'; className?: string }
+
+const Amount = ({ name, value, size, className }: AmountProps) => (
+  <p className={className}>
+    <span className="mb-1 block text-label text-soft">{name}</span>
+    <Figure size={size}>{value}</Figure> <span className="text-faint text-label">kcal</span>
+  </p>
+)

@@ -1,0 +1,41 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { dietLogStore } from '@/services/wellness/dietLog'
+import { HealthDashboardScreen } from './HealthDashboardScreen'
+
+afterEach(() => void vi.useRealTimers())
+
+const open = vi.fn()
+const show = (profile = DEFAULT_USER_PROFILE) =>
+  render(<HealthDashboardScreen profile={profile} onUpdateProfile={() => {}} onOpenOverlay={open} />)
+
+test('nothing is told of a body that nobody measured', async () => {
+  const screen = await show()
+  await expect.element(screen.getByRole('button', { name: 'Physiological Age' })).toHaveTextContent('--')
+  await expect.element(screen.getByRole('button', { name: 'TCM Constitution' })).toHaveTextContent('未评测')
+  await expect.element(screen.getByText('推荐：快走 25 分钟')).toBeVisible()
+  expect(screen.container.textContent).not.toMatch(/A ?型|阴虚|气虚|54%/)
+
+  const known = { ...DEFAULT_USER_PROFILE, birthday: '1990-03-01', bloodType: 'A型', bodyType: 'yinxu' }
+  await screen.rerender(<HealthDashboardScreen profile={known} onUpdateProfile={() => {}} onOpenOverlay={open} />)
+  await expect.element(screen.getByText('符合A型血适合的舒缓运动，同时避开"阴虚忌暴汗"。')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: 'Physiological Age' })).toHaveTextContent('35.0')
+})
+
+test('a meal counts at once, and a new day begins with none', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 23, 23, 59, 58), toFake: ['Date'] })
+  const screen = await show()
+  const food = { mealCategory: 'dinner', foodCategory: 'staple', name: '米饭', score: 5 } as const
+  await dietLogStore.add({ ...food, dateKey: '2026-12-23', calories: 2400 })
+  await expect.element(screen.getByText('已超出 300 kcal')).toBeVisible()
+  vi.setSystemTime(new Date(2026, 11, 24, 0, 0, 1))
+  await expect.element(screen.getByText('已超出')).not.toBeInTheDocument()
+})
+
+test('a section opens its screen wherever it is tapped', async () => {
+  const screen = await show()
+  const heading = screen.getByRole('heading', { name: '情绪健康' })
+  await heading.click({ force: true })
+  expect(open).toHaveBeenLastCalledWith('mood_health')
+})

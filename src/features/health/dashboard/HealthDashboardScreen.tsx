@@ -1,0 +1,243 @@
+import { ArrowDownWideNarrow, Atom, Scale, Search } from 'lucide-react'
+import { useEffect, useMemo } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { writeRenewableText } from '@/platform/keyValueStore'
+import { computeFortuneOf } from '@/services/day/fortune'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { actionPlan } from '@/services/wellness/actionPlan'
+import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
+import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { dietLogStore } from '@/services/wellness/dietLog'
+import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
+import type { OverlayId } from '@/services/windowEvents'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Later } from '@/ui/Later'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { Row, Rows, RowText } from '@/ui/rows'
+import type { Season } from '@/utils/calendar/solarTerms'
+import { noonOf, parseDateKey } from '@/utils/days'
+import { sum } from '@/utils/numbers'
+import { BalanceSection } from './BalanceSection'
+import {
+  compareWithTarget,
+  getBlockGap,
+  getDailyCalories,
+  getPreventionBand,
+  previewActions,
+  readHealthDay,
+} from './healthDay'
+import { TapSection } from './TapSection'
+import { WellnessStatus } from './WellnessStatus'
+
+const LAST_CHECK_KEY = 'solvane_last_check_date'
+
+type Open = (id: OverlayId) => void
+type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: Open }
+
+/** The body of the health tab: how the day stands, and the ways to all that is kept of the body. */
+export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay: open }: HealthDashboardScreenProps) {
+  const today = useToday()
+  const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
+  const day = useMemo(() => readHealthDay(date), [date])
+  const gap = useMemo(() => getBlockGap(profile.age, computeFortuneOf(profile, date).overallScore), [profile, date])
+  useEffect(() => writeRenewableText(LAST_CHECK_KEY, today), [today])
+
+  const traits = {
+    hasBloodTypeA: getBloodType(useStored(bodyMetrics), profile) === 'A型',
+    isYinxu: normalizeConstitutionId(profile.bodyType) === 'yinxu',
+  }
+  return (
+    <main className="grid px-gutter *:min-w-0" style={{ gap, paddingTop: gap / 2, paddingBottom: gap * 2 }}>
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="健康总览" />
+      <header>
+        <h1 className="page-title">今日健康总览</h1>
+        <p className="page-sub">Today's Health Dashboard</p>
+      </header>
+      <WellnessStatus profile={profile} day={day} isYinxu={traits.isYinxu} onOpen={open} />
+      <Later>
+        <Diet profile={profile} today={today} season={day.season} {...traits} onOpen={open} />
+        <Exercise profile={profile} today={today} {...traits} onOpen={open} />
+        <NutritionLab onOpen={open} />
+        <Prevention age={profile.age} onOpen={open} />
+        <Emotions onOpen={open} />
+        <Actions age={profile.age} onOpen={open} />
+      </Later>
+    </main>
+  )
+}
+
+type PartProps = { profile: UserProfile; today: string; hasBloodTypeA: boolean; isYinxu: boolean; onOpen: Open }
+
+const SEASON_DIETS: Readonly<Record<Season, string>> = {
+  春: '遵循"春夏养阳"，饮食清淡，少食生冷。',
+  夏: '遵循"春夏养阳"，饮食清淡，少食生冷。',
+  秋: '遵循"秋冬养阴"，侧重润燥生津。',
+  冬: '遵循"秋冬养阴"，侧重润燥生津。',
+}
+
+function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { season: Season }) {
+  useStored(dietLogStore.entries)
+  const eaten = dietLogStore.summarizeDay(today).caloriesEstimate
+  const { remaining, ...stand } = compareWithTarget(eaten, getDailyCalories(profile))
+  return (
+    <BalanceSection
+      title="食饮有节"
+      subtitle="Nutritional Harmony"
+      basis={['时令滋润', 'Seasonal Optimized']}
+      amount={{ name: '今日摄入', value: eaten }}
+      remaining={{ name: '还可摄入', value: remaining }}
+      {...stand}
+      tint="jade"
+      tips={[
+        { title: '科学营养', text: '补充维生素 C、膳食纤维及优质植物蛋白。' },
+        { title: '传统时令', text: SEASON_DIETS[season] },
+      ]}
+      suggestions={[
+        {
+          title: '餐食点缀：猕猴桃 & 绿叶菜',
+          text: `${hasBloodTypeA ? '基于 A 型血建议，' : ''}优先选择豆腐或鱼类作为蛋白来源。`,
+        },
+        {
+          title: '饮品选择：淡绿茶',
+          text: '利用绿茶的清热性能，如肠胃较敏感可选择淡饮，起到润燥而不伤脾的作用。',
+        },
+      ]}
+      action="点击查看详细饮食记录"
+      onOpen={() => onOpen('diet_log')}
+    />
+  )
+}
+
+function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps) {
+  const records = useStored(exerciseRecordStore.records)
+  const burned = sum(records.filter(({ date }) => date === today).map(({ calories }) => calories))
+  const { percent, remaining } = compareWithTarget(burned, useStored(exerciseRecordStore.target))
+  const walk = [
+    '保持可对话节奏，微汗即止',
+    hasBloodTypeA && '。符合A型血适合的舒缓运动',
+    isYinxu && '，同时避开"阴虚忌暴汗"',
+  ]
+  return (
+    <BalanceSection
+      title="动静平衡"
+      subtitle="Dynamic & Static Balance"
+      basis={hasBloodTypeA ? ['A型血适配', 'Blood Type Optimized'] : undefined}
+      amount={{ name: '今日消耗', value: burned }}
+      remaining={{ name: '剩余目标', value: remaining }}
+      percent={percent}
+      tint="jade"
+      tips={[
+        { title: '科学目标', text: `增强心肺功能，改善${profile.age > 30 ? '肩颈' : '核心'}稳定性。` },
+        { title: '传统智慧', text: '遵循"少火生气"原则，避免过度消耗。' },
+      ]}
+      suggestions={[
+        { title: '推荐：快走 25 分钟', text: `${walk.filter(Boolean).join('')}。` },
+        {
+          title: '同步进行：肩部绕环',
+          text: '行走间可配合肩部绕环或胸椎打开练习，缓解长期伏案产生的肩颈压力。',
+        },
+      ]}
+      action="点击记录今日运动"
+      onOpen={() => onOpen('exercise_tracking')}
+    />
+  )
+}
+
+const LAB_TOOLS = [
+  { id: 'nutrition_query', name: '营养查询', english: 'Query', icon: Search },
+  { id: 'nutrition_pk', name: '营养 PK', english: 'Vs Mode', icon: Scale },
+  { id: 'nutrition_ranking', name: '营养排行', english: 'Ranking', icon: ArrowDownWideNarrow },
+  { id: 'nutrient_elements', name: '营养素', english: 'Elements', icon: Atom },
+] as const
+
+const NutritionLab = ({ onOpen }: { onOpen: Open }) => (
+  <section>
+    <SectionHead title="智慧营养实验室" subtitle="Nutrition AI Lab" />
+    <div className="grid grid-cols-4 gap-2 large-text:grid-cols-2">
+      {LAB_TOOLS.map(({ id, name, english, icon: Icon }) => (
+        <button key={id} type="button" className="tile tile-body" onClick={() => onOpen(id)}>
+          <span>
+            <Icon size={20} />
+          </span>
+          <em>
+            {name}
+            <small className="block text-faint text-micro">{english}</small>
+          </em>
+        </button>
+      ))}
+    </div>
+    <Panel kind="line" className="mt-6">
+      <h3 className="text-small">AI 营养小贴士</h3>
+      <p className="mt-1 text-small text-soft">
+        想知道晚餐吃火锅还是沙拉更健康？试试「营养 PK」，AI 将为您深度分析不同选择对体质的影响。
+      </p>
+    </Panel>
+  </section>
+)
+
+function Prevention({ age, onOpen }: { age: number; onOpen: Open }) {
+  const { label, advice, risks, means } = getPreventionBand(age)
+  return (
+    <TapSection
+      title="慢病防治指南"
+      subtitle="Chronic Prevention"
+      basis={[label, 'Age Specific']}
+      action="点击查看全维度防治方案"
+      onOpen={() => onOpen('chronic_prevention')}
+    >
+      <h3 className="text-faint text-label">年龄段综合建议</h3>
+      <p className="mt-1 text-small text-soft">{advice}</p>
+      <dl className="facts-grid mt-5 border-line border-b">
+        <div>
+          <dt className="text-faint text-label">重点防治</dt>
+          <dd className="mt-1 text-small">{risks}</dd>
+        </div>
+        <div>
+          <dt className="text-faint text-label">预防手段</dt>
+          <dd className="mt-1 text-small">{means}</dd>
+        </div>
+      </dl>
+    </TapSection>
+  )
+}
+
+const PREVIEWED_EMOTIONS = EMOTION_BODY_IMPACTS.slice(0, 4)
+
+const Emotions = ({ onOpen }: { onOpen: Open }) => (
+  <TapSection title="情绪健康" action="查看全部情绪" onOpen={() => onOpen('mood_health')}>
+    <p className="text-small text-soft">选择情绪，快速查看可能影响的器官信号与自我照护建议。</p>
+    <ul className="facts-grid mt-5 border-line border-b">
+      {PREVIEWED_EMOTIONS.map(({ id, mood, tcmTheory }) => (
+        <li key={id}>
+          <span className="font-display text-heading">{mood}</span>
+          <span className="mt-1 text-faint text-label">{tcmTheory.split(' → ')[0]}</span>
+        </li>
+      ))}
+    </ul>
+  </TapSection>
+)
+
+function Actions({ age, onOpen }: { age: number; onOpen: Open }) {
+  const { shown, more } = previewActions(useStored(actionPlan), age)
+  return (
+    <TapSection
+      title={`敏捷养生 · ${getAgeStagePlan(age).title}`}
+      subtitle="Agile Health Check-in"
+      action="进入打卡"
+      onOpen={() => onOpen('health_action')}
+    >
+      <Rows as="ul" className="border-line border-b">
+        {shown.map(({ id, title, desc }) => (
+          <Row as="li" key={id}>
+            <i className="size-4.5 flex-none rounded-chip border border-line-strong" />
+            <RowText note={desc}>{title}</RowText>
+          </Row>
+        ))}
+      </Rows>
+      {more > 0 && <p className="mt-3 text-faint text-small">还有 {more} 项行动...</p>}
+    </TapSection>
+  )
+}

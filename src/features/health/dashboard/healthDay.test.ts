@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import {
+  buildSeasonalRegimenWords,
+  compareWithTarget,
+  getBlockGap,
+  getDailyCalories,
+  getPreventionBand,
+  previewActions,
+  readHealthDay,
+} from './healthDay'
+
+test('a day has its season, its last solar term and two words for the body', () => {
+  const { season, solarTerm, fullText } = readHealthDay(new Date(2026, 9, 25, 0, 1))
+  expect([season, fullText]).toEqual(['秋', '霜降·九月十六'])
+  expect(buildSeasonalRegimenWords(season, solarTerm, '阴虚质')).toEqual(['滋阴', '霜染红叶'])
+  expect(buildSeasonalRegimenWords(season, solarTerm, undefined)).toEqual(['润燥', '霜染红叶'])
+})
+
+test.each([
+  [17, 'male', 2200],
+  [0, 'male', 2100],
+  [35, 'female', 1800],
+  [60, 'other', 1950],
+  [61, 'male', 1900],
+  [61, 'other', 1700],
+])('at %s, %s, a day has %s kilocalories', (age, gender, calories) => {
+  expect(getDailyCalories({ age, gender })).toBe(calories)
+})
+
+test('an amount stands below its target or over it', () => {
+  expect(compareWithTarget(210, 300)).toEqual({ percent: 70, remaining: 90, over: 0 })
+  expect(compareWithTarget(2000, 1800)).toEqual({ percent: 100, remaining: 0, over: 200 })
+})
+
+test('each age has what it should prevent', () => {
+  const bands = [29, 30, 49, 50, Number.NaN].map((age) => getPreventionBand(age).label)
+  expect(bands).toEqual(['青年预防', '中坚管控', '中坚管控', '长青管理', '长青管理'])
+})
+
+test("the person's own actions come first, else those of their age", () => {
+  const task = { id: 'a', title: '控糖', subtitle: '', detail: '', metric: '', category: 'diet' } as const
+  const plan = { id: 'custom_1', source: 'custom', createdAt: '', summary: '', tasks: [task] } as const
+  const planned = previewActions({ ...plan, tasks: Array(7).fill(task) }, 35)
+  expect([planned.shown.length, planned.shown[0]?.desc, planned.more]).toEqual([3, '点击查看任务详情', 4])
+  expect(previewActions({ ...plan, tasks: [] }, 35)).toEqual(previewActions(null, 35))
+  expect(previewActions(null, 35)).toMatchObject({ shown: [{ id: '35_brain_1' }, {}, {}], more: 2 })
+})
+
+test('the page is wider with age and on a good day', () => {
+  expect([getBlockGap(50, 85), getBlockGap(20, 50), getBlockGap(45, 80)]).toEqual([32, 18, 24])
+})

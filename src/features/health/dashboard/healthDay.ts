@@ -1,0 +1,130 @@
+import type { UserProfile } from '@/services/profile/userProfile'
+import type { HealthActionPlan } from '@/services/wellness/actionPlan'
+import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import type { ConstitutionId } from '@/services/wellness/constitutions'
+import { getAgeStagePlan } from '@/services/wellness/healthTables'
+import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
+import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
+import { clamp } from '@/utils/numbers'
+
+/** What the health tab tells of a day. */
+
+export function readHealthDay(date: Date) {
+  const solarTerm = getLastSolarTerm(date).name
+  const { month, day } = getLunarMonthDay(date)
+  const fullText = [solarTerm, month + day].filter(Boolean).join('·')
+  return { solarTerm, season: getSeason(date), fullText }
+}
+
+const SEASON_REGIMEN_WORDS: Readonly<Record<Season, readonly [string, string]>> = {
+  春: ['生发', '舒展'],
+  夏: ['清热', '养心'],
+  秋: ['润燥', '收敛'],
+  冬: ['温阳', '藏精'],
+}
+
+const CONSTITUTION_REGIMEN_WORDS: Readonly<Record<ConstitutionId, string>> = {
+  qixu: '补气',
+  yangxu: '温阳',
+  yinxu: '滋阴',
+  tanshi: '祛湿',
+  shire: '清热',
+  xueyu: '活血',
+  qiyu: '疏肝',
+  tebing: '固表',
+  pinghe: '调和',
+}
+
+const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
+  立春: '阳气初生',
+  雨水: '润泽养肝',
+  惊蛰: '万物复苏',
+  春分: '阴阳平衡',
+  清明: '清新明目',
+  谷雨: '雨生百谷',
+  立夏: '夏气始立',
+  小满: '麦粒渐满',
+  芒种: '播种希望',
+  夏至: '阳极阴生',
+  小暑: '暑热渐起',
+  大暑: '清热防暑',
+  立秋: '秋高气爽',
+  处暑: '暑去凉来',
+  白露: '露水凝白',
+  秋分: '昼夜平分',
+  寒露: '寒意渐浓',
+  霜降: '霜染红叶',
+  立冬: '冬藏养精',
+  小雪: '雪意初现',
+  大雪: '银装素裹',
+  冬至: '阴极阳生',
+  小寒: '寒气袭人',
+  大寒: '寒极春生',
+}
+
+/** What the constitution needs, else the season; and what the solar term brings. */
+export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
+  const [first, second] = SEASON_REGIMEN_WORDS[season]
+  const constitution = normalizeConstitutionId(bodyType) as ConstitutionId
+  return [CONSTITUTION_REGIMEN_WORDS[constitution] ?? first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
+}
+
+const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
+
+/** The kilocalories that somebody should eat a day. */
+export function getDailyCalories({ age, gender }: Pick<UserProfile, 'age'> & { gender: string }): number {
+  const years = age || 30
+  if (years < 18) return 2200
+  if (years > 60) return gender === 'male' ? 1900 : 1700
+  return ADULT_CALORIES[gender] ?? 1950
+}
+
+export const compareWithTarget = (amount: number, target: number) => ({
+  percent: clamp(Math.round((amount / target) * 100), 0, 100),
+  remaining: Math.max(0, target - amount),
+  over: Math.max(0, amount - target),
+})
+
+const PREVENTION_BANDS = [
+  {
+    below: 30,
+    label: '青年预防',
+    advice: '关注电子产品带来的颈椎、眼部压力，预防慢性疲劳，建立科学的运动与坐姿习惯。',
+    risks: '颈椎、眼部、疲劳',
+    means: '坐姿矫正、规律作息',
+  },
+  {
+    below: 50,
+    label: '中坚管控',
+    advice: '步入代谢风险期。建议重点监测血压、血糖及肝脂指标，警惕颈腰椎退行性变及痛风风险。',
+    risks: '三高、脂肪肝、脊柱',
+    means: '定期体检、饮食管控',
+  },
+  {
+    below: Number.POSITIVE_INFINITY,
+    label: '长青管理',
+    advice: '心脑血管与退行性疾病进入高发期。应坚持血管健康管理、骨密度监测，预防跌倒并维持认知活力。',
+    risks: '心脑血管、骨松、认知',
+    means: '规律用药、功能训练',
+  },
+] as const
+
+/** What to prevent at an age; an unknown one counts as high. */
+export const getPreventionBand = (age: number) =>
+  PREVENTION_BANDS.find(({ below }) => age < below) ?? PREVENTION_BANDS.at(-1)!
+
+const PREVIEWED_ACTIONS = 3
+
+/** The first actions of the person's plan, or else of their stage of life, and how many more there are. */
+export function previewActions(plan: HealthActionPlan | null, age: number) {
+  const planned = plan?.tasks.map(({ id, title, subtitle }) => ({ id, title, desc: subtitle || '点击查看任务详情' }))
+  const actions = planned?.length ? planned : getAgeStagePlan(age).actions
+  return { shown: actions.slice(0, PREVIEWED_ACTIONS), more: Math.max(0, actions.length - PREVIEWED_ACTIONS) }
+}
+
+/** The pixels between the blocks of the page: wider with age, and on a good day. */
+export function getBlockGap(age: number, fortuneScore: number): number {
+  const byAge = age > 45 ? 1.2 : 1
+  const byDay = fortuneScore > 80 ? 1.1 : 1
+  return Math.round(24 * (age < 25 ? 0.9 : byAge) * (fortuneScore < 60 ? 0.85 : byDay))
+}

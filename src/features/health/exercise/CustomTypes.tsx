@@ -1,0 +1,69 @@
+import { Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { createExerciseType, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { IconButton } from '@/ui/buttons'
+import { deleteRecord } from '@/ui/deletion'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { ChoiceGroup, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Row, Rows, RowText } from '@/ui/rows'
+
+const CATEGORIES = ['有氧', '力量', '球类', '拉伸', '平时'].map((value) => ({ value, label: value }))
+
+/** The sheet of a person's own kinds of exercise. A name in the making stays for its next opening. */
+export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
+  const types = useStored(exerciseRecordStore.customTypes)
+  const [name, setName] = useState('')
+  const [category, setCategory] = useState('有氧')
+  if (!isOpen) return null
+
+  const save = async () => {
+    const kept = await exerciseRecordStore.saveCustomType(createExerciseType(name.trim(), category))
+    if (kept) setName('')
+    return kept
+  }
+  return (
+    <EditorSheet
+      title="自定义运动"
+      onClose={onClose}
+      save={save}
+      saveLabel="确认添加"
+      canSave={name.trim() !== ''}
+      whySaveWaits="请先填写运动名称"
+    >
+      <p className="text-small text-soft">让记录更贴合你的生活</p>
+      <TextField label="运动名称" placeholder="如：晨间拉伸、某某健身操" value={name} onChange={setName} />
+      <section>
+        <h3 className="mb-3 text-small text-soft">所属分类</h3>
+        <ChoiceGroup
+          label="所属分类"
+          className="grid-cols-5 *:px-0 large-text:grid-cols-2"
+          value={category}
+          options={CATEGORIES}
+          onChange={setCategory}
+        />
+      </section>
+      {types.length > 0 && (
+        <section>
+          <h3 className="text-small text-soft">已添加自定义项目</h3>
+          <Rows as="ul">
+            {types.map((type) => (
+              <Row as="li" key={type.id}>
+                <RowText written note={type.category}>
+                  {type.name}
+                </RowText>
+                <IconButton
+                  icon={Trash2}
+                  size={18}
+                  label={`删除 ${type.name}`}
+                  className="at-edge"
+                  onClick={() => deleteRecord(exerciseRecordStore.customTypes, type, type.name)}
+                />
+              </Row>
+            ))}
+          </Rows>
+        </section>
+      )}
+    </EditorSheet>
+  )
+}

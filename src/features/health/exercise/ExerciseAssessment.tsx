@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import {
+  type ExerciseAssessment as Answers,
+  EXERCISE_ASSESSMENT_QUESTIONS,
+  exerciseRecordStore,
+} from '@/services/wellness/exerciseRecords'
+import { Button } from '@/ui/buttons'
+import { Modal } from '@/ui/Modal'
+import { toast } from '@/ui/notices'
+import { ignoreSecondTap } from '@/ui/secondTap'
+import { SurveyQuestion, tapOption } from '../SurveyQuestion'
+import { computeExerciseTarget } from './exerciseSummary'
+
+/** The places of the chosen options by question. Two options may be worth the same, so their values can't tell. */
+type Places = Partial<Record<string, number[]>>
+
+/** Each stored value stands for the first option of its worth that is not taken yet. */
+function findPlaces(answers: Answers | null): Places {
+  const places: Places = {}
+  for (const { id, type, options } of EXERCISE_ASSESSMENT_QUESTIONS) {
+    const values = [answers?.[id] ?? []].flat()
+    const found: number[] = []
+    for (const value of values) {
+      const place = options.findIndex((option, index) => option.value === value && !found.includes(index))
+      if (place >= 0) found.push(place)
+    }
+    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) places[id] = found
+  }
+  return places
+}
+
+const readAnswers = (places: Places): Answers =>
+  Object.fromEntries(
+    EXERCISE_ASSESSMENT_QUESTIONS.map(({ id, type, options }) => {
+      const values = (places[id] ?? []).map((place) => options[place]!.value)
+      return [id, type === 'single' ? values[0]! : values]
+    }),
+  )
+
+type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType: string | undefined }
+
+/** Three questions that set the daily target. Answers that were changed stay until the screen closes. */
+export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
+  const [places, setPlaces] = useState(() => findPlaces(exerciseRecordStore.getAssessment()))
+  if (!isOpen) return null
+  const finish = () => {
+    const answers = readAnswers(places)
+    const target = computeExerciseTarget(answers, bodyType)
+    void exerciseRecordStore.saveTarget(target)
+    void exerciseRecordStore.saveAssessment(answers)
+    onClose()
+    toast(`每日运动目标：${target} kcal`)
+  }
+  return <Questions {...{ places, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
+}
+
+type QuestionsProps = {
+  places: Places
+  onChange: (places: Places) => void
+  onFinish: () => void
+  onClose: () => void
+  bodyType: string | undefined
+}
+
+function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
+  const [index, setIndex] = useState(0)
+  const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
+  const total = EXERCISE_ASSESSMENT_QUESTIONS.length
+  const isLast = index === total - 1
+  const goOn = () => {
+    // The next question may have its answer from an earlier time.
+    ignoreSecondTap()
+    setIndex(index + 1)
+  }
+  return (
+    <Modal
+      kind="page"
+      title="运动量评估"
+      onClose={onClose}
+      footer={
+        <>
+          {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
+          <Button kind="primary" disabled={places[id] === undefined} onClick={isLast ? onFinish : goOn}>
+            {isLast ? '完成评估' : '继续'}
+          </Button>
+        </>
+      }
+    >
+      <SurveyQuestion
+        step={index + 1}
+        total={total}
+        position={`STEP ${index + 1} / ${total}`}
+        kind={type === 'multi' ? '可多选' : '单项选择'}
+        title={title}
+        options={options.map(({ label }) => label)}
+        chosen={places[id] ?? []}
+        onTap={(option) => onChange({ ...places, [id]: tapOption(type, places[id], option) })}
+      />
+      <p className="mt-8 text-center text-faint text-label">当前体质：{getConstitutionName(bodyType) || '未评测'}</p>
+    </Modal>
+  )
+}

@@ -1,0 +1,147 @@
+import { Plus } from 'lucide-react'
+import { type CSSProperties, useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { Button } from '@/ui/buttons'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { ChoiceGroup, NumberField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Figure } from '@/ui/measures'
+import { WaitingLine } from '@/ui/states'
+import { getDateKey } from '@/utils/days'
+import { randomCharacters } from '@/utils/ids'
+import { clamp } from '@/utils/numbers'
+import { useCalorieEstimate } from './useCalorieEstimate'
+
+const QUICK_MINUTES = ['15', '30', '45', '60']
+const SHORTEST = 5
+const LONGEST = 120
+
+const readMinutes = (text: string) => Number.parseInt(text.normalize('NFKC'), 10) || 0
+
+type ExerciseEntryProps = {
+  isOpen: boolean
+  onClose: () => void
+  onNewType: () => void
+  profile: UserProfile
+}
+
+const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
+
+/** The sheet that records an exercise. What was chosen in it stays for its next opening. */
+export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
+  useStored(exerciseRecordStore.customTypes)
+  const types = exerciseRecordStore.getAllTypes()
+  const [draft, setDraft] = useState(EMPTY)
+  const type = types.find(({ id }) => id === draft.typeId)
+  const duration = readMinutes(draft.minutes)
+  const estimate = useCalorieEstimate(type?.name, duration, profile)
+  if (!isOpen) return null
+
+  const setMinutes = (minutes: string) => setDraft({ ...draft, minutes })
+  const save = async () => {
+    const now = new Date()
+    const kept = await exerciseRecordStore.saveRecord({
+      id: randomCharacters(9),
+      type: type!.name,
+      duration,
+      calories: estimate.calories!,
+      date: getDateKey(now),
+      timestamp: now.toISOString(),
+    })
+    if (kept) setDraft(EMPTY)
+    return kept
+  }
+  return (
+    <EditorSheet
+      title="记录运动"
+      onClose={onClose}
+      save={save}
+      saveLabel="保存记录"
+      canSave={estimate.calories !== undefined}
+      whySaveWaits={estimate.waiting ? '正在估算消耗，请稍等' : '请先选择项目和运动时长'}
+      beside={null}
+    >
+      <section>
+        <h3 className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
+          选择项目
+          <Button kind="link" icon={Plus} className="-my-3" onClick={onNewType}>
+            新增项目
+          </Button>
+        </h3>
+        <ChoiceGroup
+          label="选择项目"
+          className="grid-cols-4 *:px-1 large-text:grid-cols-1"
+          value={draft.typeId}
+          options={types.map(({ id, name }) => ({ value: id, label: <Name text={name} /> }))}
+          onChange={(typeId) => setDraft({ ...draft, typeId })}
+        />
+      </section>
+      <section>
+        <NumberField
+          label="运动时长"
+          placeholder="手动"
+          inputMode="numeric"
+          maxLength={4}
+          unit="min"
+          value={draft.minutes}
+          onChange={setMinutes}
+        />
+        <ChoiceGroup
+          label="常用时长"
+          className="mt-4 grid-cols-4 large-text:grid-cols-2"
+          value={String(duration)}
+          options={QUICK_MINUTES.map((value) => ({ value, label: value }))}
+          onChange={setMinutes}
+        />
+        <input
+          type="range"
+          className="slider mt-2"
+          aria-label="运动时长"
+          min={SHORTEST}
+          max={LONGEST}
+          step={5}
+          value={clamp(duration, SHORTEST, LONGEST)}
+          style={
+            {
+              '--at': `${(clamp(duration - SHORTEST, 0, LONGEST - SHORTEST) / (LONGEST - SHORTEST)) * 100}%`,
+            } as CSSProperties
+          }
+          onChange={(event) => setMinutes(event.target.value)}
+        />
+      </section>
+      <Estimate {...estimate} />
+    </EditorSheet>
+  )
+}
+
+const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
+
+function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
+  return (
+    <section aria-live="polite">
+      <h3 className="text-small text-soft">AI 估算消耗</h3>
+      <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-3">
+        {calories === undefined && waiting ? (
+          <WaitingLine text="计算中..." />
+        ) : (
+          <span className="text-faint text-small">
+            <Figure size="figure" className="text-paper">
+              {calories ?? '--'}
+            </Figure>
+            {calories !== undefined && ' kcal'}
+          </span>
+        )}
+        {calories !== undefined && waiting && <WaitingLine text="计算中..." />}
+        {calories !== undefined && !waiting && isUsual && (
+          <Button kind="link" onClick={ask}>
+            点击测算
+          </Button>
+        )}
+      </div>
+      {failure !== undefined && <AiFailure failure={failure} />}
+      {calories !== undefined && isUsual && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
+    </section>
+  )
+}

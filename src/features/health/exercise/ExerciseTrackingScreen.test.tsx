@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  ask.mockReset()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+async function openEntry() {
+  const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  await screen.getByRole('button', { name: '记录运动' }).click()
+  await screen.getByRole('radio', { name: '慢跑' }).click()
+  return screen
+}
+
+test('a slider on its way asks the model once, and a double tap saves one record', async () => {
+  ask.mockResolvedValue('520 千卡')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const screen = await openEntry()
+  const slider = screen.getByRole('slider')
+  for (const minutes of ['35', '45', '60']) await slider.fill(minutes)
+  await expect.element(screen.getByRole('button', { name: '保存记录' })).toBeDisabled()
+  expect(ask).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(400)
+  await expect.element(screen.getByText('520')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+  expect(ask.mock.lastCall?.[0]).toContain('60分钟')
+
+  await screen.getByRole('button', { name: '保存记录' }).dblClick()
+  await expect.element(screen.getByText('今天 · 60 min')).toBeVisible()
+  expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
+})
+
+test('without AI interpretation the usual value can be saved, and no model is asked', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await openEntry()
+  await screen.getByRole('button', { name: '保存记录' }).click()
+  await expect.element(screen.getByText('今天 · 30 min')).toBeVisible()
+  expect(exerciseRecordStore.getRecords()).toMatchObject([{ calories: 175 }])
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test('two complaints of the same weight are ticked by themselves, and both count', async () => {
+  const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  await screen.getByRole('button', { name: '开始评估' }).click()
+  for (const option of ['中强度 (慢跑、游泳)', '3-4 天']) {
+    await screen.getByRole('button', { name: option }).click()
+    await screen.getByRole('button', { name: '继续' }).click()
+  }
+  for (const option of ['腰椎/颈椎不适', '膝盖损伤风险', '精力充沛', '精力充沛'])
+    await screen.getByRole('button', { name: option }).click()
+  await screen.getByRole('button', { name: '完成评估' }).click()
+  await expect.element(screen.getByText('还需燃烧 200 kcal')).toBeVisible()
+  expect(exerciseRecordStore.getAssessment()).toEqual({ intensity_pref: 300, frequency: 1, body_state: [-50, -50] })
+})

@@ -1,0 +1,221 @@
+import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { pickFile, saveFile } from '@/platform/files'
+import { isKept } from '@/platform/keyValueStore'
+import { describeFailure } from '@/services/failures'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { Button, IconButton } from '@/ui/buttons'
+import { LineChart } from '@/ui/charts/LineChart'
+import { deleteRecord, offerUndo } from '@/ui/deletion'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Figure, Ring } from '@/ui/measures'
+import { alertDialog } from '@/ui/notices'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { getDateKey } from '@/utils/days'
+import { AddButton } from '../AddButton'
+import { PageMenu } from '../PageMenu'
+import { CustomTypes } from './CustomTypes'
+import { ExerciseAssessment } from './ExerciseAssessment'
+import { ExerciseEntry } from './ExerciseEntry'
+import { compareWithTarget, summarizeWindow } from './exerciseSummary'
+
+const SHOWN_RECORDS = 10
+
+type Dialog = 'entry' | 'types' | 'assessment'
+
+export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
+  const records = useStored(exerciseRecordStore.records)
+  const [dialog, setDialog] = useState<Dialog>()
+  const close = () => setDialog(undefined)
+  const assess = () => setDialog('assessment')
+  return (
+    <PageFrame
+      title="运动追踪"
+      onBack={onBack}
+      actions={
+        <PageMenu
+          entries={[
+            { icon: ClipboardCheck, label: '重新评估建议运动量', run: assess },
+            { icon: Download, label: '导出记录', run: exportRecords },
+            { icon: Upload, label: '导入记录', run: importRecords },
+          ]}
+        />
+      }
+    >
+      <Day records={records} />
+      <Window records={records} />
+      <History records={records} onManageTypes={() => setDialog('types')} />
+      <Panel as="section" className="mt-section mb-20">
+        <p className="text-faint text-micro">Exercise Assessment</p>
+        <h2 className="mt-1 font-display font-semibold text-heading">运动量智能评估</h2>
+        <p className="mt-2 text-small text-soft">基于体质与身体现状，量身定制每日运动目标。</p>
+        <Button small className="mt-4" onClick={assess}>
+          开始评估
+        </Button>
+      </Panel>
+      <AddButton label="记录运动" onClick={() => setDialog('entry')} />
+      <ExerciseEntry
+        isOpen={dialog === 'entry'}
+        onClose={close}
+        onNewType={() => setDialog('types')}
+        profile={profile}
+      />
+      <CustomTypes isOpen={dialog === 'types'} onClose={close} />
+      <ExerciseAssessment isOpen={dialog === 'assessment'} onClose={close} bodyType={profile.bodyType} />
+    </PageFrame>
+  )
+}
+
+async function exportRecords() {
+  try {
+    await saveFile(`exercise_records_${getDateKey()}.json`, exerciseRecordStore.exportData())
+  } catch (error) {
+    void alertDialog('导出失败', describeFailure(error))
+  }
+}
+
+async function importRecords() {
+  const file = await pickFile('application/json,.json')
+  if (!file) return
+  const text = await file.text().catch(() => '')
+  if (!exerciseRecordStore.importData(text)) {
+    return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
+  }
+  const { records, customTypes } = exerciseRecordStore
+  if (!(await isKept(records.key)) || !(await isKept(customTypes.key))) {
+    exerciseRecordStore.undoImport()
+    return void alertDialog('导入失败', '手机没有保存成功。原来的记录没有变动。')
+  }
+  offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
+}
+
+type RecordsProps = { records: readonly ExerciseRecord[] }
+
+function Day({ records }: RecordsProps) {
+  const today = useToday()
+  const target = useStored(exerciseRecordStore.target)
+  const { burned, percentage, remaining } = compareWithTarget(records, today, target)
+  return (
+    <section className="mt-6">
+      <SectionHead title="今日运动概览" subtitle="Exercise Summary" />
+      <div className="flex flex-wrap items-center gap-5">
+        <Ring percent={percentage} tint="jade" size={116}>
+          <Figure size="figure">{percentage}%</Figure>
+          <span className="mt-1 text-faint text-label">完成度</span>
+        </Ring>
+        <p className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] text-body">
+          {burned >= target
+            ? '太棒了！今日运动目标已达成，继续保持活力。'
+            : `还需燃烧 ${remaining} kcal 即可达到今日建议运动量。`}
+        </p>
+      </div>
+      <dl className="mt-6 grid grid-cols-3 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:divide-x-0">
+        <Amount name="已消耗" value={burned} unit="kcal" />
+        <Amount name="今日目标" value={target} unit="kcal" />
+        <Amount name="差额" value={remaining > 0 ? `-${remaining}` : `+${burned - target}`} unit="kcal" />
+      </dl>
+    </section>
+  )
+}
+
+type AmountProps = { name: string; value: number | string; unit: string; note?: string }
+
+const Amount = ({ name, value, unit, note }: AmountProps) => (
+  <div>
+    <dt className="text-label text-soft">{name}</dt>
+    <dd className="text-faint text-label">
+      <Figure size="figure" className="text-paper">
+        {value}
+      </Figure>{' '}
+      {unit}
+    </dd>
+    {note && <dd className="nums mt-1 text-faint text-label">{note}</dd>}
+  </div>
+)
+
+const PERIODS = {
+  week: { name: '本周', tab: '周', days: 7 },
+  month: { name: '本月', tab: '月', days: 30 },
+}
+type Period = keyof typeof PERIODS
+const TABS = (Object.keys(PERIODS) as Period[]).map((id) => ({ id, label: PERIODS[id].tab }))
+
+function Window({ records }: RecordsProps) {
+  const today = useToday()
+  const [period, setPeriod] = useState<Period>('week')
+  const { name, days: length } = PERIODS[period]
+  const { days, calories, minutes, average } = useMemo(
+    () => summarizeWindow(records, today, length),
+    [records, today, length],
+  )
+  const highest = Math.max(1, ...days.map(({ value }) => value))
+  return (
+    <>
+      <dl className="mt-8 grid grid-cols-2 gap-4 large-text:grid-cols-1">
+        <Amount name={`${name}消耗`} value={calories} unit="kcal" note={`Avg: ${average} kcal/day`} />
+        <Amount
+          name={`${name}运动`}
+          value={minutes}
+          unit="min"
+          note={`Total: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
+        />
+      </dl>
+      <section className="mt-section">
+        <SectionHead title="燃烧趋势" />
+        <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
+        <div className="mt-5">
+          <LineChart
+            label={`最近 ${length} 天每天消耗的千卡`}
+            series={[{ name: '消耗', points: days, tint: 'jade' }]}
+            domain={[0, highest]}
+          />
+        </div>
+      </section>
+    </>
+  )
+}
+
+function History({ records, onManageTypes }: RecordsProps & { onManageTypes: () => void }) {
+  const today = useToday()
+  return (
+    <section className="mt-section">
+      <SectionHead title="历史运动记录">
+        <Button kind="link" onClick={onManageTypes}>
+          管理自定义
+        </Button>
+      </SectionHead>
+      <Rows as="ul">
+        {records
+          .slice(-SHOWN_RECORDS)
+          .reverse()
+          .map((record) => (
+            <Row as="li" key={record.id}>
+              <RowText written note={`${record.date === today ? '今天' : record.date} · ${record.duration} min`}>
+                {record.type}
+              </RowText>
+              <span className="text-right text-faint text-micro">
+                <Figure size="title" className="block text-paper">
+                  {record.calories}
+                </Figure>
+                KCAL BURNT
+              </span>
+              <IconButton
+                icon={Trash2}
+                size={18}
+                label={`删除 ${record.type}`}
+                className="at-edge"
+                onClick={() => deleteRecord(exerciseRecordStore.records, record, record.type)}
+              />
+            </Row>
+          ))}
+      </Rows>
+      {records.length === 0 && <EmptyState emblem="动" heading="暂无运动记录" text="Stay Active, stay healthy" />}
+    </section>
+  )
+}

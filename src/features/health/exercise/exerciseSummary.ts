@@ -1,0 +1,49 @@
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import type { ExerciseAssessment, ExerciseRecord } from '@/services/wellness/exerciseRecords'
+import { addDays, formatDay, parseDateKey } from '@/utils/days'
+import { sum } from '@/utils/numbers'
+
+export const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
+
+/** How far the day is. */
+export function compareWithTarget(records: readonly ExerciseRecord[], dateKey: string, target: number) {
+  const burned = sumCalories(records.filter(({ date }) => date === dateKey))
+  return {
+    burned,
+    percentage: Math.min(100, Math.round((burned / target) * 100)),
+    remaining: Math.max(0, target - burned),
+  }
+}
+
+/** The days that end with the given one, the oldest first, and what they come to. */
+export function summarizeWindow(records: readonly ExerciseRecord[], dateKey: string, length: number) {
+  const last = parseDateKey(dateKey)!
+  const dates = Array.from({ length }, (_, index) => formatDay(addDays(last, index + 1 - length)))
+  const shown = records.filter(({ date }) => date >= dates[0]! && date <= dateKey)
+  const calories = sumCalories(shown)
+  return {
+    days: dates.map((day) => ({
+      label: day.slice(5),
+      value: sumCalories(shown.filter(({ date }) => date === day)),
+    })),
+    calories,
+    minutes: sum(shown.map(({ duration }) => duration)),
+    average: Math.round(calories / length),
+  }
+}
+
+const LOWEST_TARGET = 100
+
+function getConstitutionExtra(bodyType: string | undefined) {
+  const name = getConstitutionName(bodyType)
+  if (name.includes('平和')) return 50
+  return name.includes('虚') ? -30 : 0
+}
+
+/** The kilocalories a day that the answers of the assessment and the constitution call for. */
+export function computeExerciseTarget(answers: ExerciseAssessment, bodyType: string | undefined): number {
+  const { intensity_pref: intensity, frequency, body_state: body } = answers
+  const wished = (typeof intensity === 'number' ? intensity : 300) * (typeof frequency === 'number' ? frequency : 1)
+  const state = Array.isArray(body) ? sum(body) : 0
+  return Math.max(LOWEST_TARGET, Math.round(wished + state + getConstitutionExtra(bodyType)))
+}

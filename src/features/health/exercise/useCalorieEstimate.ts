@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { getUsualCalories } from '@/services/prompts/exercise'
+import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+
+const PAUSE_MS = 400
+
+/** A text once it has stood still for a moment. */
+function useSettled(text: string): string {
+  const [settled, setSettled] = useState(text)
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(text), PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [text])
+  return settled
+}
+
+/**
+ * What an exercise burns, as a model estimates it or, where none does, by a usual value. A slider passes many values
+ * on its way, so the model is asked when it rests.
+ */
+export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
+  const question = exercise && minutes > 0 ? [exercise, minutes, profile.gender, profile.age].join('|') : ''
+  const settled = useSettled(question)
+  const usual = getUsualCalories(minutes)
+  const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
+    id: `exercise_calories|${settled}`,
+    auto: question !== '' && settled === question,
+    ask: async () => {
+      const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, profile)
+      // The usual value stands there anyway, and is no answer of the model.
+      return calories === usual ? null : calories
+    },
+  })
+  if (!question) return { waiting: false }
+  const moves = settled !== question
+  const waiting = moves || status === 'waiting'
+  return {
+    waiting,
+    /** Nothing while it has to be waited for. */
+    calories: moves || (waiting && !showsText) ? undefined : (answer ?? usual),
+    isUsual: answer === undefined,
+    failure: waiting ? undefined : failure,
+    ask,
+  }
+}

@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import type { Engine } from '@/services/games/engine'
+import { GAME_EVENTS, gameEventBus } from '@/services/games/eventBus'
+import { createGameClock } from '@/services/games/gameClock'
+import { GameRecordsStore } from '@/services/games/gameRecords'
+import { pickGomokuMove, scoreGomokuLine } from './gomokuAi'
+import { createGomokuCourse, type GomokuReply, type GomokuRequest, getGomokuTime } from './gomokuCourse'
+import { createGomokuGame, type GomokuCells, playGomokuStone, undoGomokuMoves } from './gomokuRules'
+import { addGomokuGame, type GomokuOutcome, gomokuStats, scoreGomokuGame } from './gomokuStats'
+
+const read = (rows: string): GomokuCells =>
+  rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
+const MIDDLE = { row: 7, col: 7 }
+
+test.each([
+  ['E11110', 0],
+  ['00111000', 5000],
+  ['01101', 1000],
+  ['211111', 1_000_000],
+  ['0111111', 1_000_000],
+  ['011110', 50_000],
+])('the line %s is worth %i', (line, score) => {
+  expect(scoreGomokuLine(line)).toBe(score)
+})
+
+test.each(['easy', 'medium', 'hard'] as const)('the %s level opens in the centre and ends a row of four', (level) => {
+  expect(pickGomokuMove(createGomokuGame(15).board, level, 'black')).toEqual(MIDDLE)
+  const board = read('...... .wwww. ..bb.. ...b.. ...... ......')
+  const before = structuredClone(board)
+  expect(pickGomokuMove(board, level, 'white', () => 0.5)).toMatchObject({ row: 1 })
+  expect(board).toEqual(before)
+})
+
+test('the hard level stops a row of four, and finds the last free point of a full board', () => {
+  expect(pickGomokuMove(read('wbbbb. ..w... ...w.. ...... ...... ......'), 'hard', 'white')).toEqual({ row: 0, col: 5 })
+  expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })
+})
+
+test('a full board without five is a draw, and a take-back frees two points', () => {
+  const cells = Array.from({ length: 16 }, (_, index) => ({ row: Math.floor(index / 4), col: index % 4 }))
+  const full = cells.reduce(playGomokuStone, createGomokuGame(4))
+  expect(full).toMatchObject({ gameOver: true, winner: undefined, moveCount: 16 })
+  const two = cells.slice(0, 2).reduce(playGomokuStone, createGomokuGame(4))
+  expect(undoGomokuMoves(two)).toEqual(createGomokuGame(4))
+})
+
+const WIN: GomokuOutcome = { result: 'win', difficulty: 'hard', gameTime: 100, moveCount: 30, hasUndone: true }
+const unlocked = (game: GomokuOutcome) => {
+  const { achievements } = addGomokuGame(gomokuStats.read(), game)
+  return Object.keys(achievements).filter((id) => achievements[id]?.unlocked)
+}
+
+test.each([
+  [WIN, 54, ['first_win', 'beat_hard']],
+  [{ ...WIN, difficulty: 'easy', gameTime: 40, moveCount: 9 }, 44, ['first_win', 'quick_win']],
+  [{ ...WIN, difficulty: 'medium', gameTime: 600, moveCount: 50 }, 20, ['first_win', 'long_game']],
+  [{ ...WIN, difficulty: 'easy', moveCount: 21, hasUndone: false }, 35, ['first_win', 'perfect_win']],
+  [{ ...WIN, result: 'loss', gameTime: 900 }, 0, []],
+] as const)('%j scores %i and unlocks %j', (game, score, ids) => {
+  expect(scoreGomokuGame(game)).toBe(score)
+  expect(unlocked(game)).toEqual(ids)
+})
+
+test('a loss ends a streak, and a draw does not', () => {
+  const results = (['win', 'win', 'draw', 'win', 'loss', 'win'] as const).map((result) => ({ ...WIN, result }))
+  const stats = results.reduce((all, game) => addGomokuGame(all, game), gomokuStats.read())
+  expect(stats).toMatchObject({ totalGames: 6, wins: 4, losses: 1, currentStreak: 1, bestStreak: 3, totalScore: 216 })
+  expect(stats.achievements.three_streak?.unlocked).toBe(true)
+})
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+/** A game whose computer answers what `answer` says. */
+function openCourse(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
+  const clock = createGameClock()
+  clock.start()
+  const engine: Engine<GomokuRequest, GomokuReply> = { start: vi.fn(), stop: vi.fn(), ask: answer }
+  const course = createGomokuCourse({ clock, engine, random: () => 0.5 })
+  return { clock, course, close: course.open() }
+}
+const answerInRow = async ({ board }: GomokuRequest) => ({ move: { row: 0, col: board[0]!.indexOf(null) } })
+
+test('a won game is recorded once, with its time of play, and reported when all of that is stored', async () => {
+  const { clock, course } = openCourse(answerInRow)
+  const reported: unknown[] = []
+  const hear = ({ type }: { type: string }) => reported.push([type, gomokuStats.read().wins])
+  const unsubscribe = [GAME_EVENTS.GAME_WON, GAME_EVENTS.GAME_COMPLETED].map((type) => gameEventBus.on(type, hear))
+  for (let col = 2; col < 7; col++) {
+    course.play({ row: 7, col })
+    course.play({ row: 9, col })
+    await vi.advanceTimersByTimeAsync(500)
+    clock.stop()
+    await vi.advanceTimersByTimeAsync(60_000)
+    clock.start()
+    await vi.advanceTimersByTimeAsync(500)
+  }
+  for (const stop of unsubscribe) stop()
+  expect(course.read()).toMatchObject({ winner: 'black', moveCount: 9, end: { result: 'win' } })
+  expect(getGomokuTime(course.read(), clock.now())).toBe(4)
+  expect(GameRecordsStore.loadGomokuRecords()).toMatchObject([
+    { result: 'win', difficulty: 'medium', playerColor: 'black', durationSec: 4, moveCount: 9, playerLevel: '新手' },
+  ])
+  expect(GameRecordsStore.loadGameTimeTotals().totalsMs.gomoku).toBe(4000)
+  expect(reported).toEqual([
+    ['game:won', 1],
+    ['game:completed', 1],
+  ])
+})
+
+test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
+  'an answer later than %s changes nothing',
+  async (step) => {
+    let answer = (_reply: GomokuReply) => {}
+    const { course, close } = openCourse(() => new Promise((resolve) => (answer = resolve)))
+    course.play(MIDDLE)
+    await vi.advanceTimersByTimeAsync(1000)
+    if (step === 'close') close()
+    else if (step === 'startNewGame') course.startNewGame()
+    else course.setPlayerColor('white')
+    const { moveCount } = course.read()
+    answer({ move: { row: 1, col: 1 } })
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(course.read().moveCount).toBe(moveCount)
+  },
+)
+
+test('without a worker the page plays, and who takes white is opened against in the centre', async () => {
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const { course } = openCourse(() => Promise.reject(new Error('no workers here')))
+  course.setPlayerColor('white')
+  expect(course.read().aiThinking).toBe(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(course.read()).toMatchObject({ aiThinking: false, moveHistory: [{ ...MIDDLE, player: 'black' }] })
+  log.mockRestore()
+})

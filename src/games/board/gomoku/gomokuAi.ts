@@ -1,0 +1,237 @@
+import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
+
+/** The computer's side: it rates shapes of stones, and at the hard level looks three stones ahead. */
+
+export const GOMOKU_PATTERN_WEIGHTS = {
+  FIVE: 1_000_000,
+  FOUR: 50_000,
+  BLOCKED_FOUR: 5000,
+  THREE: 5000,
+  BLOCKED_THREE: 500,
+  TWO: 500,
+  BLOCKED_TWO: 50,
+  CENTRAL: 10,
+}
+
+const FIVE_TEXT = '11111'
+/** How the other shapes look: 1 is an own stone, 2 the opponent's, 0 an empty point. */
+const SHAPES: readonly (readonly [weight: number, texts: readonly string[]])[] = [
+  [GOMOKU_PATTERN_WEIGHTS.FOUR, ['011110']],
+  [GOMOKU_PATTERN_WEIGHTS.BLOCKED_FOUR, ['011112', '211110', '10111', '11101', '11011']],
+  [GOMOKU_PATTERN_WEIGHTS.THREE, ['01110']],
+  [GOMOKU_PATTERN_WEIGHTS.BLOCKED_THREE, ['01112', '21110', '10110', '01101']],
+  [GOMOKU_PATTERN_WEIGHTS.TWO, ['0110']],
+  [GOMOKU_PATTERN_WEIGHTS.BLOCKED_TWO, ['0112', '2110', '1010', '0101']],
+]
+
+/** Rates what stands along a line, written with `E` for what lies off the board. Each shape counts once. */
+export function scoreGomokuLine(line: string): number {
+  if (line.includes(FIVE_TEXT)) return GOMOKU_PATTERN_WEIGHTS.FIVE
+  return SHAPES.reduce((total, [weight, texts]) => total + (texts.some((text) => line.includes(text)) ? weight : 0), 0)
+}
+
+/**
+ * The board as the search needs it: one cell after the other, with a border as wide as a line reaches. The borders at
+ * the right of a row and at the left of the next are one.
+ */
+export type GomokuGrid = { size: number; stride: number; cells: Uint8Array }
+export type GomokuStone = 1 | 2
+type Candidate = { place: number; score: number }
+
+const BORDER = 4
+const OFF_BOARD = 3
+const STONES = { black: 1, white: 2 } as const
+const opponentOf = (stone: GomokuStone): GomokuStone => (stone === 1 ? 2 : 1)
+
+export function createGomokuGrid(board: GomokuCells): GomokuGrid {
+  const size = board.length
+  const stride = size + BORDER
+  const cells = new Uint8Array((size + 2 * BORDER) * stride + BORDER).fill(OFF_BOARD)
+  board.forEach((row, index) => {
+    const start = (index + BORDER) * stride + BORDER
+    cells.set(
+      row.map((stone) => (stone ? STONES[stone] : 0)),
+      start,
+    )
+  })
+  return { size, stride, cells }
+}
+
+const placeAt = ({ stride }: GomokuGrid, row: number, col: number) => (row + BORDER) * stride + col + BORDER
+const positionOf = ({ stride }: GomokuGrid, place: number): GomokuPosition => ({
+  row: Math.floor((place - BORDER) / stride) - BORDER,
+  col: (place - BORDER) % stride,
+})
+const directionsOf = ({ stride }: GomokuGrid) => [1, stride, stride + 1, stride - 1]
+
+/** Nine cells of two bits each make the number of a line; what it is worth is found out once. */
+const LINE_BITS = 18
+const knownScores = new Int32Array(2 ** LINE_BITS).fill(-1)
+const CELL_TEXTS = '012E'
+
+function scoreLine(line: number): number {
+  const known = knownScores[line]!
+  if (known >= 0) return known
+  let text = ''
+  for (let shift = LINE_BITS - 2; shift >= 0; shift -= 2) text += CELL_TEXTS[(line >> shift) & 3]
+  const score = scoreGomokuLine(text)
+  knownScores[line] = score
+  return score
+}
+
+/** The same line as the opponent sees it: black and white change places. */
+const swapSides = (line: number) => ((line & 0x15555) << 1) | ((line >> 1) & 0x15555)
+
+function scoreCentre(grid: GomokuGrid, place: number): number {
+  const { row, col } = positionOf(grid, place)
+  const middle = grid.size / 2
+  return Math.max(0, GOMOKU_PATTERN_WEIGHTS.CENTRAL - Math.abs(row - middle) - Math.abs(col - middle))
+}
+
+const CENTRE_SHIFT = 8
+
+/** Rates an empty point: what a stone of one's own makes there, and nearly as much what it takes from the opponent. */
+export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
+  const { cells } = grid
+  let attack = 0
+  let defence = 0
+  for (const step of directionsOf(grid)) {
+    let line = 0
+    for (let offset = -4; offset <= 4; offset++) line = (line << 2) | cells[place + offset * step]!
+    const own = stone === 1 ? line : swapSides(line)
+    attack += scoreLine(own | (1 << CENTRE_SHIFT))
+    defence += scoreLine(swapSides(own | (2 << CENTRE_SHIFT)))
+  }
+  return attack + 0.9 * defence + scoreCentre(grid, place)
+}
+
+/** Three cells off the board before a line of six: no shape knows them. */
+const SIX_CELLS = 0b111111 << 12
+
+/** Rates a whole position for one side. A shape counts in every line of six cells that holds it. */
+export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): number {
+  const { size, cells } = grid
+  let black = 0
+  let white = 0
+  let central = 0
+  for (const step of directionsOf(grid)) {
+    for (let row = 0; row < size; row++) {
+      const start = placeAt(grid, row, 0)
+      for (let place = start; place < start + size; place++) {
+        const line =
+          (cells[place - step]! << 10) |
+          (cells[place]! << 8) |
+          (cells[place + step]! << 6) |
+          (cells[place + 2 * step]! << 4) |
+          (cells[place + 3 * step]! << 2) |
+          cells[place + 4 * step]!
+        if (line === 0) continue
+        black += scoreLine(SIX_CELLS | line)
+        white += scoreLine(SIX_CELLS | swapSides(line))
+        if (step === 1 && cells[place] === stone) central += scoreCentre(grid, place)
+      }
+    }
+  }
+  return (stone === 1 ? black - 1.1 * white : white - 1.1 * black) + central
+}
+
+/** The empty points near stones, in the order in which the stones stand; on an empty board its centre. */
+export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
+  const { size, stride, cells } = grid
+  const found = new Uint8Array(cells.length)
+  const places: number[] = []
+  let isEmpty = true
+  for (let row = 0; row < size; row++) {
+    for (let col = 0; col < size; col++) {
+      const stone = placeAt(grid, row, col)
+      if (cells[stone] === 0) continue
+      isEmpty = false
+      for (let down = -radius; down <= radius; down++) {
+        for (let right = -radius; right <= radius; right++) {
+          const place = stone + down * stride + right
+          if (cells[place] !== 0 || found[place]) continue
+          found[place] = 1
+          places.push(place)
+        }
+      }
+    }
+  }
+  return isEmpty ? [placeAt(grid, Math.floor(size / 2), Math.floor(size / 2))] : places
+}
+
+/** The best points first; equal ones stay in the order in which they were found. */
+const rateCandidates = (grid: GomokuGrid, radius: number, stone: GomokuStone): Candidate[] =>
+  getGomokuCandidates(grid, radius)
+    .map((place) => ({ place, score: scoreGomokuCell(grid, place, stone) }))
+    .sort((one, other) => other.score - one.score)
+
+export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+  const candidates = rateCandidates(grid, 1, stone).map(({ place, score }) => ({ place, score: score + random() * 50 }))
+  return candidates.reduce((best, candidate) => (candidate.score > best.score ? candidate : best))
+}
+
+export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+  const candidates = rateCandidates(grid, 2, stone)
+  const isCareless = candidates.length > 2 && random() < 0.2
+  return candidates[isCareless ? Math.floor(random() * 3) : 0]!
+}
+
+export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candidate {
+  const candidates = rateCandidates(grid, 2, stone).slice(0, 15)
+  let best = candidates[0]!
+  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE) return best
+  let bestValue = Number.NEGATIVE_INFINITY
+  for (const candidate of candidates) {
+    grid.cells[candidate.place] = stone
+    // What can't be better than the best so far need not be searched to its end.
+    const value = gomokuMinimax(grid, 2, bestValue, Number.POSITIVE_INFINITY, false, stone)
+    grid.cells[candidate.place] = 0
+    if (value <= bestValue) continue
+    bestValue = value
+    best = candidate
+  }
+  return best
+}
+
+/** The value of a position for the computer, when both sides play their best-rated points from here. */
+export function gomokuMinimax(
+  grid: GomokuGrid,
+  depth: number,
+  alpha: number,
+  beta: number,
+  maximizing: boolean,
+  computer: GomokuStone,
+): number {
+  if (depth === 0) return evaluateGomokuBoard(grid, computer)
+  const stone = maximizing ? computer : opponentOf(computer)
+  const candidates = rateCandidates(grid, 1, stone).slice(0, 10)
+  if (candidates.length === 0) return evaluateGomokuBoard(grid, computer)
+  let [low, high] = [alpha, beta]
+  let result = maximizing ? Number.NEGATIVE_INFINITY : Number.POSITIVE_INFINITY
+  for (const { place } of candidates) {
+    grid.cells[place] = stone
+    const value = gomokuMinimax(grid, depth - 1, low, high, !maximizing, computer)
+    grid.cells[place] = 0
+    if (maximizing) {
+      result = Math.max(result, value)
+      low = Math.max(low, value)
+    } else {
+      result = Math.min(result, value)
+      high = Math.min(high, value)
+    }
+    if (high <= low) break
+  }
+  return result
+}
+
+/** The computer's next stone. The board stays as it is. */
+export function pickGomokuMove(
+  board: GomokuCells,
+  difficulty: GomokuDifficulty,
+  colour: GomokuColour,
+  random: () => number = Math.random,
+): GomokuPosition {
+  const grid = createGomokuGrid(board)
+  const pick = { easy: pickEasyGomokuMove, medium: pickMediumGomokuMove, hard: pickHardGomokuMove }[difficulty]
+  return positionOf(grid, pick(grid, STONES[colour], random).place)
+}

@@ -1,0 +1,162 @@
+import { endGame } from '@/services/games/endGame'
+import type { Engine } from '@/services/games/engine'
+import { gameEvents } from '@/services/games/eventBus'
+import type { GameClock } from '@/services/games/gameClock'
+import { gameProgression } from '@/services/games/gameProgression'
+import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
+import { gameState } from '@/services/games/gameState'
+import { latestRequest } from '@/services/games/latestRequest'
+import { pickGomokuMove } from './gomokuAi'
+import {
+  createGomokuGame,
+  type GomokuCells,
+  type GomokuColour,
+  type GomokuDifficulty,
+  type GomokuGameState,
+  type GomokuPosition,
+  playGomokuStone,
+  undoGomokuMoves,
+} from './gomokuRules'
+import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './gomokuStats'
+
+/** The course of a game of gomoku: whose turn it is, when the computer plays, and what the end brings. */
+
+export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
+export type GomokuReply = { move: GomokuPosition }
+
+export type GomokuEnd = { result: GomokuOutcome['result']; level: number; levelName: string; totalPoints: number }
+
+export type GomokuPlay = GomokuGameState & {
+  difficulty: GomokuDifficulty
+  playerColor: GomokuColour
+  aiThinking: boolean
+  hasUndone: boolean
+  /** On the clock of play: the first stone, and the end. */
+  startedAt?: number
+  endedAt?: number
+  /** What the end brought, with the person's level in all gomoku games. */
+  end?: GomokuEnd
+}
+
+const FIRST_BOARD_SIZE = 15
+export const GOMOKU_BOARD_SIZES = { easy: 16, medium: 20, hard: 24 }
+const PATIENCE_MS = 3000
+
+/** Whole seconds since the first stone. */
+export const getGomokuTime = ({ startedAt, endedAt }: GomokuPlay, now: number) =>
+  startedAt === undefined ? 0 : Math.floor(((endedAt ?? now) - startedAt) / 1000)
+
+export const canUndoGomoku = ({ gameOver, aiThinking, moveHistory }: GomokuPlay) =>
+  !gameOver && !aiThinking && moveHistory.length >= 2
+
+type CourseParts = { clock: GameClock; engine: Engine<GomokuRequest, GomokuReply>; random?: () => number }
+
+export function createGomokuCourse({ clock, engine, random = Math.random }: CourseParts) {
+  const { read, change, subscribe } = gameState<GomokuPlay>({
+    ...createGomokuGame(FIRST_BOARD_SIZE),
+    difficulty: 'medium',
+    playerColor: 'black',
+    aiThinking: false,
+    hasUndone: false,
+  })
+  const request = latestRequest()
+
+  /** Changes the game. What the computer was thinking about is over, and if it is to move now, it thinks anew. */
+  const proceed = (apply: (play: GomokuPlay) => GomokuPlay) => {
+    request.cancel()
+    change((play) => ({ ...apply(play), aiThinking: false }))
+    const { gameOver, currentPlayer, playerColor } = read()
+    if (gameOver || currentPlayer === playerColor) return
+    change((play) => ({ ...play, aiThinking: true }))
+    const counts = request.begin()
+    clock.after(500 + random() * 1000, async () => {
+      if (!counts()) return
+      const move = await findMove()
+      if (counts()) place(move)
+    })
+  }
+  const findMove = async () => {
+    const { board, difficulty, currentPlayer: colour } = read()
+    try {
+      return (await engine.ask({ board, difficulty, colour }, PATIENCE_MS)).move
+    } catch (error) {
+      console.warn('The page plays for the gomoku engine:', error)
+      return pickGomokuMove(board, difficulty, colour, random)
+    }
+  }
+  const place = (position: GomokuPosition) => {
+    proceed((play) => {
+      const next = playGomokuStone({ ...play, startedAt: play.startedAt ?? clock.now() }, position)
+      return next.gameOver ? { ...next, endedAt: clock.now() } : next
+    })
+    if (read().gameOver) finishGomokuGame(read(), showEnd)
+  }
+  const showEnd = (end: GomokuEnd) => change((play) => ({ ...play, end }))
+
+  return {
+    read,
+    subscribe,
+    /** The person's stone. */
+    play(position: GomokuPosition) {
+      const { board, gameOver, currentPlayer, playerColor } = read()
+      if (!gameOver && currentPlayer === playerColor && board[position.row]?.[position.col] === null) place(position)
+    },
+    undo() {
+      if (canUndoGomoku(read())) proceed((play) => ({ ...undoGomokuMoves(play), hasUndone: true }))
+    },
+    startNewGame: () =>
+      proceed(({ difficulty, playerColor }) => ({
+        ...createGomokuGame(GOMOKU_BOARD_SIZES[difficulty]),
+        difficulty,
+        playerColor,
+        aiThinking: false,
+        hasUndone: false,
+      })),
+    setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
+    setPlayerColor: (playerColor: GomokuColour) => proceed((play) => ({ ...play, playerColor })),
+    /** Begins when the screen comes into view. The answer ends what runs, until the screen is back. */
+    open() {
+      engine.start()
+      proceed((play) => play)
+      return () => {
+        request.cancel()
+        engine.stop()
+      }
+    },
+  }
+}
+export type GomokuCourse = ReturnType<typeof createGomokuCourse>
+
+function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
+  const { winner, playerColor, difficulty, moveCount, hasUndone } = play
+  const result = !winner ? 'draw' : winner === playerColor ? 'win' : 'loss'
+  const duration = getGomokuTime(play, 0)
+  const outcome: GomokuOutcome = { result, difficulty, gameTime: duration, moveCount, hasUndone }
+  const score = scoreGomokuGame(outcome)
+  const playerLevel = getGomokuLevel(gomokuStats.read().totalScore)
+  void endGame({
+    record: () =>
+      GameRecordsStore.saveGomokuRecord({
+        id: createRecordId(),
+        createdAt: Date.now(),
+        difficulty,
+        playerColor,
+        result,
+        durationSec: duration,
+        moveCount,
+        playerLevel,
+      }),
+    gameId: 'gomoku',
+    playedMs: duration * 1000,
+    statistics: () => void gomokuStats.change((stats) => addGomokuGame(stats, outcome)),
+    report: () => {
+      if (result === 'win') gameEvents.gameWon({ difficulty, score, gameType: 'gomoku' })
+      const isWin = result === 'win' || undefined
+      gameEvents.gameCompleted({ gameId: 'gomoku', result, isWin, difficulty, score, duration })
+    },
+    show: () => {
+      const { level, levelName, totalPoints } = gameProgression.getSnapshot().perGame.gomoku
+      showEnd({ result, level, levelName, totalPoints })
+    },
+  })
+}

@@ -1,0 +1,178 @@
+import { boolean, fallback, number, object, optional, pipe, record, string, transform, unknown } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { toCount } from '@/services/games/gameLevels'
+import type { GomokuDifficulty } from './gomokuRules'
+
+/** What a person has reached in gomoku: wins, streaks, a title and eight achievements of the game's own. */
+
+export const GOMOKU_DIFFICULTIES = [
+  { id: 'easy', name: '初级', scoreMultiplier: 1 },
+  { id: 'medium', name: '中级', scoreMultiplier: 2 },
+  { id: 'hard', name: '高级', scoreMultiplier: 3 },
+] as const satisfies readonly { id: GomokuDifficulty; name: string; scoreMultiplier: number }[]
+
+export const findGomokuDifficulty = (difficulty: GomokuDifficulty) =>
+  GOMOKU_DIFFICULTIES.find(({ id }) => id === difficulty)!
+
+const GOMOKU_LEVELS = [
+  ['新手', 0],
+  ['入门', 100],
+  ['熟手', 500],
+  ['高手', 1000],
+  ['大师', 2000],
+  ['宗师', 5000],
+] as const
+
+export const getGomokuLevel = (totalScore: number) => GOMOKU_LEVELS.findLast(([, from]) => totalScore >= from)![0]
+
+/** A finished game, as far as it counts here. */
+export type GomokuOutcome = {
+  result: 'win' | 'loss' | 'draw'
+  difficulty: GomokuDifficulty
+  /** Whole seconds. */
+  gameTime: number
+  moveCount: number
+  hasUndone: boolean
+}
+
+type GomokuAchievement = {
+  id: string
+  name: string
+  description: string
+  icon: string
+  /** Asked after a win, with the statistics that it has already changed. */
+  isReached: (stats: GomokuStats, win: GomokuOutcome) => boolean
+}
+
+export const GOMOKU_ACHIEVEMENTS: readonly GomokuAchievement[] = [
+  {
+    id: 'first_win',
+    name: '初露锋芒',
+    description: '首次赢得五子棋游戏',
+    icon: '🏆',
+    isReached: ({ wins }) => wins === 1,
+  },
+  {
+    id: 'three_streak',
+    name: '三连胜',
+    description: '连续赢得3场游戏',
+    icon: '🔥',
+    isReached: ({ currentStreak }) => currentStreak >= 3,
+  },
+  {
+    id: 'five_streak',
+    name: '五连胜',
+    description: '连续赢得5场游戏',
+    icon: '⚡',
+    isReached: ({ currentStreak }) => currentStreak >= 5,
+  },
+  {
+    id: 'ten_streak',
+    name: '十连胜',
+    description: '连续赢得10场游戏',
+    icon: '🌟',
+    isReached: ({ currentStreak }) => currentStreak >= 10,
+  },
+  {
+    id: 'beat_hard',
+    name: '挑战高难度',
+    description: '击败高级AI',
+    icon: '💪',
+    isReached: (_, { difficulty }) => difficulty === 'hard',
+  },
+  {
+    id: 'quick_win',
+    name: '速战速决',
+    description: '在20步内获胜',
+    icon: '⚡',
+    isReached: (_, { moveCount }) => moveCount <= 20,
+  },
+  {
+    id: 'perfect_win',
+    name: '完美胜利',
+    description: '无失误获胜',
+    icon: '✨',
+    isReached: (_, { hasUndone }) => !hasUndone,
+  },
+  {
+    id: 'long_game',
+    name: '持久战',
+    description: '游戏时长超过10分钟',
+    icon: '⏰',
+    isReached: (_, { gameTime }) => gameTime >= 600,
+  },
+]
+
+type AchievementState = { unlocked: boolean; unlockDate?: number }
+export type GomokuStats = {
+  totalGames: number
+  wins: number
+  losses: number
+  totalScore: number
+  /** Wins since the last loss. */
+  currentStreak: number
+  bestStreak: number
+  achievements: Readonly<Record<string, AchievementState>>
+}
+
+const LOCKED: AchievementState = { unlocked: false }
+const completeAchievements = (known: Record<string, AchievementState>) =>
+  Object.fromEntries(GOMOKU_ACHIEVEMENTS.map(({ id }) => [id, known[id] ?? LOCKED]))
+
+const Count = fallback(pipe(unknown(), transform(toCount)), 0)
+const AchievementSchema = object({ unlocked: boolean(), unlockDate: fallback(optional(number()), undefined) })
+const GomokuStatsSchema = object({
+  totalGames: Count,
+  wins: Count,
+  losses: Count,
+  totalScore: Count,
+  currentStreak: Count,
+  bestStreak: Count,
+  achievements: pipe(
+    fallback(record(string(), fallback(AchievementSchema, LOCKED)), {}),
+    transform(completeAchievements),
+  ),
+})
+
+export const gomokuStats = storedValue<GomokuStats>('solvane_gomoku_stats_v1', GomokuStatsSchema, () => ({
+  totalGames: 0,
+  wins: 0,
+  losses: 0,
+  totalScore: 0,
+  currentStreak: 0,
+  bestStreak: 0,
+  achievements: completeAchievements({}),
+}))
+
+/** Only a win scores: for its level, its speed and few stones. */
+export function scoreGomokuGame({ result, difficulty, gameTime, moveCount }: GomokuOutcome): number {
+  if (result !== 'win') return 0
+  const { scoreMultiplier } = findGomokuDifficulty(difficulty)
+  return Math.floor(10 * scoreMultiplier + Math.max(0, 300 - gameTime) / 10 + Math.max(0, 50 - moveCount) / 5)
+}
+
+export function addGomokuGame(stats: GomokuStats, game: GomokuOutcome, now = Date.now()): GomokuStats {
+  const totalGames = stats.totalGames + 1
+  if (game.result === 'draw') return { ...stats, totalGames }
+  if (game.result === 'loss') return { ...stats, totalGames, losses: stats.losses + 1, currentStreak: 0 }
+  const currentStreak = stats.currentStreak + 1
+  const won = {
+    ...stats,
+    totalGames,
+    wins: stats.wins + 1,
+    totalScore: stats.totalScore + scoreGomokuGame(game),
+    currentStreak,
+    bestStreak: Math.max(stats.bestStreak, currentStreak),
+  }
+  return { ...won, achievements: checkGomokuAchievements(won, game, now) }
+}
+
+function checkGomokuAchievements(stats: GomokuStats, win: GomokuOutcome, now: number) {
+  const reached = GOMOKU_ACHIEVEMENTS.filter(
+    ({ id, isReached }) => !stats.achievements[id]?.unlocked && isReached(stats, win),
+  )
+  return {
+    ...stats.achievements,
+    ...Object.fromEntries(reached.map(({ id }) => [id, { unlocked: true, unlockDate: now }])),
+  }
+}

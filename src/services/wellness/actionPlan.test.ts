@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import {
+  type ActionSurveyAnswers,
+  buildCustomActionPlan,
+  buildDefaultActionPlan,
+  countCheckins,
+  HEALTH_ACTION_CHECKINS_KEY,
+  HEALTH_ACTION_PLAN_KEY,
+  loadActionCheckins,
+  loadActionPlan,
+  toggleCheckin,
+} from './actionPlan'
+
+const person = { age: 36, physiologicalAge: 36, bodyType: 'qiyu' }
+const calm: ActionSurveyAnswers = {
+  eat_full: '几乎不会',
+  habit_multi: ['以上全无'],
+  exercise: '超过150分钟',
+  sleep: '超过7小时',
+  goal_multi: ['控体脂'],
+  stress: '低',
+}
+const strained: ActionSurveyAnswers = {
+  eat_full: '经常',
+  habit_multi: ['常吃夜宵', '经常不吃早餐'],
+  exercise: '少于60分钟',
+  sleep: '少于6小时',
+  goal_multi: ['稳血糖'],
+  stress: '高',
+}
+const CORE = 'limit_sugar avoid_sit low_fat activity snack 78_full chew_slow'
+const listIds = (names: string) => names.split(' ').map((name, index) => `core_${name}_${index + 1}`)
+
+beforeEach(forgetEverything)
+
+test('the answers choose the seven actions that fit best, and the core ones fill up', () => {
+  expect(buildCustomActionPlan(person, strained).tasks.map(({ id }) => id)).toEqual([
+    ...['custom_walk_after_meal_1', 'custom_sleep_window_2', 'custom_breathing_3', 'custom_homecook_4'],
+    ...['custom_breakfast_5', 'core_limit_sugar_6', 'core_avoid_sit_7'],
+  ])
+  expect(buildCustomActionPlan(person, calm).tasks.map(({ id }) => id)).toEqual(listIds(CORE))
+})
+
+test.each([
+  ['an older body', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
+  ['a heavy body', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
+  ['a body just below', {}, { weight: '69', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
+  ['a damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
+])('%s has its say', (_, profile, metrics, ids) => {
+  void writeText('user_body_metrics', JSON.stringify(metrics))
+  const { tasks } = buildCustomActionPlan({ ...person, ...profile }, calm)
+  expect(tasks.slice(0, 2).map(({ id }) => id)).toEqual(ids)
+})
+
+test('the plan for everybody names what matters at this age', () => {
+  const { tasks, summary } = buildDefaultActionPlan(person)
+  expect(tasks.map(({ id }) => id)).toEqual(listIds(CORE))
+  expect(summary).toBe('35+ 养护期基础版 7 项每日行动')
+  expect(tasks.every(({ detail }) => /。 当前阶段重点：[^。]+。$/.test(detail))).toBe(true)
+})
+
+test('a check-in goes to its day and comes off again, and one damaged day costs no other', () => {
+  void writeText(HEALTH_ACTION_CHECKINS_KEY, '{"2026-03-01":["a","b"],"2026-03-02":null}')
+  toggleCheckin('2026-03-02', 'a')
+  toggleCheckin('2026-03-01', 'b')
+  expect(loadActionCheckins()).toEqual({ '2026-03-01': ['a'], '2026-03-02': ['a'] })
+  expect(countCheckins(loadActionCheckins(), 'a')).toBe(2)
+})
+
+test('a plan without a list of tasks is none, and a damaged task costs only itself', () => {
+  void writeText(HEALTH_ACTION_PLAN_KEY, '{"summary":"旧"}')
+  expect(loadActionPlan()).toBeNull()
+  void writeText(HEALTH_ACTION_PLAN_KEY, '{"source":"custom","tasks":[{"id":"x_1","title":"控糖"},{"id":7}]}')
+  expect(loadActionPlan()).toMatchObject({ source: 'custom', tasks: [{ id: 'x_1', category: 'lifestyle' }] })
+})

@@ -1,0 +1,186 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  minLength,
+  nullable,
+  object,
+  optional,
+  picklist,
+  pipe,
+  record,
+  string,
+  transform,
+  union,
+} from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import type { UserProfile } from '../profile/userProfile'
+import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
+import { bodyMetrics, calcBodyMetricsBmi, getBodySize } from './bodyMetrics'
+import { getAgeStagePlan } from './healthTables'
+
+/** Seven small actions a day: the plan, how it is made, and the days on which each was done. */
+
+export const HEALTH_ACTION_PLAN_KEY = 'solvane_health_action_plan_v2'
+export const HEALTH_ACTION_CHECKINS_KEY = 'solvane_health_action_checkins_v2'
+
+const Text = fallback(string(), '')
+const TaskSchema = object({
+  id: pipe(string(), minLength(1)),
+  title: pipe(string(), minLength(1)),
+  subtitle: Text,
+  detail: Text,
+  metric: Text,
+  category: fallback(picklist(['diet', 'exercise', 'lifestyle']), 'lifestyle'),
+})
+/** By question: the text of the chosen option, or of all that were ticked. */
+const AnswersSchema = record(string(), union([string(), array(string())]))
+export type ActionSurveyAnswers = InferOutput<typeof AnswersSchema>
+
+const PlanSchema = object({
+  id: Text,
+  source: fallback(picklist(['default', 'custom']), 'default'),
+  createdAt: Text,
+  summary: Text,
+  tasks: pipe(
+    array(fallback(nullable(TaskSchema), null)),
+    transform((tasks): HealthActionTask[] => tasks.filter((task) => task !== null)),
+  ),
+  answers: fallback(optional(AnswersSchema), undefined),
+})
+export type HealthActionPlan = InferOutput<typeof PlanSchema>
+
+/** By date key: the ids of the tasks that were done. Those of earlier plans stay. */
+const CheckinsSchema = record(string(), fallback(array(string()), []))
+export type HealthActionCheckins = InferOutput<typeof CheckinsSchema>
+
+export const actionPlan = storedValue<HealthActionPlan | null>(HEALTH_ACTION_PLAN_KEY, PlanSchema, () => null)
+export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CHECKINS_KEY, CheckinsSchema, () => ({}))
+
+export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
+export async function saveActionPlan(plan: HealthActionPlan) {
+  if (await actionPlan.write(plan)) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
+}
+export const loadActionCheckins = (): HealthActionCheckins => actionCheckins.read()
+export const saveActionCheckins = (checkins: HealthActionCheckins) => void actionCheckins.write(checkins)
+
+export function toggleCheckin(dateKey: string, taskId: string) {
+  const checkins = loadActionCheckins()
+  const done = checkins[dateKey] ?? []
+  const next = done.includes(taskId) ? done.filter((id) => id !== taskId) : [...done, taskId]
+  saveActionCheckins({ ...checkins, [dateKey]: next })
+}
+
+/** On how many days a task was done, whenever that was. */
+export const countCheckins = (checkins: HealthActionCheckins, taskId: string) =>
+  Object.values(checkins).filter((done) => done.includes(taskId)).length
+
+const numberTasks = (tasks: readonly HealthActionTask[]): HealthActionTask[] =>
+  tasks.map(({ id, title, subtitle, detail, metric, category }, index) => ({
+    ...{ id: `${id}_${index + 1}`, title, subtitle, detail, metric, category },
+  }))
+
+export function buildDefaultActionPlan({ age }: Pick<UserProfile, 'age'>, now = new Date()): HealthActionPlan {
+  const stage = getAgeStagePlan(age)
+  const tasks = CORE_ACTION_TASKS.map((task) => ({ ...task, detail: `${task.detail} 当前阶段重点：${stage.focus}。` }))
+  return {
+    id: `default_${now.getTime()}`,
+    source: 'default',
+    createdAt: now.toISOString(),
+    summary: `${stage.title}基础版 7 项每日行动`,
+    tasks: numberTasks(tasks),
+  }
+}
+
+// --- a plan of one's own --------------------------------------------------------------------------------------------
+
+type SurveyQuestion = { id: string; type: 'single' | 'multi'; title: string; options: readonly string[] }
+
+export const ACTION_SURVEY_QUESTIONS: readonly SurveyQuestion[] = [
+  {
+    id: 'eat_full',
+    type: 'single',
+    title: '你每餐是否习惯吃到十分饱或吃撑？',
+    options: ['经常', '偶尔', '几乎不会'],
+  },
+  {
+    id: 'habit_multi',
+    type: 'multi',
+    title: '你的日常生活习惯（可多选）',
+    options: ['进食过快', '常吃夜宵', '经常不吃早餐', '久坐超过8小时', '常在外就餐', '以上全无'],
+  },
+  {
+    id: 'exercise',
+    type: 'single',
+    title: '你每周中等强度运动总时长？',
+    options: ['少于60分钟', '60-150分钟', '超过150分钟'],
+  },
+  {
+    id: 'sleep',
+    type: 'single',
+    title: '你最近一周平均睡眠时长？',
+    options: ['少于6小时', '6-7小时', '超过7小时'],
+  },
+  {
+    id: 'goal_multi',
+    type: 'multi',
+    title: '你当前最关注的目标（可多选）',
+    options: ['控体脂', '稳血糖', '改善睡眠', '提升精力', '保护肠胃'],
+  },
+  { id: 'stress', type: 'single', title: '你当前压力水平？', options: ['高', '中', '低'] },
+]
+
+/** What an answer asks for. No two questions share an option that is named here. */
+const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
+  经常: ['sugar', 'digestion'],
+  进食过快: ['digestion'],
+  常吃夜宵: ['sleep_bad', 'sugar'],
+  经常不吃早餐: ['skip_breakfast', 'energy'],
+  久坐超过8小时: ['exercise_low'],
+  常在外就餐: ['eat_out', 'sugar'],
+  少于60分钟: ['exercise_low'],
+  少于6小时: ['sleep_bad'],
+  控体脂: ['fat_loss'],
+  稳血糖: ['sugar'],
+  改善睡眠: ['sleep_bad'],
+  提升精力: ['energy'],
+  保护肠胃: ['digestion'],
+  高: ['stress_high'],
+}
+
+const OVERWEIGHT_BMI = 24
+
+function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile): ActionTag[] {
+  const { weightKg, heightCm } = getBodySize(bodyMetrics.read())
+  const tags: ActionTag[] = []
+  if (physiologicalAge > age) tags.push('recovery')
+  if (calcBodyMetricsBmi(weightKg, heightCm) >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
+  if (/痰|tan/i.test(bodyType)) tags.push('damp')
+  if (bodyType === 'qixu' || bodyType.includes('气虚')) tags.push('energy')
+  return tags
+}
+
+type SurveyedProfile = Pick<UserProfile, 'age' | 'physiologicalAge' | 'bodyType'>
+
+/** The seven actions that fit best. What several answers ask for weighs as often. */
+export function buildCustomActionPlan(
+  profile: SurveyedProfile,
+  answers: ActionSurveyAnswers,
+  now = new Date(),
+): HealthActionPlan {
+  const answered = Object.values(answers).flat()
+  const tags = ['general', ...answered.flatMap((text) => ANSWER_TAGS[text] ?? []), ...getBodyTags(profile)]
+  const scored = ACTION_TASK_POOL.map((task) => ({
+    task,
+    score: tags.filter((tag) => task.tags.some((own) => own === tag)).length,
+  }))
+  const fitting = scored.sort((a, b) => b.score - a.score).slice(0, CORE_ACTION_TASKS.length)
+  return {
+    id: `custom_${now.getTime()}`,
+    source: 'custom',
+    createdAt: now.toISOString(),
+    summary: '基于问答 + 生理状态 + 体质的定制 7 项计划',
+    tasks: numberTasks(fitting.map(({ task }) => task)),
+    answers,
+  }
+}

@@ -1,0 +1,109 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
+import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
+import { takeNewestWeight, weightTrendStore } from './weightTrend'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.setSystemTime(new Date(2026, 11, 23, 9))
+})
+
+test.each([
+  [49.9, 175, 16.3, '偏瘦'],
+  [53.5, 170, 18.5, '标准'],
+  [70, 170, 24.2, '过重'],
+  [71.7, 160, 28, '肥胖'],
+  [65, undefined, 0, '待输入'],
+])('%s kg at %s cm', (weight, height, bmi, label) => {
+  expect(calcBodyMetricsBmi(weight, height)).toBe(bmi)
+  expect(classifyBmi(bmi).label).toBe(label)
+})
+
+test.each([
+  ['blood_pressure', '120/80', '正常'],
+  ['blood_pressure', '118 / 88', '正常高值'],
+  ['blood_pressure', '180／110', '高血压'],
+  ['blood_pressure', '85/55', '低血压'],
+  ['blood_pressure', '120', '格式有误'],
+  ['blood_pressure', '120/80/72', '格式有误'],
+  ['heart_rate', '１０１', '范围外'],
+  ['heart_rate', '0', '范围外'],
+  ['heart_rate', '六十', '格式有误'],
+  ['temperature', '37.3', '正常'],
+  ['fasting_glucose', '6.5', '范围外'],
+  ['fasting_glucose', '7 mmol', '严重异常'],
+  ['weight', '很重', '格式有误'],
+] as const)('%s of %s is %s', (id, value, label) => {
+  expect(classifyBodyMetric(id, value, 'male').label).toBe(label)
+})
+
+test('what has no range of its own is not judged', () => {
+  const judged = [classifyBodyMetric('weight', '120'), classifyBodyMetric('blood_type', 'O型')]
+  expect(judged).toEqual([NOT_JUDGED, NOT_JUDGED])
+})
+
+test('where ranges differ by sex, an unknown one may have either', () => {
+  const judge = (value: string) =>
+    ['female', 'male', ''].map((gender) => classifyBodyMetric('uric_acid', value, gender).label)
+  expect(judge('400')).toEqual(['范围外', '正常', '正常'])
+  expect(judge('900')).toEqual(['范围外', '范围外', '范围外'])
+})
+
+test('one damaged value costs no other', () => {
+  void writeText('user_body_metrics', JSON.stringify({ height: 170, weight: {}, bloodType: null, blood_type: 'O型' }))
+  const record = bodyMetrics.read()
+  expect(getBodySize(record)).toEqual({ heightCm: 170 })
+  expect(getBloodType(record, { bloodType: 'A型' })).toBe('O型')
+})
+
+test('the newest weight is that of the latest day, and of the latest entry on it', async () => {
+  await weightTrendStore.add({ weightKg: 70, dateKey: '2026-12-22' })
+  await weightTrendStore.add({ weightKg: 69.96, heightCm: 170.4, dateKey: '2026-12-22' })
+  await weightTrendStore.add({ weightKg: 72, dateKey: '2026-12-01' })
+  expect(weightTrendStore.readLatestWeight()).toBe(70)
+  expect(weightTrendStore.entries.read().map(({ heightCm }) => heightCm)).toEqual([null, null, 170])
+})
+
+test('a weight that nobody has is refused', async () => {
+  expect([await weightTrendStore.add({ weightKg: 0 }), await weightTrendStore.setTargetWeight(301)]).toEqual([
+    undefined,
+    false,
+  ])
+  expect(weightTrendStore.exportPayload()).toMatchObject({ entries: [], targetWeight: null })
+})
+
+test('an import takes what it can read, and can be taken back', async () => {
+  const known = await weightTrendStore.add({ weightKg: 70 })
+  const undo = await weightTrendStore.importFromJson({
+    entries: [
+      { id: known?.id, dateKey: '2026-12-20', weightKg: '68.5' },
+      { dateKey: '2026/12/1', weightKg: 71 },
+      { dateKey: '昨天', weightKg: 71 },
+      { dateKey: '2026-12-02', weightKg: 0 },
+      null,
+    ],
+  })
+  const read = () => weightTrendStore.entries.read().map(({ dateKey, weightKg }) => [dateKey, weightKg])
+  expect(read()).toEqual([
+    ['2026-12-01', 71],
+    ['2026-12-20', 68.5],
+  ])
+  undo?.()
+  expect(read()).toEqual([['2026-12-23', 70]])
+  expect(await weightTrendStore.importFromJson([{ weightKg: 70 }])).toBeUndefined()
+  expect(await weightTrendStore.importFromJson({ entries: {} })).toBeUndefined()
+})
+
+test.each([
+  ['never typed', undefined, '70'],
+  ['typed the day before', new Date(2026, 11, 22, 23), '70'],
+  ['typed earlier that day', new Date(2026, 11, 23, 8), '70'],
+  ['typed later that day', new Date(2026, 11, 23, 10), '65'],
+  ['typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
+])('a weight that was %s meets one of the trend', async (_name, typedAt, weight) => {
+  await bodyMetrics.write({ weight: '65', weightUpdatedAt: typedAt?.toISOString(), waist: '80' })
+  await weightTrendStore.add({ weightKg: 70 })
+  takeNewestWeight()
+  expect(bodyMetrics.read()).toMatchObject({ weight, waist: '80' })
+})

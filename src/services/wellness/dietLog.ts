@@ -1,0 +1,294 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  minLength,
+  number,
+  object,
+  optional,
+  picklist,
+  pipe,
+  safeParse,
+  string,
+  transform,
+  trim,
+  unknown,
+} from 'valibot'
+import { fillText, readText } from '@/platform/keyValueStore'
+import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
+import { clamp, roundTo, sum } from '@/utils/numbers'
+import { readCached, writeCached } from '../cachedValue'
+
+export const MEAL_CATEGORIES = ['breakfast', 'lunch', 'dinner', 'snack', 'afternoon_tea'] as const
+export type MealCategory = (typeof MEAL_CATEGORIES)[number]
+
+export const MEAL_CATEGORY_LABELS: Readonly<Record<MealCategory, string>> = {
+  breakfast: '早餐',
+  lunch: '午餐',
+  dinner: '晚餐',
+  snack: '加餐',
+  afternoon_tea: '下午茶',
+}
+
+export const FOOD_CATEGORIES = [
+  'vegetable',
+  'staple',
+  'meat_egg_dairy',
+  'fruit',
+  'sweet',
+  'snack',
+  'drink',
+  'preserved_fruit',
+  'other',
+] as const
+export type FoodCategory = (typeof FOOD_CATEGORIES)[number]
+
+export const FOOD_CATEGORY_LABELS: Readonly<Record<FoodCategory, string>> = {
+  vegetable: '蔬菜',
+  staple: '主食',
+  meat_egg_dairy: '肉蛋奶',
+  fruit: '水果',
+  sweet: '甜食',
+  snack: '零食',
+  drink: '饮品',
+  preserved_fruit: '果脯',
+  other: '其他',
+}
+
+/** Energy in kcal, the rest in grams. */
+export type Nutrients = { calories: number; protein: number; fat: number; carbs: number }
+
+/** What 100 g of a food hold when nothing else is known of it. */
+export const DEFAULT_NUTRITION_BY_FOOD_CATEGORY: Readonly<Record<FoodCategory, Nutrients>> = {
+  vegetable: { calories: 35, protein: 2, fat: 0.3, carbs: 6 },
+  staple: { calories: 130, protein: 4, fat: 0.5, carbs: 28 },
+  meat_egg_dairy: { calories: 200, protein: 18, fat: 14, carbs: 1 },
+  fruit: { calories: 60, protein: 0.5, fat: 0.2, carbs: 15 },
+  sweet: { calories: 350, protein: 3, fat: 12, carbs: 55 },
+  snack: { calories: 500, protein: 6, fat: 25, carbs: 60 },
+  drink: { calories: 45, protein: 0.5, fat: 0, carbs: 11 },
+  preserved_fruit: { calories: 280, protein: 1, fat: 0.5, carbs: 70 },
+  other: { calories: 150, protein: 5, fat: 5, carbs: 20 },
+}
+
+const USUAL_GRAMS = 100
+
+const clampWhole = <Otherwise>(value: unknown, [low, high]: [number, number], otherwise: Otherwise) =>
+  typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : otherwise
+
+export const clampDietScore = (score: unknown): number => clampWhole(score, [1, 10], 1)
+export const clampDietCalories = (calories: unknown): number | null => clampWhole(calories, [0, 20_000], null)
+export const clampDietGrams = (grams: unknown): number => clampWhole(grams, [1, 5000], USUAL_GRAMS)
+
+const amount = (most: number, decimals: number) =>
+  pipe(
+    fallback(number(), 0),
+    transform((value) => clamp(roundTo(value, decimals), 0, most)),
+  )
+
+/** Per 100 g. */
+const FoodNutritionSchema = object({
+  calories: amount(1000, 0),
+  protein: amount(100, 1),
+  fat: amount(100, 1),
+  carbs: amount(100, 1),
+  source: fallback(picklist(['ai', 'estimate']), 'estimate'),
+  cachedAt: fallback(number(), () => Date.now()),
+})
+export type FoodNutrition = InferOutput<typeof FoodNutritionSchema>
+
+const readNutrition = (value: unknown): FoodNutrition | undefined => {
+  const result = safeParse(FoodNutritionSchema, value)
+  return result.success ? result.output : undefined
+}
+export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
+
+const createEntryId = () => `${Date.now()}_${Math.random().toString(16).slice(2)}`
+
+/** Fills in what an entry lacks. Only one without a date or a name is none. */
+const DietLogEntrySchema = pipe(
+  object({
+    id: fallback(string(), createEntryId),
+    /** The local day of the meal. */
+    dateKey: pipe(string(), minLength(1)),
+    mealCategory: fallback(picklist(MEAL_CATEGORIES), 'breakfast'),
+    foodCategory: fallback(picklist(FOOD_CATEGORIES), 'other'),
+    name: pipe(string(), trim(), minLength(1)),
+    score: pipe(optional(unknown(), null), transform(clampDietScore)),
+    calories: pipe(optional(unknown(), null), transform(clampDietCalories)),
+    grams: pipe(optional(unknown(), null), transform(clampDietGrams)),
+    nutrition: pipe(optional(unknown(), null), transform(readNutrition)),
+    createdAt: fallback(string(), () => new Date().toISOString()),
+    updatedAt: fallback(string(), ''),
+  }),
+  transform((entry) => {
+    const nutrition = entry.nutrition ?? normalizeFoodNutrition(DEFAULT_NUTRITION_BY_FOOD_CATEGORY[entry.foodCategory])
+    const calories = entry.calories ?? Math.round((nutrition.calories * entry.grams) / 100)
+    return { ...entry, calories, nutrition, updatedAt: entry.updatedAt || entry.createdAt }
+  }),
+)
+export type DietLogEntry = InferOutput<typeof DietLogEntrySchema>
+
+/** Reads a stored or imported entry; null when it is none. */
+export function sanitizeDietLogEntry(value: unknown): DietLogEntry | null {
+  const result = safeParse(DietLogEntrySchema, value)
+  return result.success ? result.output : null
+}
+
+const sanitizeAll = (values: readonly unknown[]) => values.map(sanitizeDietLogEntry).filter((entry) => entry !== null)
+
+type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCategory' | 'name' | 'score'> &
+  Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
+type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
+
+/** What an estimate goes by; an entry that was not read from the log may have no nutrition. */
+type Eaten = Pick<DietLogEntry, 'foodCategory'> &
+  Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
+
+export type DietDaySummary = {
+  dateKey: string
+  totalScore: number
+  caloriesEstimate: number
+  proteinEstimate: number
+  fatEstimate: number
+  carbsEstimate: number
+  byMeal: Record<MealCategory, number>
+  byFood: Record<FoodCategory, number>
+  highSugarOilSignals: string[]
+  nutritionByCategory: Record<FoodCategory, Nutrients>
+}
+
+const NUTRITION_CACHE_KEY = 'solvane_food_nutrition_cache_v1'
+const NUTRITION_CACHE_ROWS = 500
+const NUTRITION_CACHE_MS = 720 * 3_600_000
+
+const NutritionCacheSchema = array(
+  object({ name: string(), foodCategory: string(), nutrition: FoodNutritionSchema, cachedAt: number() }),
+)
+
+const log = storedList('solvane_diet_log_v2', DietLogEntrySchema)
+
+/** The list of the earlier version comes over once, before anything looks at the new one. */
+function takeOverEarlierLog() {
+  if (readText(log.key) !== undefined) return
+  const earlier = parseJson(readText('solvane_diet_log_v1'))
+  if (Array.isArray(earlier)) fillText(log.key, JSON.stringify(sanitizeAll(earlier)))
+}
+
+/** Everything that was eaten, one entry a food. */
+export class DietLogStore {
+  readonly entries: StoredValue<DietLogEntry[]> = {
+    ...log,
+    read() {
+      takeOverEarlierLog()
+      return log.read()
+    },
+    change(apply) {
+      takeOverEarlierLog()
+      return log.change(apply)
+    },
+  }
+
+  getAll = (): DietLogEntry[] => this.entries.read()
+
+  /** Replaces the whole log; when the disk refuses, it stays as it was. */
+  saveAll = (entries: readonly unknown[]): Promise<boolean> => keepValue(this.entries, sanitizeAll(entries))
+
+  /** Null when the entry could not be kept. */
+  async add(food: NewDietLogEntry): Promise<DietLogEntry | null> {
+    const entry = sanitizeDietLogEntry(food)
+    return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
+  }
+
+  async update(id: string, patch: DietLogPatch): Promise<boolean> {
+    const known = this.getAll().find((entry) => entry.id === id)
+    if (!known) return false
+    const given = Object.fromEntries(Object.entries(patch).filter(([, value]) => value !== undefined))
+    const updatedAt = new Date().toISOString()
+    const entry = sanitizeDietLogEntry({ ...known, ...given, calories: patch.calories, updatedAt })
+    return entry !== null && keepRecord(this.entries, entry)
+  }
+
+  remove = (id: string): Promise<boolean> =>
+    this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
+
+  /** The newest first. */
+  getByDate = (dateKey: string): DietLogEntry[] =>
+    this.getAll()
+      .filter((entry) => entry.dateKey === dateKey)
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+
+  getNutritionFromCache(name: string, foodCategory: FoodCategory): FoodNutrition | null {
+    const row = readCached(NUTRITION_CACHE_KEY, NutritionCacheSchema)?.find(isFood(name, foodCategory))
+    return row && Date.now() - row.cachedAt < NUTRITION_CACHE_MS ? row.nutrition : null
+  }
+
+  saveNutritionCache(name: string, foodCategory: FoodCategory, nutrition: Partial<FoodNutrition>) {
+    const cachedAt = Date.now()
+    const isSame = isFood(name, foodCategory)
+    const others = (readCached(NUTRITION_CACHE_KEY, NutritionCacheSchema) ?? []).filter((row) => !isSame(row))
+    const row = { name, foodCategory, nutrition: { ...nutrition, cachedAt }, cachedAt }
+    writeCached(NUTRITION_CACHE_KEY, [...others, row].slice(-NUTRITION_CACHE_ROWS))
+  }
+
+  /** What the eaten amount holds by its nutrition. */
+  estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
+    const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+    const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
+    const share = (value: number, decimals: number) =>
+      roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
+    return {
+      calories: share(per100.calories, 0),
+      protein: share(per100.protein, 1),
+      fat: share(per100.fat, 1),
+      carbs: share(per100.carbs, 1),
+    }
+  }
+
+  /** The calories that were entered, else those of the nutrition. */
+  estimateCalories = (entry: Eaten): number =>
+    Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : this.estimateNutrition(entry).calories
+
+  summarizeDay(dateKey: string): DietDaySummary {
+    const entries = this.getByDate(dateKey)
+    const eaten = entries.map((entry) => ({
+      ...this.estimateNutrition(entry),
+      calories: this.estimateCalories(entry),
+      foodCategory: entry.foodCategory,
+    }))
+    const total = addUp(eaten)
+    const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
+    const signals: [applies: boolean, text: string][] = [
+      [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
+      [byFood.drink >= 3, '含糖饮品偏多'],
+      [total.fat > 60, '今日脂肪摄入偏高'],
+      [total.carbs > 300, '今日碳水摄入偏高'],
+    ]
+    return {
+      dateKey,
+      totalScore: sum(entries.map(({ score }) => score)),
+      caloriesEstimate: total.calories,
+      proteinEstimate: total.protein,
+      fatEstimate: total.fat,
+      carbsEstimate: total.carbs,
+      byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
+      byFood,
+      highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
+      nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
+    }
+  }
+}
+
+export const dietLogStore = new DietLogStore()
+
+const isFood = (name: string, foodCategory: FoodCategory) => (row: { name: string; foodCategory: string }) =>
+  row.foodCategory === foodCategory && row.name.toLowerCase() === name.toLowerCase()
+
+/** The addends have one decimal, and so has their sum. */
+const addUp = (foods: readonly Nutrients[]): Nutrients => {
+  const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
+  return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
+}
+
+const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
+  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>
