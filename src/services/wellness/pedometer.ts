@@ -96,8 +96,9 @@ export class PedometerService {
 
   /** The day's steps so far; nothing while no counter works and none were counted. */
   getKnownSteps() {
-    const { steps, isAvailable } = this.data
-    return isAvailable || steps > 0 ? steps : undefined
+    // Just after midnight these may still be yesterday's.
+    const steps = this.dateKey === getDateKey() ? this.data.steps : 0
+    return this.data.isAvailable || steps > 0 ? steps : undefined
   }
 
   start() {
