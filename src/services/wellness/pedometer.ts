@@ -126,9 +126,11 @@ export class PedometerService {
     this.lastCount = 0
     this.isFirstUpdate = true
     const { isAvailable, error } = this.data
-    this.data = { ...startOfDay(), cadenceSpm: 0, speedKph: 0, isAvailable, error }
+    // Who flies west comes back to a day that has begun already.
+    const known = readPedometerDay(today)
+    this.data = { ...(known ?? startOfDay()), cadenceSpm: 0, speedKph: 0, isAvailable, error }
     // Without a counter the zeros would pass for measured.
-    if (isAvailable) this.save()
+    if (isAvailable && !known) this.save()
     this.change({})
   }
 
