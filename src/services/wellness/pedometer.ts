@@ -154,7 +154,7 @@ export class PedometerService {
   private waitForCounter() {
     if (this.retries >= MAX_RETRIES) return this.fail('Pedometer plugin not found')
     this.retries += 1
-    setTimeout(() => this.connect(), RETRY_MS)
+    setTimeout(() => !this.connected && this.connect(), RETRY_MS)
   }
 
   private listenTo(counter: StepCounterPlugin) {
