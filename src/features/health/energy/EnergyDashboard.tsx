@@ -333,9 +333,10 @@ const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
     <p className="mb-4">
       <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
     </p>
-    <HeartRateSparkline days={days} />
-    {days.every((rate) => rate === null) && (
-      <p className="text-small text-soft">量过血压或填写静息心率后，这里会连成一条曲线。</p>
+    {days.filter((rate) => rate !== null).length > 1 ? (
+      <HeartRateSparkline days={days} />
+    ) : (
+      <p className="text-small text-soft">有了两天的心率，这里会连成一条曲线。</p>
     )}
   </Section>
 )
