@@ -4,7 +4,7 @@ import { boardOverlays } from './board/overlays'
 /** The games that the leisure tab opens over itself. */
 export const TRENDS_GAMES: OverlayTable = {
   chess: boardOverlays.chess_arena,
-  sudoku: upcoming('数独'),
+  sudoku: boardOverlays.sudoku,
   gomoku: upcoming('五子棋对战'),
   fishing: upcoming('钓鱼'),
   snake: upcoming('贪吃蛇'),

@@ -5,8 +5,15 @@ export const boardOverlays = {
     () => import('./chess/ChessArenaScreen').then((m) => m.ChessArenaScreen),
     ({ onBack }) => ({ onBack }),
   ),
-  ai_test: upcoming('AI测试'),
-  sudoku: upcoming('数独'),
+  ai_test: overlay(
+    async () => (await import('./aiTest/AITestScreen')).AITestScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
+  sudoku: overlay(
+    async () => (await import('./sudoku/SudokuScreen')).SudokuScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   gomoku: overlay(
     async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
     ({ onBack }) => ({ onBack }),
