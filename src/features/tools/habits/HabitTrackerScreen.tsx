@@ -1,11 +1,11 @@
 import { Check, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
+import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { Tabs, TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { confirmDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -104,13 +104,7 @@ function DayButton({ dateKey, isToday, isSelected, onSelect }: DayButtonProps) {
 }
 
 async function remove({ id, name }: Habit) {
-  const confirmed = await confirmDialog({
-    title: '确定要删除这个习惯吗？其历史记录也将被清除。',
-    text: name,
-    cancel: '保留',
-    confirm: '删除',
-    danger: true,
-  })
+  const confirmed = await askToDelete('确定要删除这个习惯吗？其历史记录也将被清除。', name)
   if (confirmed) void habitStore.deleteHabit(id)
 }
 

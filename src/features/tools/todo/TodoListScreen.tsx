@@ -1,13 +1,12 @@
 import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
+import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { WhenNear } from '@/ui/Later'
 import { Chip, Figure } from '@/ui/measures'
-import { confirmDialog } from '@/ui/notices'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
@@ -107,13 +106,7 @@ function toggle(todo: TodoItem) {
 }
 
 async function remove({ id, description }: TodoItem) {
-  const confirmed = await confirmDialog({
-    title: '确定要删除这条待办吗？',
-    text: description,
-    cancel: '保留',
-    confirm: '删除',
-    danger: true,
-  })
+  const confirmed = await askToDelete('确定要删除这条待办吗？', description)
   if (confirmed) void todoList.change((todos) => todos.filter((todo) => todo.id !== id))
 }
 
