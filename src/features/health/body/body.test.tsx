@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
@@ -11,6 +12,7 @@ import { BodyMetricsScreen } from './BodyMetricsScreen'
 const thisYear = toCalendarDay(new Date()).year
 const profile = { ...DEFAULT_USER_PROFILE, birthday: `${thisYear - 30}-01-01`, birthTime: '08:00', bloodType: 'B型' }
 beforeEach(() => updateProfile(profile))
+afterEach(() => void vi.useRealTimers())
 
 const openScreen = () =>
   render(
@@ -48,4 +50,14 @@ test('the dialog changes its own fields, and the age goes on following the birth
     weightUpdatedAt: '2026-12-01T00:00:00.000Z',
     height: '250',
   })
+})
+
+test('an age that nobody typed goes on following the birthday when it is saved on the next one', async () => {
+  await bodyMetrics.write({})
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(thisYear, 11, 31, 23, 59) })
+  const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => {}} />)
+  await screen.getByLabelText('身高 (cm)').fill('170')
+  vi.setSystemTime(new Date(thisYear + 1, 0, 1))
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
 })
