@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
 import { updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
@@ -14,10 +15,10 @@ const profile = { ...DEFAULT_USER_PROFILE, birthday: `${thisYear - 30}-01-01`, b
 beforeEach(() => updateProfile(profile))
 afterEach(() => void vi.useRealTimers())
 
-const openScreen = () =>
+const openScreen = (person = profile) =>
   render(
     <>
-      <BodyMetricsScreen profile={profile} onBack={() => {}} onOpenWeightTrend={() => {}} />
+      <BodyMetricsScreen profile={person} onBack={() => {}} onOpenWeightTrend={() => {}} />
       <Notices />
     </>,
   )
@@ -60,4 +61,14 @@ test('an age that nobody typed goes on following the birthday when it is saved o
   vi.setSystemTime(new Date(thisYear + 1, 0, 1))
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
+})
+
+test("the report goes by the age that was entered, never by the sample person's", async () => {
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('很好')
+  await bodyMetrics.write({ height: '1.7', weight: '70', age: '70' })
+  const screen = await openScreen(DEFAULT_USER_PROFILE)
+  await expect.element(screen.getByText('「请输入合理的身高（50-250 cm）」')).toBeVisible()
+  await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
+  await expect.element(screen.getByText('很好')).toBeVisible()
+  expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })
