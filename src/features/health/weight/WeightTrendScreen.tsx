@@ -1,5 +1,5 @@
 import { Download, Trash2, Upload } from 'lucide-react'
-import { memo, type ReactNode, useEffect, useState } from 'react'
+import { memo, type ReactNode, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
 import { Button, IconButton } from '@/ui/buttons'
@@ -8,6 +8,7 @@ import { deleteRecord } from '@/ui/deletion'
 import { Form, Tabs, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useWhileInView } from '@/ui/hooks/useWhileInView'
 import { Later } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
@@ -35,7 +36,8 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
   const today = useToday()
   const target = useTarget(heightCm)
-  useEffect(() => takeNewestWeight, [])
+  // Also when the phone is put aside: the application may not come back to close the page.
+  useWhileInView(() => takeNewestWeight)
 
   const [first, last] = [entries[0], entries.at(-1)]
   const current = last?.weightKg ?? weightKg
