@@ -45,3 +45,11 @@ test('a weight reaches the body record also when the phone is put aside', async 
   document.dispatchEvent(new Event('visibilitychange'))
   expect(bodyMetrics.read().weight).toBe('68')
 })
+
+test('a day that was chosen without a weight does not wait for the next visit', async () => {
+  const first = await open()
+  await first.getByLabelText('日期').fill('2026-12-01')
+  await first.unmount()
+  const second = await open()
+  await expect.element(second.getByLabelText('日期')).toHaveValue('2026-12-23')
+})
