@@ -53,3 +53,11 @@ test('a day that was chosen without a weight does not wait for the next visit', 
   const second = await open()
   await expect.element(second.getByLabelText('日期')).toHaveValue('2026-12-23')
 })
+
+test('the curve tells the weight under the finger', async () => {
+  await weightTrendStore.add({ weightKg: 71.5, dateKey: '2026-12-20' })
+  await weightTrendStore.add({ weightKg: 70 })
+  const screen = await open()
+  await screen.getByRole('img', { name: '体重走势' }).click({ position: { x: 10, y: 60 } })
+  await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
+})

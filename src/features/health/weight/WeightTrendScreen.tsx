@@ -74,7 +74,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <section className="mt-section">
         <SectionHead title="体重/BMI 曲线" />
         <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
-        <Curves entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
+        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
         <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
       </section>
       <Later>
@@ -181,6 +181,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
           series={[{ name: '体重', tint: 'jade', points: draw(({ weightKg }) => weightKg) }]}
           domain={domain}
           height={148}
+          describe={(weightKg) => `${weightKg} kg`}
           limits={isWithin(targetKg, domain) ? [{ value: targetKg, label: '目标体重' }] : []}
         />
       </figure>
@@ -197,6 +198,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
             },
           ]}
           height={96}
+          describe={(bmi) => `BMI ${bmi}`}
         />
       </figure>
     </div>
