@@ -1,9 +1,17 @@
 import { literal, object, optional, picklist } from 'valibot'
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const toolsOverlays = {
-  finance: upcoming('财务管理', { back: 'pop' }),
-  asset_manager: upcoming('资产管理', { back: 'pop' }),
+  finance: overlay(
+    async () => (await import('./money/FinanceScreen')).FinanceScreen,
+    ({ onBack, open }) => ({ onBack, onOpenAssets: () => open('asset_manager') }),
+    { back: 'pop' },
+  ),
+  asset_manager: overlay(
+    async () => (await import('./money/AssetManagerScreen')).AssetManagerScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   two_factor: upcoming('2FA验证器'),
   password: upcoming('密码保管箱'),
   reading: upcoming('本地阅读'),
