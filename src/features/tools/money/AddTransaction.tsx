@@ -1,53 +1,43 @@
-import { useState } from 'react'
-import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, NumberField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { ChoiceGroup } from '@/ui/fields'
+import { keptDraft, useDraft } from '../keptDraft'
 import { addFinanceTransaction, FINANCE_DAILY_CATEGORIES, FINANCE_FIXED_CATEGORIES } from './finance'
-import { NO_AMOUNT } from './ownList'
+import { MoneySheet } from './MoneySheet'
 
-const EMPTY = { name: '', amount: '', category: '餐饮', isFixed: false }
-
-/** What was entered stays for the next opening. */
-let unfinished = EMPTY
+const unfinished = keptDraft({ name: '', amount: '', category: '餐饮', isFixed: false })
 
 const KINDS = [
   { value: 'daily', label: '日常' },
   { value: 'fixed', label: '固定' },
 ] as const
 
-const LABELS = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
+/** Names that nobody typed. */
+const GIVEN_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
 
 export function AddTransaction({ onClose }: { onClose: () => void }) {
-  const [draft, setDraft] = useState(unfinished)
-  const { name, amount, category, isFixed } = draft
-  const edit = (change: Partial<typeof draft>) => {
-    unfinished = { ...draft, ...change }
-    setDraft(unfinished)
-  }
-  const choose = (label: string) => edit({ category: label, ...(LABELS.includes(name.trim()) && { name: label }) })
-  const save = async () => {
-    const paid = readNumber(amount)
-    if (paid === undefined) return NO_AMOUNT
-    const kept = await addFinanceTransaction({ name: name.trim(), amount: paid, category, isFixed })
-    if (kept) unfinished = EMPTY
+  const { draft, edit, clear } = useDraft(unfinished)
+  const { category, isFixed } = draft
+  const keep = async (name: string, amount: number) => {
+    const kept = await addFinanceTransaction({ name, amount, category, isFixed })
+    if (kept) clear()
     return kept
   }
   return (
-    <EditorSheet title="记录新支出" onClose={onClose} save={save} saveLabel="确认保存">
-      <ChoiceGroup
-        label="支出类型"
-        value={isFixed ? 'fixed' : 'daily'}
-        options={KINDS}
-        onChange={(kind) => edit({ isFixed: kind === 'fixed' })}
-      />
-      <NumberField
-        label="金额"
-        required
-        placeholder="0.00"
-        unit="元"
-        value={amount}
-        onChange={(typed) => edit({ amount: typed })}
-      />
+    <MoneySheet
+      title="记录新支出"
+      onClose={onClose}
+      draft={draft}
+      edit={edit}
+      keep={keep}
+      namePlaceholder="明细名称"
+      kind={
+        <ChoiceGroup
+          label="支出类型"
+          value={isFixed ? 'fixed' : 'daily'}
+          options={KINDS}
+          onChange={(kind) => edit({ isFixed: kind === 'fixed' })}
+        />
+      }
+    >
       <ChoiceGroup
         label="分类"
         className="grid-cols-4 *:px-1 large-text:grid-cols-2"
@@ -56,15 +46,10 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
           value: label,
           label,
         }))}
-        onChange={choose}
+        onChange={(chosen) =>
+          edit({ category: chosen, ...(GIVEN_NAMES.includes(draft.name.trim()) && { name: chosen }) })
+        }
       />
-      <TextField
-        label="名称"
-        required
-        placeholder="明细名称"
-        value={name}
-        onChange={(typed) => edit({ name: typed })}
-      />
-    </EditorSheet>
+    </MoneySheet>
   )
 }

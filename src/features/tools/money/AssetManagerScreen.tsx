@@ -2,17 +2,17 @@ import { Banknote, CircleDollarSign, CreditCard, House, type LucideIcon, Trash2,
 import { useState } from 'react'
 import { AddButton } from '@/ui/AddButton'
 import { IconButton } from '@/ui/buttons'
-import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, NumberField, TextField } from '@/ui/fields'
+import { ChoiceGroup } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { hueText } from '@/utils/hues'
-import { readNumber } from '@/utils/numbers'
+import { keptDraft, useDraft } from '../keptDraft'
 import { type AssetEntry, addAsset, assets, summarizeAssets } from './assets'
-import { deleteFrom, formatMoney, NO_AMOUNT, SAMPLES_NOTE } from './ownList'
+import { MoneySheet } from './MoneySheet'
+import { deleteFrom, formatMoney, SAMPLES_NOTE } from './ownList'
 import { Share, Totals } from './Totals'
 
 type AssetType = { label: string; icon: LucideIcon; colour: string }
@@ -96,49 +96,32 @@ function AssetRow({ entry }: { entry: AssetEntry }) {
   )
 }
 
-const EMPTY = { name: '', amount: '', type: 'cash' }
-
-/** What was entered stays for the next opening. */
-let unfinished = EMPTY
+const unfinished = keptDraft({ name: '', amount: '', type: 'cash' })
 
 function AddAsset({ onClose }: { onClose: () => void }) {
-  const [draft, setDraft] = useState(unfinished)
-  const { name, amount, type } = draft
-  const edit = (change: Partial<typeof draft>) => {
-    unfinished = { ...draft, ...change }
-    setDraft(unfinished)
-  }
-  const save = async () => {
-    const worth = readNumber(amount)
-    if (worth === undefined) return NO_AMOUNT
-    const kept = await addAsset({ name: name.trim(), amount: worth, type })
-    if (kept) unfinished = EMPTY
+  const { draft, edit, clear } = useDraft(unfinished)
+  const keep = async (name: string, amount: number) => {
+    const kept = await addAsset({ name, amount, type: draft.type })
+    if (kept) clear()
     return kept
   }
   return (
-    <EditorSheet title="添加新资产" onClose={onClose} save={save} saveLabel="确认保存">
-      <ChoiceGroup
-        label="资产类型"
-        className="grid-cols-2 large-text:grid-cols-1"
-        value={type}
-        options={Object.entries(ASSET_TYPES).map(([value, { label }]) => ({ value, label }))}
-        onChange={(chosen) => edit({ type: chosen })}
-      />
-      <NumberField
-        label="金额"
-        required
-        placeholder="0.00"
-        unit="元"
-        value={amount}
-        onChange={(typed) => edit({ amount: typed })}
-      />
-      <TextField
-        label="名称"
-        required
-        placeholder="资产名称 (如: 招行卡, 股票账户)"
-        value={name}
-        onChange={(typed) => edit({ name: typed })}
-      />
-    </EditorSheet>
+    <MoneySheet
+      title="添加新资产"
+      onClose={onClose}
+      draft={draft}
+      edit={edit}
+      keep={keep}
+      namePlaceholder="资产名称 (如: 招行卡, 股票账户)"
+      kind={
+        <ChoiceGroup
+          label="资产类型"
+          className="grid-cols-2 large-text:grid-cols-1"
+          value={draft.type}
+          options={Object.entries(ASSET_TYPES).map(([value, { label }]) => ({ value, label }))}
+          onChange={(type) => edit({ type })}
+        />
+      }
+    />
   )
 }

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react'
 import { sumByCategory } from '@/services/prompts/finance'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
+import { Later } from '@/ui/Later'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
@@ -71,28 +72,30 @@ export function MonthView({ records: all, isOwn, income, cutoffLine, today, show
           <BalanceChart {...{ all, income, cutoffLine, today, shown, compared }} />
         </section>
       )}
-      {isOwn && income !== null && (
-        <FinanceAnalysis
-          input={{ income, annualIncome: income, cutoffLine, transactions: records }}
-          local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
+      <Later>
+        {isOwn && income !== null && (
+          <FinanceAnalysis
+            input={{ income, annualIncome: income, cutoffLine, transactions: records }}
+            local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
+          />
+        )}
+        <Totals
+          totals={[
+            { name: '固定支出', amount: fixed },
+            { name: '日常消费', amount: daily },
+          ]}
         />
-      )}
-      <Totals
-        totals={[
-          { name: '固定支出', amount: fixed },
-          { name: '日常消费', amount: daily },
-        ]}
-      />
-      {records.length > 0 && (
-        <section className="mt-section">
-          <SectionHead title="详细分类统计" />
-          <div className="grid gap-5">
-            {sumByCategory(records).map(({ category, sum }) => (
-              <Share key={category} name={category} amount={sum} total={expense} />
-            ))}
-          </div>
-        </section>
-      )}
+        {records.length > 0 && (
+          <section className="mt-section">
+            <SectionHead title="详细分类统计" />
+            <div className="grid gap-5">
+              {sumByCategory(records).map(({ category, sum }) => (
+                <Share key={category} name={category} amount={sum} total={expense} />
+              ))}
+            </div>
+          </section>
+        )}
+      </Later>
     </>
   )
 }

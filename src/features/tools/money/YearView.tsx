@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import { BarChart } from '@/ui/charts/BarChart'
+import { Later } from '@/ui/Later'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getMonthKey, readMonth } from '../months'
@@ -50,21 +51,23 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
           <p className="nums mt-3 text-faint text-label">柱顶为月收入 {formatMoney(income)}</p>
         </section>
       )}
-      {isOwn && income !== null && (
-        <FinanceAnalysis
-          input={{
-            income,
-            annualIncome: total.income!,
-            cutoffLine: cutoffLine * count,
-            transactions: total.transactions,
-          }}
-          local={`基于本地数据分析：您本年度总收入为${formatMoney(total.income!)}，总支出为${formatMoney(total.expense)}，年度结余为${formatMoney(total.surplus!)}。建议关注月度支出波动，优化财务规划。`}
-        />
-      )}
-      <div className="mt-section grid gap-5">
-        <Share name="年度固定支出" amount={total.fixed} total={total.expense} />
-        <Share name="年度日常消费" amount={total.daily} total={total.expense} />
-      </div>
+      <Later>
+        {isOwn && income !== null && (
+          <FinanceAnalysis
+            input={{
+              income,
+              annualIncome: total.income!,
+              cutoffLine: cutoffLine * count,
+              transactions: total.transactions,
+            }}
+            local={`基于本地数据分析：您本年度总收入为${formatMoney(total.income!)}，总支出为${formatMoney(total.expense)}，年度结余为${formatMoney(total.surplus!)}。建议关注月度支出波动，优化财务规划。`}
+          />
+        )}
+        <div className="mt-section grid gap-5">
+          <Share name="年度固定支出" amount={total.fixed} total={total.expense} />
+          <Share name="年度日常消费" amount={total.daily} total={total.expense} />
+        </div>
+      </Later>
     </>
   )
 }

@@ -36,5 +36,3 @@ export function deleteFrom<T extends { id: string; name: string }>(list: OwnList
 export const SAMPLES_NOTE = '示例数据，记下第一笔后消失'
 
 export const formatMoney = (amount: number) => `¥${amount.toLocaleString()}`
-
-export const NO_AMOUNT = '金额请填写数字'
