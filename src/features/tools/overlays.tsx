@@ -20,11 +20,21 @@ export const toolsOverlays = {
   goals: upcoming('目标管理', { back: 'pop' }),
   ssh_terminal: upcoming('SSH终端'),
   habit: upcoming('习惯打卡'),
-  mood_diary: upcoming('心情日记', {
-    params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
-  }),
-  mood_health: upcoming('身心状态'),
-  period_helper: upcoming('经期助手'),
+  mood_diary: overlay(
+    async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
+    ({ onBack, params }) => ({ onBack, ...params }),
+    {
+      params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
+    },
+  ),
+  mood_health: overlay(
+    async () => (await import('./mood/MoodBodyScreen')).MoodBodyScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
+  period_helper: overlay(
+    async () => (await import('./cycle/PeriodTrackerScreen')).PeriodTrackerScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

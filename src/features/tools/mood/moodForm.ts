@@ -1,0 +1,74 @@
+import { useEffect, useState } from 'react'
+import {
+  BODY_SENSATIONS,
+  type BodySensation,
+  MOOD_TYPES,
+  type MoodEntry,
+  type MoodType,
+  moodDiaryService,
+} from '@/services/wellness/moodDiary'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { noonOf, parseDateKey } from '@/utils/days'
+
+type Fields = { moodType?: MoodType; sensation?: BodySensation; description: string }
+/** What was entered belongs to the day on which it was begun. */
+type Draft = Fields & { day: string; isSaved?: boolean }
+
+export const isMood = (type: string): type is MoodType => Object.hasOwn(MOOD_TYPES, type)
+const isSensation = (type: string): type is BodySensation => Object.hasOwn(BODY_SENSATIONS, type)
+
+const readEntry = (entry: MoodEntry | undefined): Fields => ({
+  moodType: entry && isMood(entry.moodType) ? entry.moodType : undefined,
+  sensation: entry?.sensation && isSensation(entry.sensation) ? entry.sensation : undefined,
+  description: entry?.description ?? '',
+})
+
+/** Waits here while the page is closed. */
+let unfinished: Draft | undefined
+
+/**
+ * The form of the day. It follows midnight unless something is entered and not saved: then it keeps its day until that
+ * is saved and the person comes back.
+ */
+export function useMoodForm() {
+  const today = useToday()
+  const entries = useStored(moodDiaryService.entries)
+  const [draft, setDraft] = useState(unfinished)
+  const put = (next: Draft | undefined) => {
+    unfinished = next
+    setDraft(next)
+  }
+  useEffect(() => {
+    const moveOn = () => {
+      if (!document.hidden && unfinished?.isSaved) {
+        unfinished = undefined
+        setDraft(undefined)
+      }
+    }
+    moveOn()
+    document.addEventListener('visibilitychange', moveOn)
+    return () => document.removeEventListener('visibilitychange', moveOn)
+  }, [])
+
+  const day = draft?.day ?? today
+  const saved = entries.find(({ date }) => date === day)
+  const fields = draft ?? readEntry(saved)
+  const { moodType, sensation, description } = fields
+  const save = async () => {
+    if (!moodType) return false
+    const kept = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
+    if (kept) put(day === today ? undefined : { day, ...fields, isSaved: true })
+    return kept !== null
+  }
+  return {
+    day,
+    isToday: day === today,
+    isSaved: saved !== undefined,
+    moodType,
+    sensation,
+    description,
+    edit: (change: Partial<Fields>) => put({ moodType, sensation, description, ...change, day }),
+    save,
+  }
+}
