@@ -125,7 +125,7 @@ function BalanceChart({ all, income, cutoffLine, today, shown, compared }: Balan
       series={[
         { name: nameMonth(shown), tint: 'jade', points },
         ...(compared && earlier
-          ? [{ name: nameMonth(compared), tint: 'azure' as const, secondary: true, points: earlier }]
+          ? [{ name: `VS ${nameMonth(compared)}`, tint: 'azure' as const, secondary: true, points: earlier }]
           : []),
       ]}
       limits={[{ value: cutoffLine, label: '斩杀预警线' }]}

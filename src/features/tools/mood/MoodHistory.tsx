@@ -18,7 +18,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { WEEKDAYS } from '@/utils/days'
 import { MonthBar, useShownMonth } from '../MonthBar'
-import { readMonth } from '../months'
+import { getMonthKey, readMonth } from '../months'
 import { isMood } from './moodForm'
 import { buildMoodCalendar } from './moodMonth'
 
@@ -37,7 +37,7 @@ export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistory
   const [selected, setSelected] = useState<string>()
   const { year, month } = readMonth(shown)
   const stats = moodDiaryService.getMonthlyStats(year, month - 1)
-  const entry = entries.find(({ date }) => date === selected)
+  const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
   useEffect(() => {
     if (!scrollsToStats) return

@@ -5,6 +5,7 @@ import { generateMoodHealingHint } from '@/services/prompts/mood'
 import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '@/services/wellness/moodDiary'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
+import { askToDiscard } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
 import { parseDateKey } from '@/utils/days'
@@ -33,7 +34,7 @@ const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chak
 }))
 
 export function TodayMood() {
-  const { day, isToday, isSaved, moodType, sensation, description, edit, save } = useMoodForm()
+  const { day, hasChanges, isToday, isSaved, moodType, sensation, description, edit, save, discard } = useMoodForm()
   const [saving, setSaving] = useState(false)
   const [problem, setProblem] = useState('')
   const name = isToday ? '今天' : nameDay(day)
@@ -42,6 +43,9 @@ export function TodayMood() {
     const kept = await save()
     setSaving(false)
     setProblem(kept ? '' : '没有保存成功。填写的内容还在这里，可以再试一次。')
+  }
+  const turnToToday = async () => {
+    if (!hasChanges || (await askToDiscard())) discard()
   }
   return (
     <div className="pt-8">
@@ -81,6 +85,11 @@ export function TodayMood() {
         {isSaved ? '更新心情' : '发布心情'}
       </Button>
       <ErrorLine text={problem} className="mt-3" />
+      {!isToday && (
+        <Button kind="link" className="mt-2 w-full" onClick={turnToToday}>
+          改记今天的心情
+        </Button>
+      )}
       {isSaved && <p className="mt-3 text-center text-label text-soft">{name}的心情已记录，你可以随时回来修改。</p>}
     </div>
   )

@@ -64,11 +64,13 @@ export function useMoodForm() {
   return {
     day,
     isToday: day === today,
+    hasChanges: draft !== undefined && !draft.isSaved,
     isSaved: saved !== undefined,
     moodType,
     sensation,
     description,
     edit: (change: Partial<Fields>) => put({ moodType, sensation, description, ...change, day }),
     save,
+    discard: () => put(undefined),
   }
 }
