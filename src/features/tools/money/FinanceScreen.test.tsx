@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { FinanceScreen } from './FinanceScreen'
-import { monthlyIncome, stateIncome, transactions } from './finance'
+import { addFinanceTransaction, monthlyIncome, stateIncome, transactions } from './finance'
 
 const open = () => render(<FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />)
 
@@ -35,4 +37,21 @@ test('a category names an expense only while nobody has, and what was entered ou
   await expect.poll(() => transactions.read()).toHaveLength(1)
   expect(transactions.read()[0]).toMatchObject({ name: '给妈妈的围巾', amount: 99.5, category: '娱乐' })
   await expect.element(screen.getByText('示例数据')).not.toBeInTheDocument()
+})
+
+test('whoever leafs through the months asks once more, and samples are never sent', async () => {
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('稳健')
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  await stateIncome(8000)
+  const screen = await open()
+  await expect.element(screen.getByText('示例数据')).toBeVisible()
+  await addFinanceTransaction({ name: '午饭', amount: 30, category: '餐饮', isFixed: false })
+  await expect.element(screen.getByText('稳健')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+  expect(ask.mock.lastCall![0]).toContain('餐饮: 30元 (100%)')
+
+  const back = screen.getByRole('button', { name: '上个月' }).element() as HTMLElement
+  for (let month = 0; month < 5; month++) back.click()
+  await expect.poll(() => ask.mock.calls.length).toBe(2)
+  expect(ask.mock.lastCall![0]).toContain('暂无支出记录')
 })
