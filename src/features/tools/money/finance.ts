@@ -9,22 +9,22 @@ export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
 export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
 const OTHER_CATEGORY = '其他'
 
-/** Labels of earlier versions. */
-const RENAMED_CATEGORIES: Record<string, string> = { 订阅: '还款' }
+/** Earlier versions had a label that is now part of another. */
+const Category = pipe(
+  fallback(Given, OTHER_CATEGORY),
+  transform((label) => (label === '订阅' ? '还款' : label)),
+)
 
 export const FinanceTransactionSchema = pipe(
   object({
     id: fallback(Given, () => createId()),
     name: fallback(Given, ''),
     amount: Amount,
-    category: fallback(Given, OTHER_CATEGORY),
+    category: Category,
     isFixed: fallback(boolean(), false),
     date: DateKey,
   }),
-  transform((record) => {
-    const category = RENAMED_CATEGORIES[record.category] ?? record.category
-    return { ...record, category, name: record.name || category }
-  }),
+  transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
 /** Something that was paid, in yuan. */
 export type FinanceTransaction = InferOutput<typeof FinanceTransactionSchema>
