@@ -15,11 +15,20 @@ export const toolsOverlays = {
   two_factor: upcoming('2FA验证器'),
   password: upcoming('密码保管箱'),
   reading: upcoming('本地阅读'),
-  tasks: upcoming('待办事项'),
-  focus_clock: upcoming('专注时钟'),
+  tasks: overlay(
+    async () => (await import('./todo/TodoListScreen')).TodoListScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
+  focus_clock: overlay(
+    async () => (await import('./focus/FocusClockScreen')).FocusClockScreen,
+    ({ onBack, open }) => ({ onBack, onOpenCountdown: () => open('countdown_events') }),
+  ),
   goals: upcoming('目标管理', { back: 'pop' }),
   ssh_terminal: upcoming('SSH终端'),
-  habit: upcoming('习惯打卡'),
+  habit: overlay(
+    async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
   mood_diary: overlay(
     async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
     ({ onBack, params }) => ({ onBack, ...params }),
