@@ -1,5 +1,5 @@
 import { literal, object, optional, picklist } from 'valibot'
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const toolsOverlays = {
   finance: upcoming('财务管理', { back: 'pop' }),
@@ -9,7 +9,21 @@ export const toolsOverlays = {
   reading: upcoming('本地阅读'),
   tasks: upcoming('待办事项'),
   focus_clock: upcoming('专注时钟'),
-  goals: upcoming('目标管理', { back: 'pop' }),
+  goals: overlay(
+    async () => (await import('./goals/GoalsScreen')).GoalsScreen,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenTimeAware: () => open('time_aware'),
+      onOpenDiary: () => open('reflect_diary'),
+    }),
+    { back: 'pop' },
+  ),
+  reflect_diary: overlay(
+    async () => (await import('./goals/ReflectDiaryList')).ReflectDiaryList,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   ssh_terminal: upcoming('SSH终端'),
   habit: upcoming('习惯打卡'),
   mood_diary: upcoming('心情日记', {
