@@ -23,7 +23,21 @@ export const toolsOverlays = {
     async () => (await import('./focus/FocusClockScreen')).FocusClockScreen,
     ({ onBack, open }) => ({ onBack, onOpenCountdown: () => open('countdown_events') }),
   ),
-  goals: upcoming('目标管理', { back: 'pop' }),
+  goals: overlay(
+    async () => (await import('./goals/GoalsScreen')).GoalsScreen,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenTimeAware: () => open('time_aware'),
+      onOpenDiary: () => open('reflect_diary'),
+    }),
+    { back: 'pop' },
+  ),
+  reflect_diary: overlay(
+    async () => (await import('./goals/ReflectDiaryList')).ReflectDiaryList,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   ssh_terminal: upcoming('SSH终端'),
   habit: overlay(
     async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
