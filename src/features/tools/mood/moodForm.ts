@@ -24,6 +24,9 @@ const readEntry = (entry: MoodEntry | undefined): Fields => ({
   description: entry?.description ?? '',
 })
 
+const isSame = (a: Fields, b: Fields) =>
+  a.moodType === b.moodType && a.sensation === b.sensation && a.description === b.description
+
 /** Waits here while the page is closed. */
 let unfinished: Draft | undefined
 
@@ -57,9 +60,15 @@ export function useMoodForm() {
   const { moodType, sensation, description } = fields
   const save = async () => {
     if (!moodType) return false
+    const sent = unfinished
     const kept = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
-    if (kept) put(day === today ? undefined : { day, ...fields, isSaved: true })
+    // What was typed meanwhile is not saved yet.
+    if (kept && unfinished === sent) put(day === today ? undefined : { day, ...fields, isSaved: true })
     return kept !== null
+  }
+  const edit = (change: Partial<Fields>) => {
+    const next = { moodType, sensation, description, ...change }
+    put(isSame(next, readEntry(saved)) ? undefined : { ...next, day })
   }
   return {
     day,
@@ -69,7 +78,7 @@ export function useMoodForm() {
     moodType,
     sensation,
     description,
-    edit: (change: Partial<Fields>) => put({ moodType, sensation, description, ...change, day }),
+    edit,
     save,
     discard: () => put(undefined),
   }
