@@ -72,7 +72,7 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
         }}
       >
         <Trash2 size={18} />
-        删除
+        {isRevealed && '删除'}
       </button>
     </Row>
   )
