@@ -28,6 +28,19 @@ const RIGHT = 34
 const TOP = 14
 const BOTTOM = 24
 
+/** So far apart stand the newest values, also when they are nearly the same. */
+const LABEL_HEIGHT = 14
+
+function spread(heights: readonly number[]) {
+  const placed = [...heights]
+  let free = Number.NEGATIVE_INFINITY
+  for (const index of [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)) {
+    placed[index] = Math.max(heights[index]!, free)
+    free = placed[index]! + LABEL_HEIGHT
+  }
+  return placed
+}
+
 /** Values over time. The newest one stands at the right end of its line, so most readers need no axis. */
 export function LineChart({
   label,
@@ -57,6 +70,7 @@ export function LineChart({
     .y(({ value }) => y(value ?? 0))
     .curve(curveMonotoneX)
   const baseline = height - BOTTOM
+  const labels = spread(series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0)))
 
   const touch = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -91,7 +105,7 @@ export function LineChart({
           </text>
         </g>
       ))}
-      {series.map((each) => {
+      {series.map((each, index) => {
         const newest = each.points.findLastIndex(({ value }) => value !== undefined)
         const value = each.points[newest]?.value
         const colour = getColour(each.tint)
@@ -114,7 +128,7 @@ export function LineChart({
                   stroke="var(--color-ground)"
                   strokeWidth="2"
                 />
-                <text x={WIDTH} y={y(value) + 4} textAnchor="end" fill={colour} className="nums text-label">
+                <text x={WIDTH} y={labels[index]! + 4} textAnchor="end" fill={colour} className="nums text-label">
                   {format(value)}
                 </text>
               </>

@@ -96,7 +96,9 @@ function DayButton({ dateKey, isToday, isSelected, onSelect }: DayButtonProps) {
       aria-current={isToday ? 'date' : undefined}
       onClick={onSelect}
     >
-      <span className="text-faint text-label">{WEEKDAYS[noonOf(day).getDay()]}</span>
+      <span aria-hidden className="text-faint text-label">
+        {WEEKDAYS[noonOf(day).getDay()]}
+      </span>
       <span className={`nums text-body ${isToday ? 'text-gold' : ''}`}>{day.day}</span>
       <i className={`size-1 rounded-full ${isToday && !isSelected ? 'bg-gold' : ''}`} />
     </button>
