@@ -6,7 +6,11 @@ export const boardOverlays = {
     ({ onBack }) => ({ onBack }),
   ),
   ai_test: upcoming('AI测试'),
-  sudoku: upcoming('数独'),
+  sudoku: overlay(
+    async () => (await import('./sudoku/SudokuScreen')).SudokuScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   gomoku: overlay(
     async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
     ({ onBack }) => ({ onBack }),

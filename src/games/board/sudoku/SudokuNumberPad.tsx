@@ -1,0 +1,72 @@
+import { useEffect, useRef } from 'react'
+import type { SudokuPlay } from './sudokuCourse'
+import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
+
+type SudokuNumberPadProps = {
+  play: SudokuPlay
+  onDigit: (digit: number) => void
+  onErase: () => void
+  onNote: (digit: number) => void
+  /** Whether a digit is held down, which notes it. */
+  onHold: (holds: boolean) => void
+}
+
+const HOLD_MS = 500
+const KEY =
+  'min-h-12 rounded-control border border-line bg-surface text-title transition-colors duration-press active:bg-raised [@media(height<480px)]:min-h-9'
+
+/** A tap enters a digit, a long press notes it. */
+export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: SudokuNumberPadProps) {
+  const { activeCell, grid, initial } = play
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const hasNoted = useRef(false)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  const press = (digit: number) => {
+    hasNoted.current = false
+    timer.current = setTimeout(() => {
+      hasNoted.current = true
+      onNote(digit)
+      onHold(true)
+    }, HOLD_MS)
+  }
+  const release = () => {
+    clearTimeout(timer.current)
+    onHold(false)
+  }
+  const click = (digit: number) => {
+    if (!hasNoted.current) onDigit(digit)
+    hasNoted.current = false
+  }
+
+  const held = activeCell && grid[activeCell.row]![activeCell.col]
+  const fits = (digit: number) => {
+    if (!activeCell || digit === held) return true
+    const { row, col } = activeCell
+    return !initial[row]![col] && isValidSudokuPlacement(grid, row, col, digit)
+  }
+  return (
+    <div role="group" aria-label="数字键盘" className="grid touch-manipulation select-none grid-cols-5 gap-2">
+      {SUDOKU_DIGITS.map((digit) => (
+        <button
+          key={digit}
+          type="button"
+          aria-label={`输入数字 ${digit}`}
+          aria-disabled={!fits(digit)}
+          className={`${KEY} figure ${digit === held ? 'border-(--accent) text-(--accent)' : ''} aria-disabled:text-line-strong`}
+          onPointerDown={() => press(digit)}
+          onPointerUp={release}
+          onPointerLeave={release}
+          onPointerCancel={release}
+          onContextMenu={(event) => event.preventDefault()}
+          onClick={() => click(digit)}
+        >
+          {digit}
+        </button>
+      ))}
+      <button type="button" aria-label="清除数字" className={KEY} onClick={onErase}>
+        ⌫
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,136 @@
+import { CheckCheck, Keyboard, Lightbulb, RefreshCw, Wand2 } from 'lucide-react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { createEngine } from '@/services/games/engine'
+import { useGameClock } from '@/services/games/useGameClock'
+import { Button, Buttons, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { useStored } from '@/ui/hooks/useStored'
+import { PageFrame } from '@/ui/PageFrame'
+import SudokuWorker from '@/workers/sudokuWorker?worker'
+import { SudokuCompletionDialog } from './SudokuCompletionDialog'
+import { SudokuGridView } from './SudokuGridView'
+import { SudokuNumberPad } from './SudokuNumberPad'
+import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
+import type { SudokuDifficulty } from './sudokuGenerator'
+import { SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
+
+const ARROWS: Readonly<Record<string, readonly [down: number, right: number]>> = {
+  ArrowUp: [-1, 0],
+  ArrowDown: [1, 0],
+  ArrowLeft: [0, -1],
+  ArrowRight: [0, 1],
+}
+
+export function SudokuScreen({ onBack }: { onBack: () => void }) {
+  const clock = useGameClock()
+  const [course] = useState(() =>
+    createSudokuCourse({ clock, engine: createEngine<SudokuRequest, SudokuReply>(() => new SudokuWorker(), clock) }),
+  )
+  useEffect(() => course.open(), [course])
+  const play = useStored(course)
+  const profile = useStored(sudokuProfile)
+  const [usesKeyboard, setUsesKeyboard] = useState(false)
+  const [takesNotes, setTakesNotes] = useState(false)
+
+  const start = (difficulty: SudokuDifficulty) => {
+    const takeUpAgain = course.start(difficulty)
+    if (takeUpAgain) offerUndo('已换成新的题目', takeUpAgain)
+  }
+  const enter = (digit: number) => {
+    if (!course.enter(digit)) navigator.vibrate?.(100)
+  }
+  const pressKey = useEffectEvent((event: KeyboardEvent) => {
+    const { key, target, ctrlKey, metaKey, altKey } = event
+    const isElsewhere = target instanceof Element && target.closest('dialog')
+    if (!play.activeCell || isElsewhere || ctrlKey || metaKey || altKey) return
+    const arrow = ARROWS[key]
+    if (arrow) {
+      event.preventDefault()
+      course.moveSelection(...arrow)
+    } else if (usesKeyboard && /^[1-9]$/.test(key)) enter(Number(key))
+    else if (usesKeyboard && (key === 'Backspace' || key === 'Delete')) course.erase()
+  })
+  useEffect(() => {
+    addEventListener('keydown', pressKey)
+    return () => removeEventListener('keydown', pressKey)
+  }, [])
+
+  const isGenerating = !!play.generating
+  const isResting = isGenerating || play.isFinished
+  return (
+    <PageFrame
+      fill
+      title="数独挑战"
+      onBack={onBack}
+      actions={
+        <>
+          <IconButton icon={RefreshCw} label="新题目" disabled={isGenerating} onClick={() => start(play.difficulty)} />
+          <IconButton
+            icon={Keyboard}
+            label="键盘输入"
+            aria-pressed={usesKeyboard}
+            onClick={() => setUsesKeyboard(!usesKeyboard)}
+          />
+        </>
+      }
+    >
+      <div className="-mx-1 flex min-h-full flex-col justify-between gap-2">
+        <div>
+          <div className="tabs" role="tablist" aria-label="难度">
+            {SUDOKU_DIFFICULTIES.map(({ id, label, from }) => {
+              const isLocked = profile.totalScore < from
+              return (
+                <button
+                  key={id}
+                  type="button"
+                  role="tab"
+                  aria-selected={id === play.difficulty}
+                  disabled={isLocked || isGenerating}
+                  onClick={() => start(id)}
+                >
+                  {label}
+                  {isLocked && ' 🔒'}
+                </button>
+              )
+            })}
+          </div>
+          <div className="mt-2 flex items-center justify-between gap-3">
+            <p role="status" className="text-small text-soft">
+              {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
+            </p>
+            <Button kind="link" icon={Wand2} disabled={isResting} onClick={course.fillOne}>
+              AI 填一格
+            </Button>
+          </div>
+        </div>
+        <SudokuGridView play={play} onSelect={course.select} />
+        <SudokuNumberPad
+          play={play}
+          onDigit={enter}
+          onErase={course.erase}
+          onNote={course.toggleNote}
+          onHold={setTakesNotes}
+        />
+        <div>
+          <Buttons>
+            <Button icon={Lightbulb} disabled={isResting} onClick={course.suggest}>
+              AI 指引
+            </Button>
+            <Button icon={CheckCheck} disabled={isResting} onClick={course.check}>
+              提交验证
+            </Button>
+          </Buttons>
+          <p className="mt-2 min-h-5 text-center text-label text-soft">{play.hint && `建议：${play.hint.message}`}</p>
+        </div>
+      </div>
+      {play.summary && (
+        <SudokuCompletionDialog
+          summary={play.summary}
+          onNext={() => course.start(play.difficulty)}
+          onBack={onBack}
+          onClose={course.closeSummary}
+        />
+      )}
+    </PageFrame>
+  )
+}

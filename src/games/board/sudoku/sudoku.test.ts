@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import type { Engine } from '@/services/games/engine'
+import { gameEventBus } from '@/services/games/eventBus'
+import { createGameClock } from '@/services/games/gameClock'
+import { GameRecordsStore } from '@/services/games/gameRecords'
+import { mulberry32 } from '@/utils/random'
+import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
+import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
+import { sudokuProfile } from './sudokuProfile'
+import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './sudokuRules'
+
+const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
+
+// A puzzle that has been printed many times, and its solution.
+const PUZZLE = read('530070000 600195000 098000060 800060003 400803001 700020006 060000280 000419005 000080079')
+const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856 961537284 287419635 345286179')
+
+/** The grid without the digits at these rows and columns. */
+const openCells = (grid: number[][], ...places: string[]) =>
+  grid.map((digits, row) => digits.map((digit, col) => (places.includes(`${row}${col}`) ? 0 : digit)))
+
+test.each([
+  ['easy', 40],
+  ['medium', 50],
+  ['hard', 55],
+] as const)('a puzzle that is %s has %i holes and one solution', (difficulty, holes) => {
+  for (let seed = 0; seed < 20; seed++) {
+    const { initial, solution } = generateSudokuPuzzle(difficulty, mulberry32(seed))
+    expect(initial.flat().filter((digit) => !digit)).toHaveLength(holes)
+    expect(hasUniqueSolution(initial.flat())).toBe(true)
+    expect(isSudokuSolved(solution)).toBe(true)
+    expect(solution.map((row, r) => row.map((digit, c) => initial[r]![c] || digit))).toEqual(solution)
+  }
+})
+
+test('a grid in which two digits can change places has more than one solution', () => {
+  expect(hasUniqueSolution(PUZZLE.flat())).toBe(true)
+  expect(hasUniqueSolution(openCells(SOLVED, '03', '04', '33', '34').flat())).toBe(false)
+})
+
+test('each full second costs a point', () => {
+  expect(scoreSudoku('easy', 42.7)).toBe(58)
+  expect(scoreSudoku('medium', 250)).toBe(0)
+  expect(scoreSudoku('hard', 0.4)).toBe(300)
+})
+
+test('a digit clashes with another cell of its row, column or box, never with its own', () => {
+  expect(isValidSudokuPlacement(PUZZLE, 0, 0, 5)).toBe(true)
+  expect([3, 6, 9, 0, 10].filter((digit) => isValidSudokuPlacement(PUZZLE, 0, 0, digit))).toEqual([])
+  const repeated = SOLVED.with(0, SOLVED[0]!.with(1, 5))
+  expect(isSudokuSolved(repeated)).toBe(false)
+  expect(findSudokuConflicts(repeated)).toEqual([
+    { row: 0, col: 0, value: 5, type: 'row' },
+    { row: 0, col: 1, value: 5, type: 'row' },
+    { row: 0, col: 1, value: 5, type: 'col' },
+    { row: 3, col: 1, value: 5, type: 'col' },
+    { row: 0, col: 0, value: 5, type: 'box' },
+    { row: 0, col: 1, value: 5, type: 'box' },
+  ])
+})
+
+const LONE_FOURS = read('000000000 000400000 000000400 400000000 000000000 000000000 040000000 000000000 000000000')
+
+test.each([
+  ['a single, the upper one of two', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
+  ['the only place in a row', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
+  [
+    'few candidates, when nothing is certain',
+    openCells(SOLVED, '03', '04', '33', '34'),
+    0,
+    3,
+    '该格候选最少：R1C4 可填 6/7',
+  ],
+])('a hint names %s', (_, grid, row, col, message) => {
+  expect(findSudokuHint(grid)).toMatchObject({ row, col, message })
+})
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+async function openCourse(ask: Engine<SudokuRequest, SudokuReply>['ask']) {
+  const clock = createGameClock()
+  clock.start()
+  const course = createSudokuCourse({ clock, engine: { start: vi.fn(), stop: vi.fn(), ask } })
+  course.open()
+  await vi.advanceTimersByTimeAsync(0)
+  return { course, clock }
+}
+const puzzle = (...holes: string[]): SudokuPuzzle => ({
+  initial: openCells(SOLVED, ...holes),
+  solution: SOLVED,
+  difficulty: 'easy',
+})
+
+test('the last digit ends the puzzle, and only the time in view counts', async () => {
+  const { course, clock } = await openCourse(async () => ({ puzzle: puzzle('00', '88') }))
+  const events: unknown[] = []
+  const stop = gameEventBus.on('*', ({ type, data }) => events.push([type, data]))
+  vi.advanceTimersByTime(60_000)
+  course.select({ row: 8, col: 8 })
+  expect(course.enter(5)).toBe(false)
+  expect(course.enter(9)).toBe(true)
+  expect(course.read().activeCell).toEqual({ row: 0, col: 0 })
+  vi.advanceTimersByTime(20_000)
+  clock.stop()
+  vi.advanceTimersByTime(600_000)
+  clock.start()
+  vi.advanceTimersByTime(5400)
+  course.enter(5)
+  course.check()
+  stop()
+
+  const game = { gameId: 'sudoku', difficulty: 'easy' }
+  expect(events).toEqual([
+    ['game:won', { ...game, score: 75 }],
+    ['game:completed', { ...game, result: 'win', score: 75, duration: 25 }],
+    ['game:score_updated', { score: 75 }],
+    ['game:perfect', game],
+    ['game:speed_run', { ...game, time: 25 }],
+  ])
+  expect(course.read().summary).toMatchObject({ timeSeconds: 25, scoreGain: 75, totalScoreAfter: 75 })
+  expect(sudokuProfile.read()).toEqual({ totalScore: 75, completed: { easy: 1, medium: 0, hard: 0 }, rank: '青铜' })
+  expect(GameRecordsStore.loadSudokuRecords()).toMatchObject([{ timeSeconds: 25, score: 75, totalScore: 75 }])
+  expect(GameRecordsStore.loadGameTimeTotals().totalsMs.sudoku).toBeCloseTo(25_400)
+})
+
+test('a hint ends with the grid that it was found for', async () => {
+  const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+  course.suggest()
+  expect(course.read().hint).toMatchObject({ row: 0, col: 0, candidates: [5] })
+  course.fillOne()
+  expect(course.read().grid[0]![0]).toBe(5)
+  course.suggest()
+  course.enter(7)
+  expect(course.read()).toMatchObject({ hint: undefined, message: '' })
+  course.fillOne()
+  expect(course.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
+})
+
+test('without its engine the page makes the puzzle, and a begun one can be taken up again', async () => {
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const { course } = await openCourse(async () => Promise.reject(new Error('no worker')))
+  expect(course.read().initial.flat().filter(Boolean)).toHaveLength(41)
+  course.select({ row: 0, col: 0 })
+  course.fillOne()
+  const begun = course.read()
+  const takeUpAgain = course.start('medium')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(course.read().difficulty).toBe('medium')
+  takeUpAgain!()
+  expect(course.read()).toEqual({ ...begun, startedAt: begun.startedAt! + 10_000 })
+  log.mockRestore()
+})

@@ -1,0 +1,97 @@
+import { SUDOKU_DIGITS, type SudokuGrid } from './sudokuRules'
+
+/** Makes puzzles with one solution each, and so many empty cells as their difficulty asks for. */
+
+export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
+export type SudokuPuzzle = { initial: SudokuGrid; solution: SudokuGrid; difficulty: SudokuDifficulty }
+
+const HOLE_TARGETS = { easy: 40, medium: 50, hard: 55 }
+const SCORE_BASES = { easy: 100, medium: 200, hard: 300 }
+
+/** Each whole second takes a point. */
+export const scoreSudoku = (difficulty: SudokuDifficulty, timeSeconds: number) =>
+  Math.max(0, SCORE_BASES[difficulty] - Math.floor(timeSeconds))
+
+/** The search works on the 81 cells in one row. Sets of digits are the bits of a number. */
+type Cells = readonly number[]
+const CELL_COUNT = 81
+const ALL_DIGITS = 0b111111111
+const DIGIT_COUNTS = Array.from(
+  { length: ALL_DIGITS + 1 },
+  (_, digits) => digits.toString(2).replaceAll('0', '').length,
+)
+
+const rowOf = (cell: number) => Math.floor(cell / 9)
+/** Where a cell's row, column and box are in the list of what the units hold. */
+const UNITS_OF = Array.from({ length: CELL_COUNT }, (_, cell) => {
+  const [row, col] = [rowOf(cell), cell % 9]
+  return [row, 9 + col, 18 + 3 * Math.floor(row / 3) + Math.floor(col / 3)] as const
+})
+
+/**
+ * The first solutions of a puzzle, up to a limit. Going on where the fewest digits fit keeps the search short, whatever
+ * the puzzle.
+ */
+function solve(puzzle: Cells, limit: number, orderDigits: () => readonly number[] = () => SUDOKU_DIGITS): Cells[] {
+  const cells = [...puzzle]
+  const held = Array<number>(27).fill(0)
+  const toggle = (cell: number, digit: number) => {
+    for (const unit of UNITS_OF[cell]!) held[unit]! ^= 1 << (digit - 1)
+  }
+  for (const [cell, digit] of cells.entries()) if (digit) toggle(cell, digit)
+
+  const solutions: Cells[] = []
+  const fill = () => {
+    let [next, fitting, fewest] = [-1, 0, 10]
+    for (let cell = 0; cell < CELL_COUNT && fewest > 1; cell++) {
+      if (cells[cell]) continue
+      const [row, col, box] = UNITS_OF[cell]!
+      const digits = ALL_DIGITS & ~(held[row]! | held[col]! | held[box]!)
+      if (DIGIT_COUNTS[digits]! < fewest) [next, fitting, fewest] = [cell, digits, DIGIT_COUNTS[digits]!]
+    }
+    if (next < 0) {
+      solutions.push([...cells])
+      return
+    }
+    for (const digit of orderDigits()) {
+      if (!(fitting & (1 << (digit - 1)))) continue
+      cells[next] = digit
+      toggle(next, digit)
+      fill()
+      toggle(next, digit)
+      cells[next] = 0
+      if (solutions.length === limit) return
+    }
+  }
+  fill()
+  return solutions
+}
+
+const toGrid = (cells: Cells): SudokuGrid => SUDOKU_DIGITS.map((row) => cells.slice(9 * row - 9, 9 * row))
+
+/** Of the 81 cells in one row. */
+export const hasUniqueSolution = (cells: Cells) => solve(cells, 2).length === 1
+
+export function generateSudokuPuzzle(difficulty: SudokuDifficulty, random = Math.random): SudokuPuzzle {
+  const solution = solve(Array(CELL_COUNT).fill(0), 1, () => shuffle(SUDOKU_DIGITS, random))[0]!
+  const cells = [...solution]
+  let holes = 0
+  for (const cell of shuffle([...cells.keys()], random)) {
+    cells[cell] = 0
+    if (!hasUniqueSolution(cells)) cells[cell] = solution[cell]!
+    else if (++holes === HOLE_TARGETS[difficulty]) {
+      return { initial: toGrid(cells), solution: toGrid(solution), difficulty }
+    }
+  }
+  // Some grids need more digits than that to stay unique.
+  return generateSudokuPuzzle(difficulty, random)
+}
+
+function shuffle<T>(list: readonly T[], random: () => number): T[] {
+  const shuffled = [...list]
+  for (let last = shuffled.length - 1; last > 0; last--) {
+    const other = Math.floor(random() * (last + 1))
+    ;[shuffled[last], shuffled[other]] = [shuffled[other]!, shuffled[last]!]
+  }
+  return shuffled
+}

@@ -1,0 +1,59 @@
+import { fallback, object, pipe, transform, unknown } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { toCount } from '@/services/games/gameLevels'
+import type { SudokuDifficulty } from './sudokuGenerator'
+
+/** What a person has reached in sudoku. Points open the harder puzzles. */
+
+export const SUDOKU_DIFFICULTIES = [
+  { id: 'easy', label: '简单', from: 0 },
+  { id: 'medium', label: '一般', from: 200 },
+  { id: 'hard', label: '困难', from: 800 },
+] as const satisfies readonly { id: SudokuDifficulty; label: string; from: number }[]
+
+const SUDOKU_RANKS = [
+  ['青铜', 0],
+  ['白银', 200],
+  ['黄金', 800],
+  ['铂金', 2000],
+  ['钻石', 5000],
+  ['王者', 10000],
+] as const
+
+export const getSudokuRank = (totalScore: number) => SUDOKU_RANKS.findLast(([, from]) => totalScore >= from)![0]
+
+export type SudokuProfile = {
+  totalScore: number
+  /** Solved puzzles. */
+  completed: Readonly<Record<SudokuDifficulty, number>>
+  rank: string
+}
+
+const Count = pipe(unknown(), transform(toCount))
+const NONE_COMPLETED = { easy: 0, medium: 0, hard: 0 }
+const SudokuProfileSchema = pipe(
+  object({
+    totalScore: fallback(Count, 0),
+    completed: fallback(object({ easy: Count, medium: Count, hard: Count }), NONE_COMPLETED),
+  }),
+  transform((profile): SudokuProfile => ({ ...profile, rank: getSudokuRank(profile.totalScore) })),
+)
+
+export const sudokuProfile = storedValue<SudokuProfile>('solvane_sudoku_profile_v1', SudokuProfileSchema, () => ({
+  totalScore: 0,
+  completed: NONE_COMPLETED,
+  rank: getSudokuRank(0),
+}))
+
+export function addSudokuScore(
+  { totalScore, completed }: SudokuProfile,
+  difficulty: SudokuDifficulty,
+  score: number,
+): SudokuProfile {
+  const total = totalScore + score
+  return {
+    totalScore: total,
+    completed: { ...completed, [difficulty]: completed[difficulty] + 1 },
+    rank: getSudokuRank(total),
+  }
+}
