@@ -14,6 +14,9 @@ type GamesHubScreenProps = {
   onOpenOverlay: (id: string) => void
 }
 
+/** Above the first row stands the line of its heading. */
+const CARDS = 'facts-grid [&>:nth-child(-n+2)]:border-t-0 large-text:[&>:nth-child(2)]:border-t'
+
 /** The body of the leisure tab. Its further pages and the games open over it, so it keeps its place. */
 export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScreenProps) {
   const { overview } = useGamesHubStats()
@@ -37,7 +40,7 @@ export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScre
         </section>
         <section className="mt-8">
           <SectionHead title="精选游戏" />
-          <div className="facts-grid">
+          <div className={CARDS}>
             {HUB_GAMES.slice(0, expanded ? undefined : FEATURED_GAMES).map(({ id, ...game }) => (
               <GameCard
                 key={id}
@@ -56,7 +59,7 @@ export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScre
         </section>
         <section className="mt-section">
           <SectionHead title="游戏工具" />
-          <div className="facts-grid">
+          <div className={CARDS}>
             {HUB_TOOLS.map(({ id, ...tool }) => (
               <GameCard key={id} {...tool} onClick={() => onOpenOverlay(id)} />
             ))}

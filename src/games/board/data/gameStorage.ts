@@ -31,6 +31,7 @@ const countGames = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 /** Everything that games keep on the device: how large it is, and what it comes to. */
 export function listGameStorageEntries() {
   const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
+  const achievementsKey = `achievements_${DEFAULT_USER_ID}`
   const lastProgress = achievementManager.getAllProgress(DEFAULT_USER_ID).map(({ lastProgressAt }) => +lastProgressAt)
   const { rank, totalScore } = sudokuProfile.read()
   const { totalsMs } = GameRecordsStore.loadGameTimeTotals()
@@ -38,10 +39,10 @@ export function listGameStorageEntries() {
   const [lastMatch] = xiangqiMatches.read()
   const known: Omit<GameStorageEntry, 'size'>[] = [
     {
-      key: `achievements_${DEFAULT_USER_ID}`,
+      key: achievementsKey,
       label: '成就系统',
       summary: `已解锁 ${unlockedCount} / ${ACHIEVEMENTS.length}`,
-      updatedAt: Math.max(0, ...lastProgress),
+      updatedAt: readText(achievementsKey) ? Math.max(...lastProgress) : undefined,
     },
     { key: gomokuStats.key, label: '五子棋统计', summary: `总局数 ${gomokuStats.read().totalGames} 场` },
     {
