@@ -2,7 +2,6 @@ import { useLayoutEffect, useReducer, useState } from 'react'
 import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { storedSettings } from '@/services/settings'
-import { usePedometer } from '@/services/wellness/usePedometer'
 import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 import { Notices } from '@/ui/notices'
@@ -30,7 +29,6 @@ const GlobalSearchOverlay = lazyPart(
 
 /** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */
 export function AppRoot() {
-  usePedometer()
   const [loaded, setLoaded] = useState(false)
   const [state, dispatch] = useReducer(navigate, START)
   const profile = useStored(storedProfile)

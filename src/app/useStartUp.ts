@@ -5,6 +5,7 @@ import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { followBirthday, keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
+import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
@@ -56,6 +57,7 @@ export function useUpdateCheck(enabled: boolean) {
 export function useStartUp() {
   useEffect(() => {
     SleepTracker.getInstance()
+    PedometerService.getInstance().start()
     seedBookmarkLibrary()
     keepSettings()
     keepProfile()

@@ -13,9 +13,12 @@ export const mean = (values: readonly number[]) => sum(values) / values.length
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 
-/** Reads a text that is, as a whole, a decimal number; blanks around it don't count, and an empty text is no number. */
+/**
+ * Reads a text that is, as a whole, a decimal number, also in the wide digits of a Chinese keyboard; blanks around it
+ * don't count, and an empty text is no number.
+ */
 export function readNumber(text: string): number | undefined {
-  const trimmed = text.trim()
+  const trimmed = text.normalize('NFKC').trim()
   const value = DECIMAL.test(trimmed) ? Number(trimmed) : Number.NaN
   return Number.isFinite(value) ? value : undefined
 }

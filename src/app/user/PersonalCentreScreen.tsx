@@ -9,7 +9,7 @@ import { isSecondTap } from '@/ui/secondTap'
 import { type SettingsProps, SystemSettingsPanel } from './settings/SystemSettingsPanel'
 import { UserCentrePanel } from './UserCentrePanel'
 
-const EnergyDashboard = lazyPart(async () => (await import('@/features/health/EnergyDashboard')).EnergyDashboard)
+const EnergyDashboard = lazyPart(async () => (await import('@/features/health/energy/EnergyDashboard')).EnergyDashboard)
 const DataCentrePanel = lazyPart(async () => (await import('./data/DataCentrePanel')).DataCentrePanel)
 const GrowthCentreDashboard = lazyPart(
   async () => (await import('@/features/growth/GrowthCentreDashboard')).GrowthCentreDashboard,

@@ -15,17 +15,15 @@ type AiPanelProps = {
   local: string
   /** Names the work that is being done. */
   waiting: string
+  /** Draws a text that is no Markdown. */
+  draw?: (text: string) => ReactNode
   children?: ReactNode
 }
 
-const AiText = ({ text, arriving }: { text: string; arriving?: boolean }) => (
-  <div className="ai-text" data-streaming={arriving || undefined}>
-    <ContentRenderer content={text} format="markdown" lineBreaks />
-  </div>
-)
+const drawMarkdown = (text: string) => <ContentRenderer content={text} format="markdown" lineBreaks />
 
 /** Words from an AI model, as a note beside the page: they appear as they arrive, and another try is one tap away. */
-export function AiPanel({ title, subtitle, reading, local, waiting, children }: AiPanelProps) {
+export function AiPanel({ title, subtitle, reading, local, waiting, draw = drawMarkdown, children }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
   const settled = answer || standIn || local
@@ -67,12 +65,18 @@ export function AiPanel({ title, subtitle, reading, local, waiting, children }: 
         // The text that it replaces goes on holding the height, so that nothing below jumps.
         <div className="grid *:[grid-area:1/1]">
           <div className="invisible" aria-hidden>
-            <AiText text={settled} />
+            <div className="ai-text">{draw(settled)}</div>
           </div>
-          {arriving ? <AiText text={arriving} arriving /> : <WaitingLine text={waiting} className="self-start" />}
+          {arriving ? (
+            <div className="ai-text" data-streaming>
+              {draw(arriving)}
+            </div>
+          ) : (
+            <WaitingLine text={waiting} className="self-start" />
+          )}
         </div>
       ) : (
-        <AiText text={settled} />
+        <div className="ai-text">{draw(settled)}</div>
       )}
       {children}
     </section>

@@ -1,5 +1,7 @@
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
+const loadBodyMetrics = async () => (await import('./body/BodyMetricsScreen')).BodyMetricsScreen
+
 export const healthOverlays = {
   exercise_tracking: overlay(
     async () => (await import('./exercise/ExerciseTrackingScreen')).ExerciseTrackingScreen,
@@ -14,9 +16,22 @@ export const healthOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  body_metrics: upcoming('身体指标'),
-  physiology: upcoming('生理特性'),
-  weight_trend_detail: upcoming('体重曲线', { back: 'pop' }),
+  body_metrics: overlay(loadBodyMetrics, ({ profile, onBack, open }) => ({
+    profile,
+    onBack,
+    onOpenWeightTrend: () => open('weight_trend_detail'),
+  })),
+  physiology: overlay(loadBodyMetrics, ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onBack,
+    onOpenWeightTrend: () => open('weight_trend_detail'),
+    onUpdateProfile: (fields) => onUpdateProfile((current) => ({ ...current, ...fields })),
+  })),
+  weight_trend_detail: overlay(
+    async () => (await import('./weight/WeightTrendScreen')).WeightTrendScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   trends_old: upcoming('人生趋势', { back: 'pop' }),
 } satisfies OverlayTable
 

@@ -1,13 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
-import {
-  bodyMetrics,
-  calcBodyMetricsBmi,
-  classifyBmi,
-  classifyBodyMetric,
-  getBloodType,
-  getBodySize,
-} from './bodyMetrics'
+import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
+import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
 import { takeNewestWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
@@ -39,14 +33,21 @@ test.each([
   ['temperature', '37.3', '正常'],
   ['fasting_glucose', '6.5', '范围外'],
   ['fasting_glucose', '7 mmol', '严重异常'],
-  ['blood_type', 'O型', '正常'],
+  ['weight', '很重', '格式有误'],
 ] as const)('%s of %s is %s', (id, value, label) => {
   expect(classifyBodyMetric(id, value, 'male').label).toBe(label)
 })
 
-test('a range that differs by sex holds for nobody else', () => {
-  const labels = ['female', 'male', ''].map((gender) => classifyBodyMetric('uric_acid', '400', gender).label)
-  expect(labels).toEqual(['范围外', '正常', '正常'])
+test('what has no range of its own is not judged', () => {
+  const judged = [classifyBodyMetric('weight', '120'), classifyBodyMetric('blood_type', 'O型')]
+  expect(judged).toEqual([NOT_JUDGED, NOT_JUDGED])
+})
+
+test('where ranges differ by sex, an unknown one may have either', () => {
+  const judge = (value: string) =>
+    ['female', 'male', ''].map((gender) => classifyBodyMetric('uric_acid', value, gender).label)
+  expect(judge('400')).toEqual(['范围外', '正常', '正常'])
+  expect(judge('900')).toEqual(['范围外', '范围外', '范围外'])
 })
 
 test('one damaged value costs no other', () => {

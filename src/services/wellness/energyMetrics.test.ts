@@ -32,7 +32,9 @@ test('the indices follow from what is known', () => {
 test('a measurement that was not taken is absent, and its score neutral', () => {
   keep('user_body_metrics', { heart_rate: '64' })
   keep('pedometer_data_2026-12-22', { steps: 8200 })
-  keep('solvane_sleep_records', [{ date: '2026-12-23', sleepDuration: 6.5 }])
+  keep('solvane_sleep_records', [
+    { date: '2026-12-23', sleepDuration: 6.5, bedtime: '', wakeup: '', isCalculated: true },
+  ])
   const { stats, period } = energyMetricsService.getDashboardSummaryData()
   expect(stats).toEqual({ heartRate: 64, sleepHours: 6.5 })
   expect(period).toBeUndefined()
@@ -41,6 +43,20 @@ test('a measurement that was not taken is absent, and its score neutral', () => 
   expect([computeSleepScore(undefined), computeActivityScore(0), computeHeartRateScore(undefined)]).toEqual([
     55, 55, 70,
   ])
+})
+
+test('the heart rate of a day is the pulse of its last blood pressure; today stands the resting one', () => {
+  const records = [
+    ['2026-12-20', '08:00', 71],
+    ['2026-12-20', '21:30', 66],
+    ['2026-12-20', '12:00', 80],
+  ].map(([dateKey, time, pulse]) => ({ dateKey, time, pulse, systolic: 118, diastolic: 76, id: time }))
+  const readRates = () => energyMetricsService.getPhysiologicalTrends().map(({ heartRate }) => heartRate)
+  keep('user_body_metrics', { heart_rate: '64' })
+  keep('solvane_bp_records_v1', records)
+  expect(readRates()).toEqual([undefined, undefined, undefined, 66, undefined, undefined, 64])
+  keep('solvane_bp_records_v1', [...records, { dateKey: '2026-12-23', time: '07:10', pulse: 59 }])
+  expect(readRates().at(-1)).toBe(59)
 })
 
 test('scores at their edges', () => {

@@ -1,25 +1,37 @@
-import { looseObject, number, object, string } from 'valibot'
+import { looseObject, number, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { readCached } from '../cachedValue'
 import { bodyMetrics, readMeasure } from './bodyMetrics'
+import { readPedometerDay } from './pedometer'
+import { sleepRecords } from './sleepTracker'
 
 /** What was measured of the body. What was not measured is absent, never 0. */
 
-const sleepRecords = storedList('solvane_sleep_records', looseObject({ date: string(), sleepDuration: number() }))
-const PedometerDaySchema = object({ steps: number() })
+/** What the atlas keeps of a blood pressure, as far as the heart rate goes. */
+const pulseRecords = storedList(
+  'solvane_bp_records_v1',
+  looseObject({ dateKey: string(), time: string(), pulse: number() }),
+)
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
-/** The measurements of a day; the resting heart rate is only known as it is now. */
+/** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
+function getHeartRate(dateKey: string): number | undefined {
+  const [last] = pulseRecords
+    .read()
+    .filter((record) => record.dateKey === dateKey)
+    .sort((a, b) => b.time.localeCompare(a.time))
+  if (last) return last.pulse
+  return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
+}
+
 export function getMeasuredDay(date: Date): PhysiologicalDay {
   const dateKey = getDateKey(date)
-  const isToday = dateKey === getDateKey()
   return {
     date: dateKey,
-    ...omitMissing('heartRate', isToday ? readMeasure(bodyMetrics.read().heart_rate) : undefined),
+    ...omitMissing('heartRate', getHeartRate(dateKey)),
     ...omitMissing('sleepHours', sleepRecords.read().find((record) => record.date === dateKey)?.sleepDuration),
-    ...omitMissing('steps', readCached(`pedometer_data_${dateKey}`, PedometerDaySchema)?.steps),
+    ...omitMissing('steps', readPedometerDay(dateKey)?.steps),
   }
 }
 

@@ -1,4 +1,112 @@
-const tracker = {}
+import { boolean, check, type InferOutput, number, object, pipe, string } from 'valibot'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { storedList, storedValue } from '@/platform/storedValue'
+import { addDays, getDateKey, noonOf, parseClock, toCalendarDay } from '@/utils/days'
+import { roundTo } from '@/utils/numbers'
+import { debugLog } from '../debugLog'
 
-/** Stands in for the sleep tracker, which infers last night's sleep at the first start of a day. It records nothing. */
-export const SleepTracker = { getInstance: () => tracker }
+/**
+ * Infers last night's sleep without a sensor: it began with the last start of the application on the evening before, or
+ * at the set bedtime, and ended with the first start of the day.
+ */
+
+const SleepRecordSchema = object({
+  /** The day of waking up. */
+  date: string(),
+  sleepDuration: number(),
+  bedtime: string(),
+  wakeup: string(),
+  isCalculated: boolean(),
+})
+export type SleepRecord = InferOutput<typeof SleepRecordSchema>
+
+const isClock = (text: string) => parseClock(text) !== undefined
+const Clock = pipe(string(), check(isClock))
+const SleepConfigSchema = object({ bedtime: Clock, wakeup: Clock })
+export type SleepConfig = InferOutput<typeof SleepConfigSchema>
+
+const DEFAULT_SLEEP_SCHEDULE: SleepConfig = { bedtime: '23:00', wakeup: '07:00' }
+
+/** The oldest first. */
+export const sleepRecords = storedList('solvane_sleep_records', SleepRecordSchema)
+export const sleepConfig = storedValue('solvane_sleep_config', SleepConfigSchema, () => DEFAULT_SLEEP_SCHEDULE)
+
+const LAST_LAUNCH_KEY = 'solvane_last_launch'
+const MAX_RECORDS = 30
+const EVENING = 21
+const MORNING = 4
+const SHORTEST_HOURS = 3
+const LONGEST_HOURS = 16
+const HOUR_MS = 3_600_000
+
+export class SleepTracker {
+  private static instance: SleepTracker | undefined
+  /** The first call counts as the launch of the application. */
+  static getInstance() {
+    SleepTracker.instance ??= new SleepTracker()
+    return SleepTracker.instance
+  }
+
+  constructor() {
+    this.checkAppLaunch()
+  }
+
+  getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
+
+  /** Keeps the schedule; an emptied time stays what it was. */
+  setConfig({ bedtime, wakeup }: SleepConfig): Promise<boolean> {
+    const before = sleepConfig.read()
+    const config = {
+      bedtime: isClock(bedtime) ? bedtime : before.bedtime,
+      wakeup: isClock(wakeup) ? wakeup : before.wakeup,
+    }
+    log(`Config updated: Bedtime ${config.bedtime}, Wakeup ${config.wakeup}`)
+    return sleepConfig.write(config)
+  }
+
+  private checkAppLaunch() {
+    const now = new Date()
+    const previous = new Date(Number.parseInt(readText(LAST_LAUNCH_KEY) ?? '', 10))
+    void writeText(LAST_LAUNCH_KEY, String(now.getTime()))
+    const isKnown = !Number.isNaN(previous.getTime())
+    if (isKnown && getDateKey(previous) !== getDateKey(now)) this.calculateLastNightSleep(previous, now)
+  }
+
+  private calculateLastNightSleep(previous: Date, now: Date) {
+    if (now.getHours() < MORNING) return log('App launched too early (before 4AM), ignoring as wake up event.')
+    const bedtime = this.findBedtime(previous)
+    const hours = (now.getTime() - bedtime.getTime()) / HOUR_MS
+    if (hours < SHORTEST_HOURS || hours > LONGEST_HOURS) {
+      return log(`Calculated sleep duration ${hours.toFixed(2)}h seems invalid. range(3-16).`, 'warn')
+    }
+    this.saveRecord({
+      date: getDateKey(now),
+      sleepDuration: roundTo(hours, 2),
+      bedtime: bedtime.toISOString(),
+      wakeup: now.toISOString(),
+      isCalculated: true,
+    })
+  }
+
+  /** Who last looked at the phone before the evening went to bed as planned: after midnight, if the plan says so. */
+  private findBedtime(previous: Date): Date {
+    if (previous.getHours() >= EVENING) {
+      log(`Using last usage as bedtime: ${previous.toLocaleTimeString()}`)
+      return previous
+    }
+    const { hour, minute } = parseClock(sleepConfig.read().bedtime)!
+    const planned = noonOf(addDays(toCalendarDay(previous), hour < 12 ? 1 : 0))
+    planned.setHours(hour, minute)
+    const [last, bedtime] = [previous, planned].map((time) => time.toLocaleTimeString())
+    log(`Last usage (${last}) was early. Using configured bedtime: ${bedtime}`)
+    return planned
+  }
+
+  private saveRecord(record: SleepRecord) {
+    const isOther = ({ date }: SleepRecord) => date !== record.date
+    void sleepRecords.change((records) => [...records.filter(isOther), record].slice(-MAX_RECORDS))
+    log(`Sleep record saved for ${record.date}: ${record.sleepDuration}h`)
+  }
+}
+
+const log = (message: string, level?: 'warn') => debugLog.log(`SleepTracker: ${message}`, undefined, level)

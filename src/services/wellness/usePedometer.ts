@@ -1,2 +1,21 @@
-/** Stands in for the step counter: no steps are counted, and it says so. */
-export const usePedometer = () => ({ isAvailable: false })
+import { useEffect, useSyncExternalStore } from 'react'
+import { useToday } from '@/ui/hooks/useToday'
+import { onWindowEvent } from '../windowEvents'
+import { PEDOMETER_UPDATE_EVENT, PedometerService } from './pedometer'
+
+export const followSteps = (listener: () => void) => onWindowEvent(PEDOMETER_UPDATE_EVENT, listener)
+
+/** The day's steps as they are counted. Whoever uses it is drawn anew with each step. */
+export function usePedometer() {
+  const service = PedometerService.getInstance()
+  const data = useSyncExternalStore(followSteps, service.getCurrentData)
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: at midnight the steps of the day begin anew.
+  useEffect(() => service.checkDayTransition(), [today])
+  return {
+    ...data,
+    steps: service.getKnownSteps(),
+    distanceKm: data.distanceMeters / 1000,
+    refresh: service.refresh,
+  }
+}

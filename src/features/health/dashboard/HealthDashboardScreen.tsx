@@ -57,8 +57,8 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
         <p className="page-sub">Today's Health Dashboard</p>
       </header>
       <WellnessStatus profile={profile} day={day} isYinxu={traits.isYinxu} onOpen={open} />
-      <Diet profile={profile} today={today} season={day.season} {...traits} onOpen={open} />
       <Later>
+        <Diet profile={profile} today={today} season={day.season} {...traits} onOpen={open} />
         <Exercise profile={profile} today={today} {...traits} onOpen={open} />
         <NutritionLab onOpen={open} />
         <Prevention age={profile.age} onOpen={open} />

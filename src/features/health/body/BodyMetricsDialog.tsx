@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { keepFields } from '@/platform/storedValue'
+import { getProfile } from '@/services/profile/profileStore'
+import type { UserProfile } from '@/services/profile/userProfile'
+import {
+  BLOOD_TYPES,
+  type Bounds,
+  bodyMetrics,
+  getAgeByBirthday,
+  getBloodType,
+  getBodyAge,
+  HEIGHT_CM,
+  isWithin,
+  WEIGHT_KG,
+} from '@/services/wellness/bodyMetrics'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { NumberField, SelectField, TextField } from '@/ui/fields'
+import { readNumber } from '@/utils/numbers'
+import { HEALTH_DATA_NOTE } from '../dataNote'
+
+const BLOOD_TYPE_OPTIONS = [
+  { value: '', label: '未设置' },
+  ...BLOOD_TYPES.map((bloodType) => ({ value: bloodType, label: bloodType })),
+]
+
+type BodyMetricsDialogProps = { isOpen: boolean; onClose: () => void; onUpdate: () => void }
+
+/** The quick editor of the basic body data. */
+export const BodyMetricsDialog = ({ isOpen, ...props }: BodyMetricsDialogProps) => isOpen && <BodyForm {...props} />
+
+type BodyFields = { height: string; weight: string; bloodType: string; age: string }
+
+const LIMITS: readonly [name: keyof BodyFields, limits: Bounds, problem: string][] = [
+  ['height', HEIGHT_CM, '请输入合理的身高（50-250 cm）'],
+  ['weight', WEIGHT_KG, '请输入合理的体重（20-300 kg）'],
+  ['age', [0, 120], '请输入合理的年龄（0-120 岁）'],
+]
+
+function readFields(profile: UserProfile): BodyFields {
+  const record = bodyMetrics.read()
+  const { height = '', weight = '' } = record
+  return { height, weight, bloodType: getBloodType(record, profile), age: getBodyAge(record, profile) }
+}
+
+function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>) {
+  const [profile] = useState(getProfile)
+  const [before] = useState(() => readFields(profile))
+  const [fields, setFields] = useState(before)
+  const change = (name: keyof BodyFields) => (value: string) => setFields((current) => ({ ...current, [name]: value }))
+  const constitution = profile.bodyType || bodyMetrics.read().constitution
+
+  const save = async () => {
+    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(readNumber(fields[name]), limits))
+    if (wrong) return wrong[2]
+    const { height, weight, bloodType, age } = fields
+    const kept = await keepFields(bodyMetrics, {
+      height,
+      age: readNumber(age) === getAgeByBirthday(profile) ? undefined : age,
+      constitution,
+      ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
+      ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),
+    })
+    if (!kept) return '保存失败，请重试'
+    onUpdate()
+    return true
+  }
+  return (
+    <EditorSheet
+      title="生理档案"
+      saveLabel="保存档案"
+      onClose={onClose}
+      save={save}
+      changed={JSON.stringify(fields) !== JSON.stringify(before)}
+    >
+      <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+        <NumberField label="身高 (cm)" placeholder="175" value={fields.height} onChange={change('height')} />
+        <NumberField label="体重 (kg)" placeholder="65" value={fields.weight} onChange={change('weight')} />
+        <SelectField
+          label="血型"
+          value={fields.bloodType}
+          options={BLOOD_TYPE_OPTIONS}
+          onChange={change('bloodType')}
+        />
+        <NumberField label="年龄" placeholder="25" value={fields.age} onChange={change('age')} />
+      </div>
+      <TextField
+        label="中医体质 (通过个人评测获取)"
+        disabled
+        value={getConstitutionName(constitution) || '未评测'}
+        onChange={() => {}}
+        note={HEALTH_DATA_NOTE}
+      />
+    </EditorSheet>
+  )
+}

@@ -1,0 +1,51 @@
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { updateProfile } from '@/services/profile/profileStore'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import { Notices } from '@/ui/notices'
+import { toCalendarDay } from '@/utils/days'
+import { BodyMetricsDialog } from './BodyMetricsDialog'
+import { BodyMetricsScreen } from './BodyMetricsScreen'
+
+const thisYear = toCalendarDay(new Date()).year
+const profile = { ...DEFAULT_USER_PROFILE, birthday: `${thisYear - 30}-01-01`, birthTime: '08:00', bloodType: 'B型' }
+beforeEach(() => updateProfile(profile))
+
+const openScreen = () =>
+  render(
+    <>
+      <BodyMetricsScreen profile={profile} onBack={() => {}} onOpenWeightTrend={() => {}} />
+      <Notices />
+    </>,
+  )
+
+test('looking at the values stores none, and typing one stores that one', async () => {
+  const screen = await openScreen()
+  await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('未能生成分析，请确保指标录入完整。')
+  await screen.getByRole('button', { name: '知道了' }).click()
+  expect(bodyMetrics.read()).toEqual({})
+  await screen.getByLabelText('腰围', { exact: true }).fill('九十')
+  await expect.element(screen.getByText('格式有误')).toBeVisible()
+  expect(bodyMetrics.read()).toEqual({ waist: '九十' })
+})
+
+test('the dialog changes its own fields, and the age goes on following the birthday', async () => {
+  await bodyMetrics.write({ blood_pressure: '120/80', weight: '65', weightUpdatedAt: '2026-12-01T00:00:00.000Z' })
+  let updates = 0
+  const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => updates++} />)
+  await expect.element(screen.getByLabelText('年龄')).toHaveValue('30')
+  await screen.getByLabelText('身高 (cm)').fill('250.1')
+  await screen.getByRole('button', { name: '保存档案' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的身高（50-250 cm）')
+  await screen.getByLabelText('身高 (cm)').fill('250')
+  await screen.getByRole('button', { name: '保存档案' }).click()
+  await expect.poll(() => updates).toBe(1)
+  expect(bodyMetrics.read()).toEqual({
+    blood_pressure: '120/80',
+    weight: '65',
+    weightUpdatedAt: '2026-12-01T00:00:00.000Z',
+    height: '250',
+  })
+})

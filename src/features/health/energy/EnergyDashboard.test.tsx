@@ -1,0 +1,85 @@
+import { useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { writeText } from '@/platform/keyValueStore'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { getProfile, storedProfile, updateProfile } from '@/services/profile/profileStore'
+import { writeSetting } from '@/services/settings'
+import { PedometerService } from '@/services/wellness/pedometer'
+import { useStored } from '@/ui/hooks/useStored'
+import { EnergyDashboard } from './EnergyDashboard'
+
+const phone = vi.hoisted(() => {
+  const listeners = new Map<string, (detail: unknown) => void>()
+  const StepCounter = {
+    addListener: (event: string, listener: (detail: unknown) => void) => void listeners.set(event, listener),
+    isAvailable: async () => ({ available: true }),
+    start: async () => {},
+    stop: async () => {},
+  }
+  const plugins: Record<string, object> = { StepCounter }
+  return { plugins, count: (count: number) => listeners.get('steps')?.({ count }) }
+})
+vi.mock('@/platform/shell', () => ({ isAndroidShell: () => false, shellPlugin: (name: string) => phone.plugins[name] }))
+
+const ask = vi.hoisted(() => vi.fn())
+vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
+
+beforeEach(() => {
+  ask.mockReset()
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: '' })
+})
+
+function Dashboard() {
+  const profile = useStored(storedProfile)
+  const [editing, setEditing] = useState(false)
+  return (
+    <EnergyDashboard
+      profile={profile}
+      onUpdateProfile={updateProfile}
+      isBodyMetricsModalOpen={editing}
+      onBodyMetricsModalOpenChange={setEditing}
+      onOpenOverlay={() => {}}
+    />
+  )
+}
+
+test('nothing is known until it was measured or typed; then steps arrive as they are walked', async () => {
+  const screen = await render(<Dashboard />)
+  await expect.element(screen.getByText('未统计')).toBeVisible()
+  const steps = screen.getByRole('heading', { name: '今日步数' }).element().closest('section')!
+  expect(steps.textContent).toContain('---- 公里-- 千卡')
+  await expect.element(screen.getByText('年龄: -- 岁')).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+
+  void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: '60' }))
+  PedometerService.getInstance().start()
+  await vi.waitFor(() => expect(steps.textContent).toContain('实测'))
+  for (const count of [100, 101, 10_101]) phone.count(count)
+  await vi.waitFor(() => expect(steps.textContent).toContain('10,001实测7.47 公里464 千卡'))
+  await expect.element(screen.getByText('BMI: 18.5')).toBeVisible()
+})
+
+test('the states that the insight names stand there as words, and a step asks for no new one', async () => {
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
+  const screen = await render(<Dashboard />)
+  await expect.element(screen.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
+  phone.count(20_000)
+  await screen.rerender(<Dashboard />)
+  expect(ask).toHaveBeenCalledOnce()
+})
+
+test('a blood type that is entered counts for the whole profile, and an emptied one leaves it', async () => {
+  const screen = await render(<Dashboard />)
+  const choose = async (bloodType: string) => {
+    await screen.getByRole('button', { name: '编辑' }).click()
+    await screen.getByLabelText('血型').selectOptions(bloodType)
+    await screen.getByRole('button', { name: '保存档案' }).click()
+    await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
+    return getProfile().bloodType
+  }
+  expect(await choose('B型')).toBe('B型')
+  expect(await choose('未设置')).toBe('B型')
+})

@@ -1,0 +1,341 @@
+import { RefreshCw, Settings } from 'lucide-react'
+import { type ReactNode, useEffect, useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { concernsKey } from '@/services/failures'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { generateDashboardHealthSummary } from '@/services/prompts/health'
+import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
+import {
+  PERMISSION_REFUSED,
+  PedometerService,
+  strideLengthMeters,
+  walkingCaloriesKcal,
+} from '@/services/wellness/pedometer'
+import { usePedometer } from '@/services/wellness/usePedometer'
+import { Button, IconButton } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Later } from '@/ui/Later'
+import { Bar, Chip, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { type Tint, tintStyle } from '@/ui/tint'
+import { BodyMetricsDialog } from '../body/BodyMetricsDialog'
+import { ENERGIES, EnergyRing } from './EnergyRing'
+import { HeartRateSparkline } from './HeartRateSparkline'
+import { InsightText } from './InsightText'
+import { SleepSettingsDialog } from './SleepSettingsDialog'
+import { type EnergyDay, useEnergyDay } from './useEnergyDay'
+import { buildWidgetPayload, syncWidgetData } from './widget'
+
+type EnergyDashboardProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  isBodyMetricsModalOpen: boolean
+  onBodyMetricsModalOpenChange: (open: boolean) => void
+  onOpenOverlay: (id: string, params?: Record<string, unknown>) => void
+}
+
+/** The day's state at a glance; the widget on the phone's home screen gets it from here. */
+export function EnergyDashboard({
+  profile,
+  onUpdateProfile,
+  isBodyMetricsModalOpen,
+  onBodyMetricsModalOpenChange,
+  onOpenOverlay,
+}: EnergyDashboardProps) {
+  const today = useToday()
+  const day = useEnergyDay(profile)
+  const { energy } = day
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date.
+  useEffect(() => syncWidgetData(buildWidgetPayload(energy, new Date())), [energy, today])
+
+  /** What was chosen in the dialog counts for the person as a whole. */
+  const takeBloodType = () => {
+    const bloodType = getBloodType(bodyMetrics.read(), {})
+    onUpdateProfile((current) => (bloodType && bloodType !== current.bloodType ? { ...current, bloodType } : current))
+  }
+  return (
+    <>
+      <Field energy={energy} modes={day.modes} />
+      <Insight today={today} energy={energy} />
+      <Guidance />
+      <Later>
+        <Section
+          title="灵性能量指数"
+          action={
+            <Button kind="link" onClick={() => onOpenOverlay('energy_boost', { energyIndex: energy.totalIndex })}>
+              进入能量加油站
+            </Button>
+          }
+        >
+          <Energies energy={energy} />
+        </Section>
+        <Section
+          title="生理档案"
+          action={
+            <Button kind="link" onClick={() => onBodyMetricsModalOpenChange(true)}>
+              编辑
+            </Button>
+          }
+        >
+          <Body profile={profile} />
+        </Section>
+        <div className="mt-section grid grid-cols-2 gap-3 large-text:grid-cols-1">
+          <Sleep day={day} />
+          <Steps />
+        </div>
+        <HeartRate days={day.heartRates} />
+      </Later>
+      <BodyMetricsDialog
+        isOpen={isBodyMetricsModalOpen}
+        onClose={() => onBodyMetricsModalOpenChange(false)}
+        onUpdate={takeBloodType}
+      />
+    </>
+  )
+}
+
+type SectionProps = { title: string; action?: ReactNode; children: ReactNode }
+
+const Section = ({ title, action, children }: SectionProps) => (
+  <section className="mt-section">
+    <SectionHead title={title}>{action}</SectionHead>
+    {children}
+  </section>
+)
+
+// --- the day --------------------------------------------------------------------------------------------------------
+
+const LOW_ENERGY = 45
+
+function getEnergyField({ totalIndex }: EnergyMetrics): { name: string; tint: Tint } {
+  if (totalIndex > 75) return { name: '澄澈金', tint: 'gold' }
+  return totalIndex < LOW_ENERGY ? { name: '微雨灰', tint: 'soft' } : { name: '宁静蓝', tint: 'azure' }
+}
+
+function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
+  const { name, tint } = getEnergyField(energy)
+  return (
+    <Panel as="section" kind="tint" className="flex flex-wrap items-end justify-between gap-4" style={tintStyle(tint)}>
+      <p>
+        <span className="block text-label text-soft">今日能量场：</span>
+        <Figure size="score" className="mt-2 block text-(--tint)">
+          {name}
+        </Figure>
+      </p>
+      <p className="flex flex-wrap gap-1.5">
+        {modes.map((mode) => (
+          <Chip key={mode}>{mode}</Chip>
+        ))}
+      </p>
+    </Panel>
+  )
+}
+
+const STEADY = '你的身体正处于一个平稳的周期中。'
+const ADVICE = '建议增加户外活动以提升精神能量，并保持良好的睡眠节奏。'
+const FAILED = '由于信号干扰，AI暂时无法生成洞察。但请记住，倾听身体的声音是最好的指引。'
+
+function askForInsight() {
+  const steps = PedometerService.getInstance().getKnownSteps()
+  const { mood, period = '', stats, energy } = energyMetricsService.getDashboardSummaryData({ steps })
+  return generateDashboardHealthSummary({ ...stats, steps, moodType: mood?.moodType ?? '', period, energy })
+}
+
+function Insight({ today, energy }: { today: string; energy: EnergyMetrics }) {
+  const reading = useAiAnswer({ id: `energy insight ${today}`, ask: askForInsight, auto: true })
+  const local = energy.totalIndex < LOW_ENERGY ? ADVICE : STEADY + ADVICE
+  return (
+    <div className="mt-6">
+      <AiPanel
+        title="AI 汇总洞察"
+        reading={reading}
+        local={reading.failure && !concernsKey(reading.failure) ? FAILED : local}
+        waiting="正在深度扫描你的生命体征..."
+        draw={(text) => <InsightText text={text} />}
+      />
+    </div>
+  )
+}
+
+function Guidance() {
+  const { zodiac, summary, dos, donts } = energyMetricsService.getCelestialGuidance()
+  return (
+    <Section title="当日星宿指引" action={<Chip tint="gold">{zodiac}</Chip>}>
+      <p className="text-small text-soft">{summary}</p>
+      <div className="mt-4 grid grid-cols-2 gap-4 large-text:grid-cols-1">
+        <Advice head="宜" className="text-jade" items={dos} />
+        <Advice head="忌" className="text-cinnabar" items={donts} />
+      </div>
+    </Section>
+  )
+}
+
+const Advice = ({ head, className, items }: { head: string; className: string; items: readonly string[] }) => (
+  <div className="flex gap-3 text-small">
+    <b className={`font-display font-semibold text-heading ${className}`}>{head}</b>
+    <ul className="pt-0.5">
+      {items.map((item) => (
+        <li key={item}>{item}</li>
+      ))}
+    </ul>
+  </div>
+)
+
+const Energies = ({ energy }: { energy: EnergyMetrics }) => (
+  <div className="flex items-center gap-7 large-text:flex-col large-text:items-stretch">
+    <div className="self-center">
+      <EnergyRing energy={energy} />
+    </div>
+    <div className="grid flex-1 gap-3">
+      {ENERGIES.map(({ id, label, tint }) => (
+        <div key={id}>
+          <p className="flex justify-between text-label">
+            <span className="text-soft">{label}</span>
+            <span className="nums">{energy[id]}%</span>
+          </p>
+          <Bar percent={energy[id]} tint={tint} label={label} className="mt-1.5" />
+        </div>
+      ))}
+    </div>
+  </div>
+)
+
+// --- the body -------------------------------------------------------------------------------------------------------
+
+function Body({ profile }: { profile: UserProfile }) {
+  const metrics = useStored(bodyMetrics)
+  const { heightCm, weightKg } = getBodySize(metrics)
+  const bmi = calcBodyMetricsBmi(weightKg, heightCm)
+  const constitution = getConstitutionName(profile.bodyType || metrics.constitution)
+  return (
+    <>
+      <dl className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
+        <Size name="身高" value={heightCm} unit="厘米" />
+        <Size name="体重" value={weightKg} unit="公斤" />
+      </dl>
+      <p className="mt-4 flex flex-wrap gap-2">
+        <Chip>血型: {getBloodType(metrics, profile) || '未设置'}</Chip>
+        <Chip>年龄: {getBodyAge(metrics, profile) || '--'} 岁</Chip>
+        {bmi > 0 && <Chip>BMI: {bmi.toFixed(1)}</Chip>}
+        {constitution && <Chip>体质: {constitution}</Chip>}
+      </p>
+    </>
+  )
+}
+
+const Size = ({ name, value, unit }: { name: string; value: number | undefined; unit: string }) => (
+  <div>
+    <dt className="text-faint text-label">{name}</dt>
+    <dd className="mt-1">
+      <Quantity value={value ?? '--'} unit={unit} />
+    </dd>
+  </div>
+)
+
+const Quantity = ({ value, unit }: { value: ReactNode; unit: string }) => (
+  <>
+    <Figure size="figure">{value}</Figure> <span className="whitespace-nowrap text-faint text-small">{unit}</span>
+  </>
+)
+
+type TileProps = { title: string; action: ReactNode; children: ReactNode }
+
+const Tile = ({ title, action, children }: TileProps) => (
+  <Panel as="section" className="pt-2">
+    <header className="flex items-center justify-between">
+      <h2 className="text-small text-soft">{title}</h2>
+      {action}
+    </header>
+    {children}
+  </Panel>
+)
+
+const FULL_NIGHT = 10
+
+function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
+  const [settingsOpen, setSettingsOpen] = useState(false)
+  const hours = sleep?.sleepDuration
+  return (
+    <Tile
+      title="睡眠质量"
+      action={
+        <IconButton
+          icon={Settings}
+          size={18}
+          label="打开睡眠设置"
+          className="at-edge"
+          onClick={() => setSettingsOpen(true)}
+        />
+      }
+    >
+      <p>{hours ? <Quantity value={hours.toFixed(1)} unit="小时" /> : <Figure size="figure">未统计</Figure>}</p>
+      <Bar percent={Math.min(100, ((hours ?? 0) / FULL_NIGHT) * 100)} tint="azure" label="睡眠" className="mt-3" />
+      <p className="mt-3 flex flex-wrap gap-1.5 empty:hidden">
+        {sleep?.isCalculated && <Chip>自动</Chip>}
+        {awakeHours !== undefined && <Chip>清醒 {awakeHours.toFixed(1)}小时</Chip>}
+      </p>
+      {settingsOpen && <SleepSettingsDialog onClose={() => setSettingsOpen(false)} />}
+    </Tile>
+  )
+}
+
+const DAILY_STEPS = 10_000
+const REFRESH_MS = 1000
+
+function Steps() {
+  const { steps, error, isAvailable, ...pedometer } = usePedometer()
+  const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
+  const [refreshing, setRefreshing] = useState(false)
+  const distance = pedometer.distanceKm || ((steps ?? 0) * strideLengthMeters(heightCm)) / 1000
+  const calories = pedometer.caloriesKcal || walkingCaloriesKcal(distance * 1000, weightKg)
+  const refresh = () => {
+    setRefreshing(true)
+    pedometer.refresh()
+    setTimeout(() => setRefreshing(false), REFRESH_MS)
+  }
+  return (
+    <Tile
+      title="今日步数"
+      action={
+        <IconButton
+          icon={RefreshCw}
+          size={18}
+          label="刷新步数数据"
+          className={`at-edge ${refreshing ? '*:animate-spin-slow' : ''}`}
+          disabled={refreshing}
+          onClick={refresh}
+        />
+      }
+    >
+      <Figure as="p" size="figure">
+        {steps?.toLocaleString('zh-CN') ?? '--'}
+      </Figure>
+      <Bar percent={Math.min(100, ((steps ?? 0) / DAILY_STEPS) * 100)} tint="jade" label="步数" className="mt-3" />
+      <p className="mt-3 flex flex-wrap gap-1.5">
+        {isAvailable && steps !== undefined && <Chip tint="jade">实测</Chip>}
+        <Chip>{steps === undefined ? '--' : distance.toFixed(2)} 公里</Chip>
+        <Chip>{steps === undefined || !weightKg ? '--' : Math.round(calories)} 千卡</Chip>
+      </p>
+      {error && (
+        <p className="mt-3 text-label text-soft">{error === PERMISSION_REFUSED ? error : '没有可用的计步器'}</p>
+      )}
+    </Tile>
+  )
+}
+
+const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
+  <Section title="静息心率趋势">
+    <p className="mb-4">
+      <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
+    </p>
+    <HeartRateSparkline days={days} />
+    {days.every((rate) => rate === null) && (
+      <p className="text-small text-soft">量过血压或填写静息心率后，这里会连成一条曲线。</p>
+    )}
+  </Section>
+)

@@ -1,0 +1,38 @@
+import { curveBumpX, line } from 'd3-shape'
+
+const WIDTH = 300
+const HEIGHT = 40
+
+/** A calm curve: each day leans towards its neighbours. Days without a value are passed over. */
+export function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
+  const known = days.flatMap((rate, day) => (rate === null ? [] : [{ rate, day }]))
+  const smooth = known.map(({ rate }, index) => {
+    const [before, after] = [known[index - 1], known[index + 1]]
+    return before && after ? Math.round((before.rate + rate + after.rate) / 3) : rate
+  })
+  const low = Math.min(...smooth)
+  const range = Math.max(...smooth) - low || 1
+  return known.map(({ day }, index) => [
+    (day / (days.length - 1)) * WIDTH,
+    HEIGHT - ((smooth[index]! - low) / range) * HEIGHT,
+  ])
+}
+
+/** The last days' heart rates, without numbers; nothing before there is one. */
+export function HeartRateSparkline({ days }: { days: readonly (number | null)[] }) {
+  const points = placeHeartRates(days)
+  const newest = points.at(-1)
+  if (!newest) return null
+  return (
+    <svg viewBox={`-4 -4 ${WIDTH + 8} ${HEIGHT + 8}`} className="block w-full" aria-hidden>
+      <path
+        d={line().curve(curveBumpX)(points) ?? ''}
+        fill="none"
+        stroke="var(--color-accent-health)"
+        strokeWidth="2"
+        strokeLinecap="round"
+      />
+      <circle cx={newest[0]} cy={newest[1]} r="3" fill="var(--color-accent-health)" />
+    </svg>
+  )
+}

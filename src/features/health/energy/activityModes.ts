@@ -1,0 +1,99 @@
+import type { EnergyMetrics } from '@/services/wellness/energyMetrics'
+import type { Season } from '@/utils/calendar/solarTerms'
+import { clamp } from '@/utils/numbers'
+
+/** What the day is good for: six ways to spend it, ranked by what is known of the body. */
+
+export type DayState = {
+  energy: EnergyMetrics
+  /** What was not measured is absent and counts as usual. */
+  steps?: number
+  sleepHours?: number
+  awakeHours?: number
+  season: Season
+  constitution?: string
+  /** What the stars advise against. */
+  donts: readonly string[]
+}
+
+type Facts = EnergyMetrics & { steps: number; sleep: number; fatigue: number; season: Season }
+type ActivityMode = { name: string; tags: readonly string[]; score: (day: Facts) => number }
+
+const ACTIVITY_MODES: readonly ActivityMode[] = [
+  {
+    name: '行动推进',
+    tags: ['推进', '执行'],
+    score: ({ physical, mental, steps, fatigue }) => 45 + 0.45 * physical + 0.15 * mental + 0.2 * steps - fatigue,
+  },
+  {
+    name: '深度思考',
+    tags: ['深度工作', '复盘'],
+    score: ({ mental, spiritual, sleep, emotional }) =>
+      40 + 0.6 * mental + 0.2 * spiritual + 0.15 * sleep - 0.15 * Math.max(0, 60 - emotional),
+  },
+  {
+    name: '社交沟通',
+    tags: ['社交', '沟通'],
+    score: ({ emotional, physical, totalIndex, fatigue }) =>
+      35 + 0.6 * emotional + 0.15 * physical + 0.2 * totalIndex - 0.4 * fatigue,
+  },
+  {
+    name: '创意产出',
+    tags: ['创作', '表达'],
+    score: ({ spiritual, mental, emotional }) => 38 + 0.45 * spiritual + 0.3 * mental + 0.2 * emotional,
+  },
+  {
+    name: '轻运动恢复',
+    tags: ['拉伸', '轻运动'],
+    score: ({ physical, sleep, steps, season }) =>
+      34 + 0.3 * physical + 0.3 * sleep + 0.25 * (100 - steps) + (season === '冬' ? 6 : 0),
+  },
+  {
+    name: '安静修复',
+    tags: ['冥想', '休整'],
+    score: ({ sleep, spiritual, fatigue }) => 30 + 0.5 * (100 - sleep) + 0.25 * spiritual + 0.8 * fatigue,
+  },
+]
+
+/** What suits a constitution, or does not. */
+const LEANINGS: Readonly<Record<string, readonly [tag: string, points: number]>> = {
+  qiyu: ['社交', 5],
+  yinxu: ['休整', 8],
+  tanshi: ['轻运动', 8],
+  qixu: ['推进', -4],
+}
+const ADVISED_AGAINST = 12
+
+const DAILY_STEPS = 9000
+const USUAL_STEP_SCORE = 50
+const USUAL_SLEEP = 7
+const GOOD_SLEEP = 8
+const MAX_FATIGUE = 18
+
+const getStepScore = (steps: number | undefined) =>
+  steps === undefined ? USUAL_STEP_SCORE : Math.min(100, Math.round((steps / DAILY_STEPS) * 100))
+
+const getSleepScore = (hours = USUAL_SLEEP) => clamp(Math.round((hours / GOOD_SLEEP) * 100), 0, 100)
+
+const getFatigue = (awakeHours = 0) => clamp(Math.round((awakeHours - 14) * 2.2), 0, MAX_FATIGUE)
+
+/** The names of the three modes that suit the day best. */
+export function rankActivityModes({ energy, season, constitution = '', donts, ...day }: DayState): string[] {
+  const facts = {
+    ...energy,
+    season,
+    steps: getStepScore(day.steps),
+    sleep: getSleepScore(day.sleepHours),
+    fatigue: getFatigue(day.awakeHours),
+  }
+  const [favoured, points] = (Object.hasOwn(LEANINGS, constitution) && LEANINGS[constitution]) || ['', 0]
+  const advice = donts.join('|')
+  return ACTIVITY_MODES.map(({ name, tags, score }) => {
+    const leaning = tags.includes(favoured) ? points : 0
+    const warning = tags.some((tag) => advice.includes(tag)) ? ADVISED_AGAINST : 0
+    return { name, score: score(facts) + leaning - warning }
+  })
+    .sort((a, b) => b.score - a.score)
+    .slice(0, 3)
+    .map(({ name }) => name)
+}

@@ -1,0 +1,64 @@
+import { useMemo, useSyncExternalStore } from 'react'
+import { onStoreChange } from '@/platform/keyValueStore'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
+import { PedometerService } from '@/services/wellness/pedometer'
+import { type SleepRecord, SleepTracker } from '@/services/wellness/sleepTracker'
+import { followSteps } from '@/services/wellness/usePedometer'
+import { useNow } from '@/ui/hooks/useClock'
+import { getSeason } from '@/utils/calendar/solarTerms'
+import { MINUTE_MS } from '@/utils/days'
+import { roundTo } from '@/utils/numbers'
+import { rankActivityModes } from './activityModes'
+
+export type EnergyDay = {
+  energy: EnergyMetrics
+  modes: string[]
+  sleep?: SleepRecord
+  /** Hours since waking up, with one decimal. */
+  awakeHours?: number
+  /** Of the last seven days, today's last. */
+  heartRates: (number | null)[]
+}
+
+const HOUR_MS = 3_600_000
+/** Nobody is awake for longer. */
+const MAX_AWAKE = 48
+
+function getAwakeHours(sleep: SleepRecord | undefined, now: Date): number | undefined {
+  const hours = (now.getTime() - Date.parse(sleep?.wakeup ?? '')) / HOUR_MS
+  return hours >= 0 && hours <= MAX_AWAKE ? hours : undefined
+}
+
+function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
+  const steps = PedometerService.getInstance().getKnownSteps()
+  const sleep = SleepTracker.getInstance().getTodaySleep()
+  const awakeHours = getAwakeHours(sleep, now)
+  const energy = energyMetricsService.getEnergyMetrics({ steps })
+  const modes = rankActivityModes({
+    energy,
+    steps,
+    sleepHours: sleep?.sleepDuration,
+    awakeHours,
+    season: getSeason(now),
+    constitution: normalizeConstitutionId(bodyType),
+    donts: energyMetricsService.getCelestialGuidance().donts,
+  })
+  const heartRates = energyMetricsService.getPhysiologicalTrends().map(({ heartRate = null }) => heartRate)
+  return { energy, modes, sleep, awakeHours: awakeHours && roundTo(awakeHours, 1), heartRates }
+}
+
+function follow(listener: () => void) {
+  const stops = [onStoreChange(listener), followSteps(listener)]
+  return () => {
+    for (const stop of stops) stop()
+  }
+}
+
+/** Most steps change none of this, and then nothing is drawn anew. */
+export function useEnergyDay(profile: UserProfile): EnergyDay {
+  const now = useNow(MINUTE_MS)
+  const day = useSyncExternalStore(follow, () => JSON.stringify(readEnergyDay(profile, now)))
+  return useMemo(() => JSON.parse(day), [day])
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+import { weightTrendStore } from '@/services/wellness/weightTrend'
+import { Button } from '@/ui/buttons'
+import { Form, NumberField, PickerField } from '@/ui/fields'
+import { useToday } from '@/ui/hooks/useToday'
+import { toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { ignoreSecondTap } from '@/ui/secondTap'
+import { readNumber } from '@/utils/numbers'
+import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+
+/** A weight belongs to the day on which it was typed, unless another one is chosen. */
+type Draft = { weight: string; typedOn?: string; chosenDay?: string }
+
+/** What was entered and not added yet waits here when the person leaves the page. */
+let unfinished: Draft = { weight: '' }
+
+export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
+  const today = useToday()
+  const [draft, setDraft] = useState(unfinished)
+  const [problem, setProblem] = useState('')
+  const dateKey = draft.chosenDay ?? draft.typedOn ?? today
+
+  const edit = (next: Draft) => {
+    unfinished = next
+    setDraft(next)
+    setProblem('')
+  }
+  const add = async () => {
+    const weightKg = readNumber(draft.weight)
+    if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
+    // At once, or a second tap would add the weight again, or ask for the next one.
+    edit({ weight: '' })
+    ignoreSecondTap()
+    if (await weightTrendStore.add({ weightKg, heightCm, dateKey })) return toast('已新增体重记录')
+    edit(draft)
+    setProblem(NOT_SAVED)
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="新增体重数据" />
+      <Form onSubmit={add}>
+        <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+          <PickerField
+            type="date"
+            label="日期"
+            value={dateKey}
+            onChange={(chosen) => edit({ ...draft, chosenDay: chosen || undefined })}
+          />
+          <NumberField
+            label="体重"
+            required
+            placeholder="体重 kg"
+            unit="kg"
+            value={draft.weight}
+            error={problem || undefined}
+            onChange={(weight) => edit({ ...draft, weight, typedOn: weight ? dateKey : undefined })}
+          />
+        </div>
+        <Button kind="primary" type="submit">
+          保存记录
+        </Button>
+      </Form>
+    </section>
+  )
+}

@@ -1,0 +1,230 @@
+import { Download, Trash2, Upload } from 'lucide-react'
+import { type ReactNode, useEffect, useState } from 'react'
+import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
+import { Button, IconButton } from '@/ui/buttons'
+import { LineChart } from '@/ui/charts/LineChart'
+import { deleteRecord } from '@/ui/deletion'
+import { Form, Tabs, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Later } from '@/ui/Later'
+import { Figure } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { readNumber, roundTo } from '@/utils/numbers'
+import { HEALTH_DATA_NOTE } from '../dataNote'
+import { PageMenu } from '../PageMenu'
+import { AddWeight } from './AddWeight'
+import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+import { computeWeeklyLoss, pickLastDays } from './weightCurve'
+import { exportWeights, importWeights } from './weightFiles'
+
+const RANGES = [
+  { id: '7', label: '近7日' },
+  { id: '30', label: '近30日' },
+] as const
+
+const withoutYear = (dateKey: string) => dateKey.slice(5)
+
+export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
+  const entries = useStored(weightTrendStore.entries)
+  const { heightCm, weightKg } = getBodySize(useStored(bodyMetrics))
+  const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
+  const today = useToday()
+  const target = useTarget(heightCm)
+  useEffect(() => takeNewestWeight, [])
+
+  const [first, last] = [entries[0], entries.at(-1)]
+  const current = last?.weightKg ?? weightKg
+  const shown = pickLastDays(entries, Number(range), today)
+  return (
+    <PageFrame
+      title="体重曲线"
+      onBack={onBack}
+      actions={
+        <PageMenu
+          entries={[
+            { icon: Upload, label: '导入数据', run: importWeights },
+            { icon: Download, label: '导出数据', run: exportWeights },
+          ]}
+        />
+      }
+    >
+      <div className="grid grid-cols-2 gap-x-6 gap-y-6 py-6 large-text:grid-cols-1">
+        <WeeklyRate loss={computeWeeklyLoss(shown)} />
+        <Value title="当前 BMI" note="健康区间 18.5 - 23.9">
+          {calcBodyMetricsBmi(current, heightCm) || '--'}
+        </Value>
+      </div>
+      <div className="grid grid-cols-2 gap-x-6 gap-y-6 border-line border-t pt-6 large-text:grid-cols-1">
+        <Value title="今日体重" unit="kg" note={last && last.dateKey !== today && `最近记录 ${last.dateKey}`}>
+          {current ?? '--'}
+        </Value>
+        <Value title="初始体重" unit="kg" note={first?.dateKey}>
+          {first?.weightKg ?? weightKg ?? '--'}
+        </Value>
+      </div>
+      <TargetForm {...target} />
+      <AddWeight heightCm={heightCm} />
+      <section className="mt-section">
+        <SectionHead title="体重/BMI 曲线" />
+        <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
+        <Curves entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
+        <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
+      </section>
+      <Later>
+        <section className="mt-section">
+          <SectionHead title="每日记录" subtitle="History" />
+          <Rows as="ul">
+            {entries.toReversed().map((entry) => (
+              <EntryRow key={entry.id} entry={entry} heightCm={heightCm} />
+            ))}
+          </Rows>
+          {entries.length === 0 && <EmptyState emblem="衡" heading="暂无记录，开启你的健康之旅" />}
+        </section>
+        <PageFooter lines={['Local Storage', HEALTH_DATA_NOTE]} />
+      </Later>
+    </PageFrame>
+  )
+}
+
+type ValueProps = { title: string; unit?: string; note?: string | false; children: ReactNode }
+
+const Value = ({ title, unit, note, children }: ValueProps) => (
+  <div>
+    <p className="text-label text-soft">{title}</p>
+    <p className="mt-2">
+      <Figure size="figure">{children}</Figure>
+      {unit && <span className="ml-1 text-faint text-small">{unit}</span>}
+    </p>
+    {note && <p className="nums mt-1 text-faint text-label">{note}</p>}
+  </div>
+)
+
+const WeeklyRate = ({ loss }: { loss: number }) => (
+  <div>
+    <p className="text-label text-soft">{loss < 0 ? '增重速率' : '减重速率'}</p>
+    <p className="mt-2">
+      <Figure size="display">{Math.abs(loss).toFixed(1)}</Figure>
+      <span className="ml-1 text-faint text-small">kg</span>
+    </p>
+    <p className="mt-2 text-faint text-label">平均每周变化</p>
+    {loss >= 0 && <p className="text-faint text-label">推荐 0.3-1kg / 周</p>}
+  </div>
+)
+
+const HEALTHY_BMI = 22
+
+/** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
+function useTarget(heightCm: number | undefined) {
+  const { value } = useStored(weightTrendStore.target)
+  const [typed, setTyped] = useState<string>()
+  const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
+  const text = typed ?? String(value ?? suggested ?? '')
+  return { text, onType: setTyped }
+}
+
+function TargetForm({ text, onType }: { text: string; onType: (text: string) => void }) {
+  const [problem, setProblem] = useState('')
+  const save = async () => {
+    const weight = readNumber(text)
+    if (!isWithin(weight, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
+    if (!(await weightTrendStore.setTargetWeight(weight))) return setProblem(NOT_SAVED)
+    toast('目标体重已保存')
+  }
+  return (
+    <Form onSubmit={save} className="mt-5">
+      <TextField
+        label="目标体重"
+        required
+        inputMode="decimal"
+        autoComplete="off"
+        value={text}
+        error={problem || undefined}
+        onChange={(typed) => {
+          setProblem('')
+          onType(typed)
+        }}
+        end={
+          <>
+            <span className="unit">kg</span>
+            <Button kind="link" type="submit">
+              保存目标
+            </Button>
+          </>
+        }
+      />
+    </Form>
+  )
+}
+
+type CurvesProps = { entries: readonly WeightEntry[]; heightCm: number | undefined; targetKg: number | undefined }
+
+/** Weight and BMI each have a scale of their own. */
+function Curves({ entries, heightCm, targetKg }: CurvesProps) {
+  if (entries.length === 0) return <p className="py-6 text-small text-soft">这段时间还没有记录体重。</p>
+  const weights = entries.map(({ weightKg }) => weightKg)
+  const domain: [number, number] = [Math.min(...weights) - 1, Math.max(...weights) + 1]
+  const draw = (read: (entry: WeightEntry) => number | undefined) =>
+    entries.map((entry) => ({ label: withoutYear(entry.dateKey), value: read(entry) }))
+  return (
+    <div className="mt-4 grid gap-4">
+      <figure>
+        <figcaption className="text-label text-soft">体重</figcaption>
+        <LineChart
+          label="体重走势"
+          series={[{ name: '体重', tint: 'jade', points: draw(({ weightKg }) => weightKg) }]}
+          domain={domain}
+          height={148}
+          limits={isWithin(targetKg, domain) ? [{ value: targetKg, label: '目标体重' }] : []}
+        />
+      </figure>
+      <figure>
+        <figcaption className="text-label text-soft">BMI</figcaption>
+        <LineChart
+          label="BMI 走势"
+          series={[
+            {
+              name: 'BMI',
+              tint: 'azure',
+              secondary: true,
+              points: draw((entry) => getBmi(entry, heightCm) || undefined),
+            },
+          ]}
+          height={96}
+        />
+      </figure>
+    </div>
+  )
+}
+
+const getBmi = (entry: WeightEntry, heightCm: number | undefined) =>
+  calcBodyMetricsBmi(entry.weightKg, entry.heightCm ?? heightCm)
+
+function EntryRow({ entry, heightCm }: { entry: WeightEntry; heightCm: number | undefined }) {
+  const { dateKey, weightKg } = entry
+  const bmi = getBmi(entry, heightCm)
+  const name = `${dateKey} ${weightKg} kg`
+  return (
+    <Row as="li">
+      <RowText note={bmi ? `BMI ${bmi} Calculated` : 'BMI --'}>
+        <span className="nums">{dateKey}</span>
+      </RowText>
+      <span className="whitespace-nowrap">
+        <Figure size="heading">{weightKg}</Figure>
+        <span className="ml-1 text-faint text-small">kg</span>
+      </span>
+      <IconButton
+        icon={Trash2}
+        label={`删除 ${name}`}
+        title="删除"
+        size={18}
+        className="at-edge"
+        onClick={() => deleteRecord(weightTrendStore.entries, entry, name)}
+      />
+    </Row>
+  )
+}

@@ -1,0 +1,17 @@
+import type { WeightEntry } from '@/services/wellness/weightTrend'
+import { addDays, daysBetween, formatDay, parseDateKey } from '@/utils/days'
+import { roundTo } from '@/utils/numbers'
+
+/** The entries of the last days, today's among them, and whatever was dated ahead. */
+export function pickLastDays(entries: readonly WeightEntry[], days: number, today: string): WeightEntry[] {
+  const first = formatDay(addDays(parseDateKey(today)!, 1 - days))
+  return entries.filter(({ dateKey }) => dateKey >= first)
+}
+
+/** Kilograms lost a week, from the first entry to the last; negative after a gain. */
+export function computeWeeklyLoss(entries: readonly WeightEntry[]): number {
+  const [first, last] = [entries[0], entries.at(-1)]
+  if (!first || !last || first.dateKey === last.dateKey) return 0
+  const days = daysBetween(parseDateKey(first.dateKey)!, parseDateKey(last.dateKey)!)
+  return roundTo(((first.weightKg - last.weightKg) / days) * 7, 1)
+}

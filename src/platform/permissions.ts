@@ -1,0 +1,22 @@
+import { isAndroidShell, shellPlugin } from './shell'
+
+interface PermissionsPlugin {
+  check(permission: { name: string }): Promise<{ granted: boolean }>
+  request(permission: { name: string }): Promise<{ granted: boolean }>
+}
+
+/** Whether a permission of Android is there, after asking the person for it where it is not. Other systems need none. */
+export async function requestAndroidPermission(name: string): Promise<boolean> {
+  if (!isAndroidShell()) return true
+  const permissions = shellPlugin<PermissionsPlugin>('Permissions')
+  if (!permissions) {
+    console.warn('The shell has no permissions plugin; going on without', name)
+    return true
+  }
+  try {
+    return (await permissions.check({ name })).granted || (await permissions.request({ name })).granted
+  } catch (error) {
+    console.error('Permission request failed', error)
+    return false
+  }
+}

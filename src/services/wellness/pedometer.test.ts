@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { PERMISSION_REFUSED, PedometerService } from './pedometer'
+
+/** A shell with a step counter, whose plugins and events the test plays. */
+const shell = vi.hoisted(() => {
+  const listeners = new Map<string, (detail?: unknown) => void>()
+  const addListener = (event: string, listener: (detail?: unknown) => void) => void listeners.set(event, listener)
+  const state = { plugins: {} as Record<string, object>, granted: true, available: true }
+  const plugins = {
+    App: { addListener },
+    Permissions: {
+      check: async () => ({ granted: state.granted }),
+      request: vi.fn(async () => ({ granted: state.granted })),
+    },
+    StepCounter: {
+      addListener,
+      isAvailable: async () => ({ available: state.available }),
+      start: async () => {},
+      stop: async () => Promise.reject(new Error('never started')),
+    },
+  }
+  return { state, plugins, emit: (event: string, detail?: unknown) => listeners.get(event)?.(detail) }
+})
+vi.mock('@/platform/shell', () => ({
+  isAndroidShell: () => true,
+  shellPlugin: (name: string) => shell.state.plugins[name],
+}))
+
+const TODAY = 'pedometer_data_2026-12-23'
+const count = (steps: unknown) => shell.emit('steps', { count: steps })
+const readStored = (key = TODAY) => JSON.parse(readText(key) ?? 'null')
+const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+const comeBack = async () => {
+  await wait(5000)
+  shell.emit('resume')
+  await wait(0)
+}
+
+async function start() {
+  const service = new PedometerService()
+  service.start()
+  await wait(0)
+  return service
+}
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers({ now: new Date(2026, 11, 23, 9) })
+  vi.stubGlobal('dispatchEvent', vi.fn())
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  Object.assign(shell.state, { plugins: shell.plugins, granted: true, available: true })
+  shell.plugins.Permissions.request.mockClear()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+test('the first count is where the day goes on from, and a counter may begin anew', async () => {
+  void writeText(TODAY, JSON.stringify({ steps: 1200, distanceMeters: 840, caloriesKcal: 0, activeMinutes: 3 }))
+  const service = await start()
+  const read = (steps: unknown) => {
+    count(steps)
+    return service.getCurrentData().steps
+  }
+  expect([5000, 5030, 5030, 'broken', 5040, 10, 25].map(read)).toEqual([1200, 1230, 1230, 1230, 1240, 1240, 1255])
+  expect(readStored()).toMatchObject({ steps: 1255, activeMinutes: 3 })
+})
+
+test('distance, calories and brisk minutes follow from the body and the clock', async () => {
+  void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: 60 }))
+  const service = await start()
+  count(100)
+  count(110)
+  await wait(60_000)
+  count(230)
+  expect(service.getCurrentData()).toMatchObject({ steps: 130, cadenceSpm: 120, activeMinutes: 1 })
+  expect(service.getCurrentData().distanceMeters).toBeCloseTo(97.11)
+  expect(service.getCurrentData().caloriesKcal).toBeCloseTo(6.036)
+  await wait(60_000)
+  count(280)
+  expect(service.getCurrentData()).toMatchObject({ cadenceSpm: 50, activeMinutes: 1 })
+})
+
+test('steps in the background are kept at once, unless there are too many', async () => {
+  const service = await start()
+  count(1000)
+  await comeBack()
+  count(1800)
+  expect(readStored().steps).toBe(800)
+  await comeBack()
+  count(11_800)
+  count(11_801)
+  expect(service.getCurrentData().steps).toBe(801)
+})
+
+test('midnight begins a new day and leaves the old one', async () => {
+  const service = await start()
+  count(1000)
+  count(1500)
+  vi.setSystemTime(new Date(2026, 11, 24, 0, 1))
+  count(1600)
+  expect(readStored('pedometer_data_2026-12-24').steps).toBe(0)
+  count(1610)
+  expect(service.getCurrentData().steps).toBe(10)
+  expect(readStored().steps).toBe(500)
+})
+
+test('a refused permission is said, not asked for again at once, and no day of zeros follows from it', async () => {
+  shell.state.granted = false
+  const service = await start()
+  expect(service.getCurrentData()).toMatchObject({ isAvailable: false, error: PERMISSION_REFUSED })
+  shell.emit('resume')
+  service.refresh()
+  await wait(0)
+  expect(shell.plugins.Permissions.request).toHaveBeenCalledOnce()
+
+  vi.setSystemTime(new Date(2026, 11, 24, 8))
+  service.refresh()
+  expect(readStored('pedometer_data_2026-12-24')).toBeNull()
+
+  shell.state.granted = true
+  await comeBack()
+  expect(service.getCurrentData()).toMatchObject({ isAvailable: true, error: null })
+})
+
+test('the counter may come late, or never, or be of no use', async () => {
+  shell.state.plugins = {}
+  const service = await start()
+  await wait(5900)
+  expect(service.getCurrentData().error).toBeNull()
+  await wait(100)
+  expect(service.getCurrentData().error).toBe('Pedometer plugin not found')
+
+  shell.state.plugins = shell.plugins
+  shell.state.available = false
+  service.refresh()
+  await wait(0)
+  expect(service.getCurrentData().error).toBe('Step counter not available on this device')
+})

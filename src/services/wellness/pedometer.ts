@@ -1,0 +1,231 @@
+import { fallback, type InferOutput, minValue, number, object, pipe } from 'valibot'
+import { requestAndroidPermission } from '@/platform/permissions'
+import { onResume } from '@/platform/resume'
+import { getStepCounter, type StepCounterPlugin } from '@/platform/stepCounter'
+import { storedValue } from '@/platform/storedValue'
+import { getDateKey, MINUTE_MS } from '@/utils/days'
+import { clamp } from '@/utils/numbers'
+import { bodyMetrics, getBodySize } from './bodyMetrics'
+
+/** Turns the phone's step counter into the day's steps, distance, calories and minutes of brisk walking. */
+
+const Total = fallback(pipe(number(), minValue(0)), 0)
+const PedometerDaySchema = object({
+  steps: Total,
+  distanceMeters: Total,
+  caloriesKcal: Total,
+  activeMinutes: Total,
+  timestamp: Total,
+})
+export type PedometerDay = InferOutput<typeof PedometerDaySchema>
+
+const storedDay = (dateKey: string) =>
+  storedValue<PedometerDay | undefined>(`pedometer_data_${dateKey}`, PedometerDaySchema, () => undefined)
+
+/** What was counted on a day; nothing where no counter ran. */
+export const readPedometerDay = (dateKey: string) => storedDay(dateKey).read()
+
+export type PedometerData = Readonly<
+  PedometerDay & {
+    /** Steps a minute, and the speed, over the last increment. */
+    cadenceSpm: number
+    speedKph: number
+    /** Whether the phone counts; unknown until it has been asked. */
+    isAvailable?: boolean
+    /** Why it does not. */
+    error: string | null
+    stepLengthMeters?: number
+  }
+>
+
+export const PEDOMETER_UPDATE_EVENT = 'solvane:pedometerUpdate'
+
+const USUAL_STRIDE = 0.7
+
+/** The length of a step in metres, by the body height in centimetres. */
+export const strideLengthMeters = (heightCm: number | undefined) =>
+  heightCm ? clamp((heightCm * 0.415) / 100, 0.45, 0.95) : USUAL_STRIDE
+
+export const walkingCaloriesKcal = (meters: number, weightKg = 0) => 1.036 * weightKg * (meters / 1000)
+
+const ACTIVITY_PERMISSION = 'android.permission.ACTIVITY_RECOGNITION'
+export const PERMISSION_REFUSED = '需要“身体活动”权限才能记录步数，请在设置中开启'
+/** The shell may bring its plugins some time after the page. */
+const MAX_RETRIES = 20
+const RETRY_MS = 300
+/** More steps than that were not walked while the application was out of sight. */
+const MAX_GAP = 10_000
+const BRISK_CADENCE = 60
+/** The question for the permission takes the application out of the foreground, and its end must not ask again. */
+const QUESTION_ENDS_MS = 1000
+
+const startOfDay = (): PedometerDay => ({
+  steps: 0,
+  distanceMeters: 0,
+  caloriesKcal: 0,
+  activeMinutes: 0,
+  timestamp: Date.now(),
+})
+
+export class PedometerService {
+  private static instance: PedometerService | undefined
+  static getInstance() {
+    PedometerService.instance ??= new PedometerService()
+    return PedometerService.instance
+  }
+
+  private dateKey = getDateKey()
+  private data: PedometerData = {
+    ...(readPedometerDay(this.dateKey) ?? startOfDay()),
+    cadenceSpm: 0,
+    speedKph: 0,
+    error: null,
+  }
+  private started = false
+  private connected = false
+  private connecting = false
+  private connectedAt = 0
+  private retries = 0
+  private counter: StepCounterPlugin | undefined
+  /** The counter's last count. */
+  private lastCount = 0
+  private isFirstUpdate = true
+  private lastUpdateAt = 0
+
+  getCurrentData = () => this.data
+
+  /** The day's steps so far; nothing while no counter works and none were counted. */
+  getKnownSteps() {
+    const { steps, isAvailable } = this.data
+    return isAvailable || steps > 0 ? steps : undefined
+  }
+
+  start() {
+    if (this.started) return
+    this.started = true
+    onResume(() => {
+      this.checkDayTransition()
+      if (!this.connecting && Date.now() - this.connectedAt > QUESTION_ENDS_MS) void this.connect()
+    })
+    void this.connect()
+  }
+
+  refresh = () => {
+    this.checkDayTransition()
+    if (!this.connected) void this.connect()
+    this.change({})
+  }
+
+  /** The day may have changed since the last step. */
+  checkDayTransition() {
+    const today = getDateKey()
+    if (today === this.dateKey) return
+    console.log(`Pedometer: Day transition detected from ${this.dateKey} to ${today}`)
+    this.dateKey = today
+    this.lastCount = 0
+    this.isFirstUpdate = true
+    const { isAvailable, error } = this.data
+    this.data = { ...startOfDay(), cadenceSpm: 0, speedKph: 0, isAvailable, error }
+    // Without a counter the zeros would pass for measured.
+    if (isAvailable) this.save()
+    this.change({})
+  }
+
+  private async connect() {
+    const counter = getStepCounter()
+    if (!counter) return this.waitForCounter()
+    this.connected = true
+    this.connecting = true
+    try {
+      if (!(await requestAndroidPermission(ACTIVITY_PERMISSION))) return this.fail(PERMISSION_REFUSED)
+      this.listenTo(counter)
+      await this.startUpdates(counter)
+    } catch (error) {
+      this.fail((error as Error | undefined)?.message || 'Pedometer init error')
+    } finally {
+      this.connecting = false
+      this.connectedAt = Date.now()
+    }
+  }
+
+  private waitForCounter() {
+    if (this.retries >= MAX_RETRIES) return this.fail('Pedometer plugin not found')
+    this.retries += 1
+    setTimeout(() => this.connect(), RETRY_MS)
+  }
+
+  private listenTo(counter: StepCounterPlugin) {
+    if (this.counter === counter) return
+    this.counter = counter
+    counter.addListener('steps', ({ count }) => this.processUpdate(count))
+    counter.addListener('error', (error) => {
+      console.error('Pedometer update error:', error)
+      this.fail(error?.message || 'Pedometer error')
+    })
+  }
+
+  /** Started anew, a counter also tells of the steps that were walked in the background. */
+  private async startUpdates(counter: StepCounterPlugin) {
+    await counter.stop().catch(() => {})
+    this.isFirstUpdate = true
+    const { available } = await counter.isAvailable().catch(() => ({ available: true }))
+    if (!available) return this.fail('Step counter not available on this device')
+    await counter.start()
+    this.change({ isAvailable: true, error: null })
+  }
+
+  private processUpdate(count: unknown) {
+    // An update without a count says nothing; taken for 0, it would have the next one add the whole count.
+    if (typeof count !== 'number' || !Number.isFinite(count)) return
+    this.checkDayTransition()
+    const added = count - this.lastCount
+    const isFirst = this.isFirstUpdate
+    const isCounted = isFirst ? this.lastCount > 0 && added > 0 && added < MAX_GAP : added > 0
+    this.isFirstUpdate = false
+    this.lastCount = count
+    if (isCounted) this.addSteps(added)
+    if (!isFirst && added >= 0) this.lastUpdateAt = Date.now()
+    this.change({ isAvailable: true, error: null })
+  }
+
+  private addSteps(added: number) {
+    const { heightCm, weightKg } = getBodySize(bodyMetrics.read())
+    const now = Date.now()
+    const stride = strideLengthMeters(heightCm)
+    const distanceMeters = this.data.distanceMeters + added * stride
+    this.data = {
+      ...this.data,
+      ...this.measurePace(added, stride, now - this.lastUpdateAt),
+      steps: this.data.steps + added,
+      distanceMeters,
+      caloriesKcal: walkingCaloriesKcal(distanceMeters, weightKg),
+      timestamp: now,
+      stepLengthMeters: stride,
+    }
+    this.save()
+  }
+
+  private measurePace(added: number, stride: number, elapsed: number) {
+    if (this.lastUpdateAt === 0 || elapsed <= 0) return {}
+    const minutes = elapsed / MINUTE_MS
+    const cadenceSpm = added / minutes
+    return {
+      cadenceSpm,
+      speedKph: ((added * stride) / elapsed) * 3600,
+      activeMinutes: this.data.activeMinutes + (cadenceSpm >= BRISK_CADENCE ? minutes : 0),
+    }
+  }
+
+  private async save() {
+    const { steps, distanceMeters, caloriesKcal, activeMinutes } = this.data
+    const day = { steps, distanceMeters, caloriesKcal, activeMinutes, timestamp: Date.now() }
+    if (!(await storedDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
+  }
+
+  private fail = (error: string) => this.change({ isAvailable: false, error })
+
+  private change(status: Partial<PedometerData>) {
+    this.data = { ...this.data, ...status }
+    dispatchEvent(new CustomEvent(PEDOMETER_UPDATE_EVENT, { detail: this.data }))
+  }
+}
