@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const loadBodyMetrics = async () => (await import('./body/BodyMetricsScreen')).BodyMetricsScreen
 
@@ -32,7 +32,11 @@ export const healthOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  trends_old: upcoming('人生趋势', { back: 'pop' }),
+  trends_old: overlay(
+    async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenWeightTrend: () => open('weight_trend_detail') }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -47,7 +47,7 @@ test.each([
 })
 
 test('an import leaves out damaged records and names two of one id apart', () => {
-  const faults = [{ type: '' }, { date: '2026-02-30' }, { duration: 0 }, { calories: '240' }, { calories: -1 }]
+  const faults = [{ type: '' }, { date: '2026-02-30' }, { duration: 0 }, { calories: '240' }, { calories: 1e308 }]
   const records = [
     swim,
     ...faults.map((fault) => ({ ...run, ...fault })),

@@ -32,11 +32,14 @@ function createTypeId() {
   return `custom_${latestTypeId}`
 }
 
+/** More than any exercise takes or burns. */
+const MOST = 100_000
+
 const Name = pipe(string(), trim(), minLength(1))
 const Amount = pipe(
   number(),
   finite(),
-  check((amount) => amount > 0),
+  check((amount) => amount > 0 && amount <= MOST),
   transform((amount) => Math.max(1, Math.round(amount))),
 )
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { loadActionCheckins } from '@/services/wellness/actionPlan'
+import { loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
 
 afterEach(() => void vi.useRealTimers())
@@ -24,4 +24,16 @@ test('after midnight a check-in goes to the new day, unless a past one was chose
   await screen.getByRole('button', { name: '已打卡' }).click()
   expect(loadActionCheckins()).toEqual({ '2026-03-01': [], '2026-03-02': ['core_limit_sugar_1'] })
   await expect.element(screen.getByText('03-01', { exact: true }).first()).toBeVisible()
+})
+
+test('the plan to begin with is that of the stage of life, also after a birthday', async () => {
+  const guide = (age: number) => (
+    <HealthActionGuideScreen profile={{ ...DEFAULT_USER_PROFILE, age }} onBack={() => {}} onOpenSurvey={() => {}} />
+  )
+  const screen = await render(guide(30))
+  const before = loadActionPlan()!
+  await screen.rerender(guide(70))
+  const after = loadActionPlan()!
+  expect(after.tasks.map(({ id }) => id)).toEqual(before.tasks.map(({ id }) => id))
+  expect(after.tasks[0]!.detail).not.toBe(before.tasks[0]!.detail)
 })

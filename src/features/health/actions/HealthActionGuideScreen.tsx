@@ -29,7 +29,10 @@ type HealthActionGuideScreenProps = { profile: UserProfile; onBack: () => void; 
 export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
-    if (!plan) void saveActionPlan(buildDefaultActionPlan(profile))
+    const usual = buildDefaultActionPlan(profile)
+    // The plan that everybody begins with names the stage of life, and follows it.
+    const isOfOtherStage = plan?.source === 'default' && plan.summary !== usual.summary
+    if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
 
   const restoreDefault = () => {

@@ -8,6 +8,7 @@ import {
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
 import { computeExerciseTarget } from './exerciseSummary'
 
@@ -67,6 +68,11 @@ function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsP
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
+  const goOn = () => {
+    // The next question may have its answer from an earlier time.
+    ignoreSecondTap()
+    setIndex(index + 1)
+  }
   return (
     <Modal
       kind="page"
@@ -75,11 +81,7 @@ function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsP
       footer={
         <>
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
-          <Button
-            kind="primary"
-            disabled={places[id] === undefined}
-            onClick={() => (isLast ? onFinish() : setIndex(index + 1))}
-          >
+          <Button kind="primary" disabled={places[id] === undefined} onClick={isLast ? onFinish : goOn}>
             {isLast ? '完成评估' : '继续'}
           </Button>
         </>

@@ -64,31 +64,33 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
       beside={null}
     >
       <section>
-        <h3 className="mb-3 text-small text-soft">选择项目</h3>
+        <h3 className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
+          选择项目
+          <Button kind="link" icon={Plus} className="-my-3" onClick={onNewType}>
+            新增项目
+          </Button>
+        </h3>
         <ChoiceGroup
           label="选择项目"
-          className="grid-cols-3 large-text:grid-cols-1"
+          className="grid-cols-4 *:px-1 large-text:grid-cols-1"
           value={draft.typeId}
           options={types.map(({ id, name }) => ({ value: id, label: <Name text={name} /> }))}
           onChange={(typeId) => setDraft({ ...draft, typeId })}
         />
-        <Button kind="link" icon={Plus} className="mt-1" onClick={onNewType}>
-          新增项目
-        </Button>
       </section>
       <section>
-        <h3 className="mb-3 flex items-baseline justify-between text-small text-soft">
-          运动时长
-          <span className="nums">
-            <Figure size="title" className="text-paper">
-              {duration}
-            </Figure>{' '}
-            min
-          </span>
-        </h3>
+        <NumberField
+          label="运动时长"
+          placeholder="手动"
+          inputMode="numeric"
+          maxLength={4}
+          unit="min"
+          value={draft.minutes}
+          onChange={setMinutes}
+        />
         <ChoiceGroup
           label="常用时长"
-          className="grid-cols-4 large-text:grid-cols-2"
+          className="mt-4 grid-cols-4 large-text:grid-cols-2"
           value={String(duration)}
           options={QUICK_MINUTES.map((value) => ({ value, label: value }))}
           onChange={setMinutes}
@@ -107,15 +109,6 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
             } as CSSProperties
           }
           onChange={(event) => setMinutes(event.target.value)}
-        />
-        <NumberField
-          label="手动输入"
-          placeholder="手动"
-          inputMode="numeric"
-          maxLength={4}
-          unit="min"
-          value={draft.minutes}
-          onChange={setMinutes}
         />
       </section>
       <Estimate {...estimate} />

@@ -1,6 +1,7 @@
 import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { pickFile, saveFile } from '@/platform/files'
+import { isKept } from '@/platform/keyValueStore'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -85,6 +86,11 @@ async function importRecords() {
   const text = await file.text().catch(() => '')
   if (!exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
+  }
+  const { records, customTypes } = exerciseRecordStore
+  if (!(await isKept(records.key)) || !(await isKept(customTypes.key))) {
+    exerciseRecordStore.undoImport()
+    return void alertDialog('导入失败', '手机没有保存成功。原来的记录没有变动。')
   }
   offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
 }

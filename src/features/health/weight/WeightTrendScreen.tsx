@@ -1,5 +1,5 @@
 import { Download, Trash2, Upload } from 'lucide-react'
-import { type ReactNode, useEffect, useState } from 'react'
+import { memo, type ReactNode, useEffect, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
 import { Button, IconButton } from '@/ui/buttons'
@@ -204,7 +204,10 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
 const getBmi = (entry: WeightEntry, heightCm: number | undefined) =>
   calcBodyMetricsBmi(entry.weightKg, entry.heightCm ?? heightCm)
 
-function EntryRow({ entry, heightCm }: { entry: WeightEntry; heightCm: number | undefined }) {
+type EntryRowProps = { entry: WeightEntry; heightCm: number | undefined }
+
+/** With a year of entries, all of them would be drawn anew at each digit of the target. */
+const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
   const { dateKey, weightKg } = entry
   const bmi = getBmi(entry, heightCm)
   const name = `${dateKey} ${weightKg} kg`
@@ -227,4 +230,4 @@ function EntryRow({ entry, heightCm }: { entry: WeightEntry; heightCm: number | 
       />
     </Row>
   )
-}
+})

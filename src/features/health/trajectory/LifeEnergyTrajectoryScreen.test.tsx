@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
+
+beforeEach(() => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' }))
+afterEach(() => void vi.useRealTimers())
+
+const open = () =>
+  render(<LifeEnergyTrajectoryScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenWeightTrend={() => {}} />)
+
+const nextTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
+
+test("the day's tip is asked once a day, and a page that stays open turns with the year", async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50'), toFake: ['Date'] })
+  const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(nextTip('岁末宜静'))
+  const first = await open()
+  await expect.element(first.getByText('岁末宜静')).toBeVisible()
+  await expect.element(first.getByText('早点睡', { exact: true })).toBeVisible()
+  await first.unmount()
+
+  const second = await open()
+  await expect.element(second.getByText('岁末宜静')).toBeVisible()
+  await expect.element(second.getByText(/今年是丙午年/)).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+
+  ask.mockResolvedValueOnce(nextTip('新年宜动'))
+  vi.setSystemTime(new Date('2027-01-01T00:00:10'))
+  await expect.element(second.getByText('新年宜动')).toBeVisible()
+  await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
+})
+
+test('another year is named, and a reading stays with its year', async () => {
+  vi.useFakeTimers({ now: new Date('2026-06-01T12:00'), toFake: ['Date'] })
+  vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise(() => {}))
+  const readings: ((text: string) => void)[] = []
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    () => new Promise((resolve) => readings.push(resolve)),
+  )
+  const screen = await open()
+  await screen.getByRole('tab', { name: '趋势雷达' }).click()
+  await screen.getByRole('radio', { name: '2028' }).click()
+  await expect.element(screen.getByText(/^2028年是戊申年，大运在/)).toBeVisible()
+  readings[0]!('今年稳步向前')
+  readings[1]!('后年适合学习')
+  await expect.element(screen.getByText('后年适合学习')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('今年稳步向前')
+})

@@ -1,0 +1,131 @@
+import { array, number, object, string } from 'valibot'
+import { readCached, writeCached } from '@/services/cachedValue'
+import { computeDailyFortune, type DailyFortune } from '@/services/day/fortune'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type FiveElement, getPillarElements } from '@/utils/calendar/elements'
+import { pillarAt } from '@/utils/calendar/pillars'
+import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { type CalendarDay, formatDay, getDateKey, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
+import { clamp } from '@/utils/numbers'
+import { fnv1a32, mulberry32 } from '@/utils/random'
+
+/** What the four pillars of a birth say of a whole life, of one year in it, and of the day. */
+
+export type LifeCurvePoint = { age: number; score: number }
+
+export type AnnualLuck = {
+  year: number
+  pillar: string
+  /** The pillar of the ten years of life in which the year lies. */
+  daYunPillar: string
+  overallScore: number
+  radarData: { label: string; value: number }[]
+}
+
+type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'>
+
+const NOON = { hour: 12, minute: 0 }
+
+/** Fails with words for the person when the birthday is missing or unreadable. */
+export function computeLifeEnergyData({ birthday, birthTime, gender }: Birth, today: Date) {
+  if (!birthday) throw new Error('用户数据不完整，无法计算')
+  const birth = readBirthday(birthday)
+  if (!birth) throw new Error(`无效的生日格式: ${birthday}`)
+  const { hour, minute } = parseClock(birthTime) ?? NOON
+  const bazi = SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute)
+  return { birth, bazi, curve: computeLifeCurve(bazi, gender), fortune: getDailyEnergy(bazi, today) }
+}
+
+/** Reads 1990-05-12 and 1990/5/12, and else whatever the device takes for a date. */
+export function readBirthday(birthday: string): CalendarDay | undefined {
+  const parts = birthday.split(/[-/]/).map(Number)
+  if (parts.length === 3 && parts.every(Number.isInteger)) {
+    const [year = 0, month = 0, day = 0] = parts
+    return parseDateKey(formatDay({ year, month, day }))
+  }
+  const date = new Date(birthday)
+  return Number.isNaN(date.getTime()) ? undefined : toCalendarDay(date)
+}
+
+const DECADES = Array.from({ length: 10 }, (_, index) => (index + 1) * 10)
+
+/** The energy of each decade of life, from 30 to 100. */
+export function computeLifeCurve(bazi: SimpleBazi, gender: string): LifeCurvePoint[] {
+  const { favorableElements, unfavorableElements } = SimpleBaziCalculator.analyzeBazi(bazi)
+  return DECADES.map((age) => {
+    const pillar = findLuckPillar(bazi, gender, age)
+    const luck = 15 * countElements(pillar, favorableElements) - 10 * countElements(pillar, unfavorableElements)
+    return { age, score: clamp(60 + luck + 10 * drawFor(bazi, age), 30, 100) }
+  })
+}
+
+/** How far each side of life may lie from the year's score. */
+const RADAR_RANGES = [
+  { label: '事业', from: -5, to: 5 },
+  { label: '财运', from: -10, to: 10 },
+  { label: '感情', from: -15, to: 0 },
+  { label: '健康', from: -5, to: 5 },
+  { label: '人际', from: -10, to: 5 },
+]
+
+export function computeAnnualLuck(bazi: SimpleBazi, gender: string, birthYear: number, year: number): AnnualLuck {
+  const { favorableElements } = SimpleBaziCalculator.analyzeBazi(bazi)
+  const pillar = pillarAt(year - 4).full
+  const overallScore = 70 + 10 * countElements(pillar, favorableElements)
+  return {
+    year,
+    pillar,
+    daYunPillar: findLuckPillar(bazi, gender, year - birthYear),
+    overallScore,
+    radarData: RADAR_RANGES.map(({ label, from, to }) => ({
+      label,
+      value: overallScore + from + (to - from) * drawFor(bazi, year, label),
+    })),
+  }
+}
+
+/** The pillar that rules an age. The first one also holds before it begins, and the last one to the end of life. */
+function findLuckPillar(bazi: SimpleBazi, gender: string, age: number) {
+  const pillars = SimpleBaziCalculator.calculateDaYun(bazi, gender)
+  return (pillars.findLast(({ startAge }) => startAge <= age) ?? pillars[0]!).pillar
+}
+
+/** How many of a pillar's two elements are among the given ones. */
+function countElements(pillar: string, elements: readonly FiveElement[]) {
+  const { stemElement, branchElement } = getPillarElements(pillar)
+  return [stemElement, branchElement].filter((element) => element && elements.includes(element)).length
+}
+
+/** A draw from 0 up to 1 that stays the same for the same birth and subject. */
+const drawFor = ({ pillars }: SimpleBazi, ...subject: (string | number)[]) =>
+  mulberry32(fnv1a32([...pillars, ...subject].join(' ')))()
+
+export const DAILY_ENERGY_STATS_KEY = 'solvane_daily_energy_stats_v1'
+
+const Advice = array(object({ icon: string(), label: string() }))
+const DailyEnergySchema = object({
+  dateKey: string(),
+  baziSignature: string(),
+  data: object({
+    overallScore: number(),
+    loveScore: number(),
+    workScore: number(),
+    careerScore: number(),
+    healthScore: number(),
+    wealthScore: number(),
+    description: string(),
+    suggestions: Advice,
+    attentions: Advice,
+  }),
+})
+
+/** The day's fortune, which stays as it is for the rest of the day. */
+function getDailyEnergy(bazi: SimpleBazi, today: Date): DailyFortune {
+  const dateKey = getDateKey(today)
+  const baziSignature = bazi.pillars.join('-')
+  const known = readCached(DAILY_ENERGY_STATS_KEY, DailyEnergySchema)
+  if (known?.dateKey === dateKey && known.baziSignature === baziSignature) return known.data
+  const data = computeDailyFortune(bazi, today)
+  writeCached(DAILY_ENERGY_STATS_KEY, { dateKey, baziSignature, data })
+  return data
+}

@@ -1,0 +1,122 @@
+import { fallback, type InferOutput, number, object, string } from 'valibot'
+import { removeText } from '@/platform/keyValueStore'
+import { readCached, writeCached } from '@/services/cachedValue'
+import type { DailyFortune } from '@/services/day/fortune'
+import { AnyText, GivenText, NonEmptyText, readableList } from '@/services/prompts/answerFields'
+import { askForRecord, askForText, readAs, standIn } from '@/services/prompts/answers'
+import type { AnnualLuck } from './lifeEnergy'
+
+/** What a model says of the day's energy and of a year of life. Of each the newest answer is kept. */
+
+type Pillars = readonly string[]
+
+// --- the day --------------------------------------------------------------------------------------------------------
+
+export const DAILY_ENERGY_TIP_CACHE_KEY = 'solvane_daily_energy_tip_cache_v2'
+const PLAIN_TIP_LENGTH = 100
+
+const AdviceList = readableList(object({ icon: AnyText, label: GivenText }))
+type AdviceList = InferOutput<typeof AdviceList>
+
+/** A model that answers in plain words gives no lists. */
+export type EnergyTip = { tip: string; suggestions?: AdviceList; attentions?: AdviceList }
+
+const EnergyTipSchema = object({ tip: NonEmptyText, suggestions: AdviceList, attentions: AdviceList })
+const KeptTipSchema = object({
+  dateKey: string(),
+  signature: string(),
+  cachedAt: fallback(number(), 0),
+  value: NonEmptyText,
+  suggestions: AdviceList,
+  attentions: AdviceList,
+})
+
+/** The question for a day's tip, for `useAiAnswer`. */
+export function dailyEnergyTipFor(dateKey: string, pillars: Pillars, fortune: DailyFortune) {
+  const signature = [pillars.join(' '), fortune.overallScore, fortune.description].join('|')
+  return {
+    id: `energy tip ${dateKey} ${signature}`,
+    read: () => readEnergyTip(dateKey, signature),
+    // Plain words pass for today; the next visit asks for the whole again.
+    keep: ({ tip, suggestions, attentions }: EnergyTip) => {
+      if (!suggestions) return
+      const kept = { dateKey, signature, cachedAt: Date.now(), value: tip, suggestions, attentions }
+      writeCached(DAILY_ENERGY_TIP_CACHE_KEY, kept)
+    },
+    ask: () => fetchDailyEnergyTip(pillars, fortune),
+  }
+}
+
+function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefined {
+  const kept = readCached(DAILY_ENERGY_TIP_CACHE_KEY, KeptTipSchema)
+  if (kept && kept.dateKey !== dateKey) void removeText(DAILY_ENERGY_TIP_CACHE_KEY)
+  if (kept?.dateKey !== dateKey || kept.signature !== signature) return undefined
+  return { tip: kept.value, suggestions: kept.suggestions, attentions: kept.attentions }
+}
+
+const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: DailyFortune) =>
+  askForRecord(
+    {
+      prompt: `作为一名命理AI助手，请根据以下八字和能量数据，为用户生成今日能量分析。
+
+八字：${pillars.join(' ')}
+今日能量得分：${overallScore}
+运势描述：${description}
+
+请只回答一个 JSON 对象，包含以下三项：
+- tip：一句简短的能量提示，不超过 50 字，温暖而有洞察力
+- suggestions：2 到 3 条今天适合做的事，每条含 icon（一个表情符号）和 label（简短的文字）
+- attentions：2 到 3 条今天要留意的事，形式相同
+
+不要添加 Markdown 代码标记，直接返回 JSON 文本。`,
+      label: 'Failed to fetch AI tip:',
+    },
+    parseEnergyTip,
+  )
+
+export function parseEnergyTip(answer: string): EnergyTip | null {
+  if (answer.includes('{')) return readAs(EnergyTipSchema)(answer)
+  const words = answer.replaceAll(/```(?:json)?/g, '').trim()
+  return words ? { tip: words.slice(0, PLAIN_TIP_LENGTH) } : null
+}
+
+// --- a year ---------------------------------------------------------------------------------------------------------
+
+export const TREND_ANALYSIS_CACHE_KEY = 'solvane_trend_analysis_cache_v1'
+
+export const NO_READING = standIn('暂无分析数据')
+const READING_FAILED = standIn('AI分析服务暂时不可用，请稍后再试。')
+
+const KeptReadingSchema = object({ year: number(), signature: string(), content: NonEmptyText })
+
+/** The question for a year's reading, for `useAiAnswer`. */
+export function trendReadingFor(pillars: Pillars, luck: AnnualLuck) {
+  const { year, overallScore } = luck
+  const signature = [pillars.join(''), year, overallScore].join('-')
+  return {
+    id: `trend ${signature}`,
+    read: () => {
+      const kept = readCached(TREND_ANALYSIS_CACHE_KEY, KeptReadingSchema)
+      return kept?.year === year && kept.signature === signature ? kept.content : undefined
+    },
+    keep: (content: string) =>
+      writeCached(TREND_ANALYSIS_CACHE_KEY, { year, signature, content, timestamp: Date.now() }),
+    ask: () => fetchTrendRadarAnalysis(pillars, luck),
+  }
+}
+
+const fetchTrendRadarAnalysis = (pillars: Pillars, { year, pillar, overallScore, radarData }: AnnualLuck) =>
+  askForText(
+    {
+      prompt: `作为一名命理AI助手，请根据以下信息分析用户${year}年的流年运势：
+
+八字：${pillars.join(' ')}
+流年：${year}年 (${pillar})
+综合评分：${overallScore}
+五维评分：${radarData.map(({ label, value }) => label + Math.round(value)).join('，')}
+
+请给出一段100字左右的运势解析，重点分析得分最高和最低的维度，并给出一条核心建议。语气专业且充满关怀，不要包含Markdown格式。`,
+      label: 'Failed to fetch trend analysis:',
+    },
+    { empty: NO_READING, failed: READING_FAILED },
+  )
