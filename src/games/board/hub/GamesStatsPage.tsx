@@ -29,8 +29,10 @@ export function GamesStatsPage({ onBack, onOpenAchievements }: GamesStatsPagePro
           {RECORDED_GAMES.map(({ id, title }) => (
             <Row key={id} as="button" onClick={() => setRecordsGame(id)}>
               <RowText note="对战局数 · 胜率">{title}</RowText>
-              <span className="nums text-soft">{perGame[id].total} 局</span>
-              <span className="nums min-w-12 text-right">{perGame[id].winRate}%</span>
+              <span className="nums flex flex-wrap justify-end gap-x-3">
+                <span className="text-soft">{perGame[id].total} 局</span>
+                <span className="min-w-[3em] text-right">{perGame[id].winRate}%</span>
+              </span>
             </Row>
           ))}
         </Rows>
