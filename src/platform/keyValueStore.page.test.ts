@@ -86,6 +86,8 @@ test('a full disk drops what can be made anew in silence, and is told of everyth
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
   expect(put.mock.calls.map(([, key]) => key)).toEqual(['diary'])
   expect(view.readText('reading')).toBe('今日宜静')
+  const answers = ['二', '三', '四'].map((text) => view.writeText('diary', text))
+  expect(await Promise.all(answers)).toEqual([false, false, false])
 })
 
 /** A text whose file on the disk is gone: it fails the reading of all at once, too. */

@@ -133,8 +133,7 @@ export function writeTextSoon(key: string, make: () => string) {
 /** Whether the newest text of a key has reached the disk, for messages that tell of a success. */
 export async function isKept(key: string): Promise<boolean> {
   writeFrameValues()
-  await writeUnsaved()
-  return !unsaved.has(key)
+  return reachesDisk(key)
 }
 
 /** For what deals with the store as a whole: one that could not be read only seems to be empty. */
@@ -183,7 +182,14 @@ function keep(key: string): Promise<boolean> {
   unsaved.add(key)
   damaged.delete(key)
   tell(key)
-  return writeUnsaved().then(() => !unsaved.has(key))
+  return reachesDisk(key)
+}
+
+async function reachesDisk(key: string): Promise<boolean> {
+  await writeUnsaved()
+  // The next write may already be taking along what the disk has just refused.
+  while (writing) await writing
+  return !unsaved.has(key)
 }
 
 function writeFrameValues() {

@@ -8,7 +8,11 @@ export type XiangqiMoveRequest = {
   moveCount: number
 }
 
-const STYLES = { easy: '保守稳健，偶尔犯小错误', medium: '平衡攻守，正常水平', hard: '积极进攻，高水平发挥' }
+export const PLAYING_STYLES = {
+  easy: '保守稳健，偶尔犯小错误',
+  medium: '平衡攻守，正常水平',
+  hard: '积极进攻，高水平发挥',
+}
 
 export const buildXiangqiMovePrompt = ({ difficulty, board, turn, moveCount }: XiangqiMoveRequest) => `
 你是一个${difficulty}水平的象棋AI专家。
@@ -24,7 +28,7 @@ export const buildXiangqiMovePrompt = ({ difficulty, board, turn, moveCount }: X
 要求：
 1. 格式必须严格按照: {"move": "炮二平五", "fen": "新的FEN字符串"}
 2. 思考时间: 不超过3秒
-3. 策略风格: ${STYLES[difficulty]}
+3. 策略风格: ${PLAYING_STYLES[difficulty]}
 
 请直接返回JSON格式的走法，不要添加其他说明文字。
 `

@@ -68,9 +68,14 @@ test('a check-in goes to its day and comes off again, and one damaged day costs 
   expect(countCheckins(loadActionCheckins(), 'a')).toBe(2)
 })
 
-test('a plan without a list of tasks is none, and a damaged task costs only itself', () => {
+test('a plan without a list of tasks is none, and what a task lacks costs nothing else', () => {
   void writeText(HEALTH_ACTION_PLAN_KEY, '{"summary":"旧"}')
   expect(loadActionPlan()).toBeNull()
-  void writeText(HEALTH_ACTION_PLAN_KEY, '{"source":"custom","tasks":[{"id":"x_1","title":"控糖"},{"id":7}]}')
-  expect(loadActionPlan()).toMatchObject({ source: 'custom', tasks: [{ id: 'x_1', category: 'lifestyle' }] })
+  const damaged = '{"source":"custom","tasks":[{"id":"x_1","title":"控糖"},7,{"id":7,"desc":"早睡"}]}'
+  void writeText(HEALTH_ACTION_PLAN_KEY, damaged)
+  const tasks = [
+    { id: 'x_1', title: '控糖', category: 'lifestyle' },
+    { id: 'plan_task_2', title: '任务3', subtitle: '早睡' },
+  ]
+  expect(loadActionPlan()).toMatchObject({ source: 'custom', tasks })
 })

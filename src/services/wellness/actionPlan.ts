@@ -2,7 +2,6 @@ import {
   array,
   fallback,
   type InferOutput,
-  minLength,
   nullable,
   object,
   optional,
@@ -26,13 +25,23 @@ export const HEALTH_ACTION_CHECKINS_KEY = 'solvane_health_action_checkins_v2'
 
 const Text = fallback(string(), '')
 const TaskSchema = object({
-  id: pipe(string(), minLength(1)),
-  title: pipe(string(), minLength(1)),
+  id: Text,
+  title: Text,
   subtitle: Text,
+  /** The subtitle of some earlier plans. */
+  desc: Text,
   detail: Text,
   metric: Text,
   category: fallback(picklist(['diet', 'exercise', 'lifestyle']), 'lifestyle'),
 })
+/** A task that lacks its name goes by its place in the plan. */
+const nameTask = ({ desc, ...task }: InferOutput<typeof TaskSchema>, index: number): HealthActionTask => ({
+  ...task,
+  id: task.id || `plan_task_${index}`,
+  title: task.title || `任务${index + 1}`,
+  subtitle: task.subtitle || desc,
+})
+
 /** By question: the text of the chosen option, or of all that were ticked. */
 const AnswersSchema = record(string(), union([string(), array(string())]))
 export type ActionSurveyAnswers = InferOutput<typeof AnswersSchema>
@@ -44,7 +53,7 @@ const PlanSchema = object({
   summary: Text,
   tasks: pipe(
     array(fallback(nullable(TaskSchema), null)),
-    transform((tasks): HealthActionTask[] => tasks.filter((task) => task !== null)),
+    transform((tasks) => tasks.flatMap((task, index) => (task ? [nameTask(task, index)] : []))),
   ),
   answers: fallback(optional(AnswersSchema), undefined),
 })

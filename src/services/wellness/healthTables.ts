@@ -38,8 +38,8 @@ export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
         care: [
           '开口之前，先慢慢呼气十次',
           '手掌从腋下轻推到腰，左右各三十下',
-          '今晚十一点前躺下',
-          '晚饭不喝酒，添一盘绿叶菜',
+          '晚饭不喝酒，今晚十一点前躺下',
+          '右肋下疼痛不退或眼白发黄，马上就医',
         ],
       },
       {

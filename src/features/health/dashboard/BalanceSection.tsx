@@ -29,7 +29,7 @@ export const BalanceSection = ({
   <TapSection {...section}>
     <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
       <Amount {...amount} size="display" />
-      <Amount {...remaining} size="figure" className="text-right" />
+      <Amount {...remaining} size="figure" className="ml-auto text-right" />
     </div>
     <p className="mt-4 flex items-center gap-3">
       <Bar percent={percent} tint={over > 0 ? 'cinnabar' : tint} label={amount.name} className="flex-1" />

@@ -15,7 +15,7 @@ test('nothing is told of a body that nobody measured', async () => {
   await expect.element(screen.getByRole('button', { name: 'Physiological Age' })).toHaveTextContent('--')
   await expect.element(screen.getByRole('button', { name: 'TCM Constitution' })).toHaveTextContent('未评测')
   await expect.element(screen.getByText('推荐：快走 25 分钟')).toBeVisible()
-  expect(screen.container.textContent).not.toMatch(/A ?型|阴虚|气虚|54%/)
+  expect(screen.container.textContent).not.toMatch(/A ?型|阴虚|气虚|54%|您的体质/)
 
   const known = { ...DEFAULT_USER_PROFILE, birthday: '1990-03-01', bloodType: 'A型', bodyType: 'yinxu' }
   await screen.rerender(<HealthDashboardScreen profile={known} onUpdateProfile={() => {}} onOpenOverlay={open} />)

@@ -53,7 +53,7 @@ export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatus
         「{day.fullText}。
         {isYinxu
           ? '阴虚质需注意防燥、避免熬夜耗阴，子午觉对您今日的能量回升至关重要。'
-          : '根据您的体质特点，建议顺应时节变化调整作息与饮食。'}
+          : `${bodyType ? '根据您的体质特点，' : ''}建议顺应时节变化调整作息与饮食。`}
         」
       </p>
     </section>

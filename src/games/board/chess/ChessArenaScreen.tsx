@@ -1,9 +1,22 @@
+import { useState } from 'react'
+import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
 import { XiangqiScreen } from '../xiangqi/XiangqiScreen'
+import { ChessScreen } from './ChessScreen'
 
-/** The board games of chess, all against the engine. */
-export const ChessArenaScreen = ({ onBack }: { onBack: () => void }) => (
-  <PageFrame title="象棋对战" subtitle="中国象棋 · AI 对战" onBack={onBack}>
-    <XiangqiScreen />
-  </PageFrame>
-)
+const GAMES = [
+  { id: 'xiangqi', label: '中国象棋', Screen: XiangqiScreen },
+  { id: 'international', label: '国际象棋', Screen: ChessScreen },
+] as const
+
+/** The two kinds of chess. Each keeps its game on the device, so that only the open one is there. */
+export function ChessArenaScreen({ onBack }: { onBack: () => void }) {
+  const [open, setOpen] = useState<(typeof GAMES)[number]['id']>('xiangqi')
+  const { label, Screen } = GAMES.find(({ id }) => id === open)!
+  return (
+    <PageFrame title="象棋对战" subtitle={`${label} · AI 对战`} onBack={onBack}>
+      <Tabs label="棋类" value={open} tabs={GAMES} onChange={setOpen} />
+      <Screen />
+    </PageFrame>
+  )
+}

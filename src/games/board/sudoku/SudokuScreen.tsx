@@ -74,7 +74,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
         </>
       }
     >
-      <div className="-mx-1 flex min-h-full flex-col justify-between gap-2">
+      <div className="-mx-1 flex min-h-full flex-col justify-between gap-2" data-swipes>
         <div>
           <div className="tabs" role="tablist" aria-label="难度">
             {SUDOKU_DIFFICULTIES.map(({ id, label, from }) => {

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
@@ -16,12 +16,12 @@ const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 
 type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
 
+const scrollHere = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+
 /** Stands in the page and not over it, so that the last position stays in sight and a move can be taken back. */
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const { position, difficulty, end, isOffline } = game
   const [showsAnalysis, setShowsAnalysis] = useState(false)
-  const head = useRef<HTMLDivElement>(null)
-  useEffect(() => head.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }), [])
   const subtitle = [
     end?.userWon ? '你获胜' : 'AI 获胜',
     describeEval(redEval, redEval),
@@ -29,7 +29,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   ]
   return (
     <Panel as="section" aria-labelledby="xiangqi-result">
-      <div ref={head} className="scroll-mb-4">
+      <div ref={scrollHere} className="scroll-mb-4">
         <header className="flex items-start gap-3">
           <div className="flex-1">
             <h2 id="xiangqi-result" className="page-title">
@@ -102,7 +102,7 @@ const sumMaterial = (board: Board, color: XiangqiColor) =>
   sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? rateForAnalysis(piece) : 0)))
 
 const Analysis = ({ game: { position, timeWinner } }: { game: XiangqiGame }) => (
-  <section className="ai mt-5 text-small">
+  <section ref={scrollHere} className="ai mt-5 scroll-mb-4 text-small">
     <h3 className="text-soft">AI 复盘</h3>
     <p>
       红材 {sumMaterial(position.board, 'r')} · 黑材 {sumMaterial(position.board, 'b')}

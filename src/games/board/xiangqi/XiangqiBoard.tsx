@@ -118,9 +118,9 @@ const PieceDisc = ({ piece, index }: { piece: Piece; index: number }) => {
         y={cy}
         dy=".36em"
         textAnchor="middle"
+        fontSize={25}
         fill="currentColor"
         className="font-display font-semibold"
-        style={{ fontSize: drawnSize(25) }}
       >
         {XIANGQI_PIECE_NAMES[piece]}
       </text>

@@ -1,5 +1,5 @@
-import { ChevronDown, History, Lightbulb, RotateCcw } from 'lucide-react'
-import { useEffect, useMemo, useState } from 'react'
+import { History, Lightbulb, RotateCcw } from 'lucide-react'
+import { memo, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
@@ -11,6 +11,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { clamp } from '@/utils/numbers'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
+import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
 import { canAskForHint, canUndo, createXiangqiCourse, getWinner, UNDO_LIMIT, type XiangqiGame } from './course'
 import { evaluateXiangqiBoard } from './evaluation'
@@ -147,31 +148,6 @@ function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   return own ?? redEval
 }
 
-type ChooserProps<Value extends string> = {
-  label: string
-  value: Value
-  options: readonly { value: Value; label: string }[]
-  onChange: (value: Value) => void
-}
-
-const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
-  <span className="relative">
-    <select
-      aria-label={label}
-      className="choice w-full appearance-none pr-6 pl-2.5"
-      value={value}
-      onChange={(event) => onChange(event.target.value as Value)}
-    >
-      {options.map((option) => (
-        <option key={option.value} value={option.value}>
-          {option.label}
-        </option>
-      ))}
-    </select>
-    <ChevronDown size={16} className="pointer-events-none absolute inset-y-0 right-1.5 my-auto text-faint" />
-  </span>
-)
-
 const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   <section className="mt-3">
     <SectionHead title="推荐走法" subtitle="仅供参考" />
@@ -186,7 +162,8 @@ const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   </section>
 )
 
-const MoveList = ({ history }: { history: readonly XiangqiMoveEntry[] }) => (
+/** Long, and the same from one second to the next. */
+const MoveList = memo(({ history }: { history: readonly XiangqiMoveEntry[] }) => (
   <section className="mt-3">
     <SectionHead title="走棋记录">
       <span className="text-faint text-label">步数：{history.length}</span>
@@ -203,6 +180,6 @@ const MoveList = ({ history }: { history: readonly XiangqiMoveEntry[] }) => (
         .reverse()}
     </Rows>
   </section>
-)
+))
 
 const formatTime = (ts: number) => new Date(ts).toLocaleTimeString('zh-CN', { hour12: false })

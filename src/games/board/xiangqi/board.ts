@@ -52,39 +52,19 @@ const LEFT: Offset = [-1, 0]
 const DOWN: Offset = [0, 1]
 const UP: Offset = [0, -1]
 
+const aslant = (dx: number, dy: number): readonly Offset[] => [
+  [-dx, -dy],
+  [-dx, dy],
+  [dx, -dy],
+  [dx, dy],
+]
+const HORSE_JUMPS = [...aslant(2, 1), ...aslant(2, 1).map(([dx, dy]): Offset => [dy, dx])]
+
 const LEAPS: Readonly<Record<number, Leap>> = {
   [GENERAL]: { offsets: () => [UP, DOWN, LEFT, RIGHT], reaches: isInPalace },
-  [ADVISOR]: {
-    offsets: () => [
-      [-1, -1],
-      [-1, 1],
-      [1, -1],
-      [1, 1],
-    ],
-    reaches: isInPalace,
-  },
-  [ELEPHANT]: {
-    offsets: () => [
-      [-2, -2],
-      [-2, 2],
-      [2, -2],
-      [2, 2],
-    ],
-    reaches: (side, _, y) => !hasCrossedRiver(side, y),
-  },
-  [HORSE]: {
-    offsets: () => [
-      [-2, -1],
-      [-2, 1],
-      [2, -1],
-      [2, 1],
-      [-1, -2],
-      [1, -2],
-      [-1, 2],
-      [1, 2],
-    ],
-    reaches: () => true,
-  },
+  [ADVISOR]: { offsets: () => aslant(1, 1), reaches: isInPalace },
+  [ELEPHANT]: { offsets: () => aslant(2, 2), reaches: (side, _, y) => !hasCrossedRiver(side, y) },
+  [HORSE]: { offsets: () => HORSE_JUMPS, reaches: () => true },
   [SOLDIER]: {
     offsets: (side, y) => [side === RED ? UP : DOWN, ...(hasCrossedRiver(side, y) ? [LEFT, RIGHT] : [])],
     reaches: () => true,

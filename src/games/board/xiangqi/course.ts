@@ -84,14 +84,13 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   let stopClock = () => {}
   let cancelRecord: (() => void) | undefined
 
-  const change = (changes: Partial<XiangqiGame>) => {
-    game.change((current) => ({ ...current, ...changes }))
-    void savedXiangqiGame.write(toSave(game.read()))
-  }
+  const change = (changes: Partial<XiangqiGame>) => game.change((current) => ({ ...current, ...changes }))
+  const save = () => void savedXiangqiGame.write(toSave(game.read()))
 
   /** Goes on after anything that may have changed whose turn it is. */
   const proceed = () => {
     stopClock()
+    save()
     const current = game.read()
     if (getWinner(current)) return finish()
     const isUser = isUserToMove(current)
@@ -103,6 +102,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   const countSeconds = (next: number) => {
     stopClock = clock.after(next - clock.now(), () => {
       change(spendSecond(game.read()))
+      save()
       if (getWinner(game.read())) finish()
       else countSeconds(next + SECOND)
     })
@@ -162,6 +162,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     cancelRecord()
     cancelRecord = undefined
     change({ recorded: true })
+    save()
     const { end } = game.read()
     void recordXiangqiMatch(game.read()).then((isKept) => {
       if (end && end === game.read().end) change({ end: { ...end, isKept } })
@@ -220,12 +221,15 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
         proceed()
       }
     },
-    setDifficulty: (difficulty: XiangqiDifficulty) => change({ difficulty }),
+    setDifficulty(difficulty: XiangqiDifficulty) {
+      change({ difficulty })
+      save()
+    },
     setUserColor(userColor: XiangqiColor) {
       record()
       stopThinking()
       change({ userColor })
-      if (!getWinner(game.read())) proceed()
+      proceed()
     },
   }
 }

@@ -23,7 +23,7 @@ import {
 /** Worth more than any position, and what a lost general costs. */
 export const MATE_SCORE = 1_000_000
 
-export const PIECE_VALUES: Readonly<Record<number, number>> = {
+export const XIANGQI_PIECE_VALUES: Readonly<Record<number, number>> = {
   [GENERAL]: 100_000,
   [CHARIOT]: 900,
   [CANNON]: 450,
@@ -75,9 +75,11 @@ const tabulate = (value: (kind: number, side: Side, x: number, y: number) => num
   forEachPiece((kind, side) => forEachPoint((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
 
 // The generals cancel each other.
-const WORTH = tabulate((kind, side, x, y) => (kind === GENERAL ? 0 : PIECE_VALUES[kind]!) + PLACES[kind]!(side, x, y))
+const WORTH = tabulate(
+  (kind, side, x, y) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!) + PLACES[kind]!(side, x, y),
+)
 const ACTIVITY = tabulate(getActivity)
-const MATERIAL = forEachPiece((kind) => (kind === GENERAL ? 0 : PIECE_VALUES[kind]!))
+const MATERIAL = forEachPiece((kind) => (kind === GENERAL ? 0 : XIANGQI_PIECE_VALUES[kind]!))
 
 // --- the position as a whole --------------------------------------------------------------------------------------
 

@@ -24,7 +24,7 @@ import {
 import { storedValue } from '@/platform/storedValue'
 import { POINT_COUNT } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
-import { createInitialXiangqiState, type XiangqiState } from './rules'
+import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
 
 /** How games lie on the device. Of a damaged one, whatever can be read is taken over. */
 
@@ -83,10 +83,16 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
+/** A board that lost its pieces would be a game lost by nobody's fault. */
+function canGoOn(value: unknown): boolean {
+  const state = decodeXiangqiSave(value)
+  return !!state && (!!state.result || getLegalMoves(state).length > 0)
+}
+
 const Count = pipe(number(), finite(), minValue(0))
 const ResumeSchema = object({
   version: fallback(literal(1), 1),
-  state: custom<XiangqiSave>((value) => decodeXiangqiSave(value) !== undefined),
+  state: custom<XiangqiSave>(canGoOn),
   userColor: fallback(Color, 'r'),
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
   undosUsed: fallback(Count, 0),

@@ -9,7 +9,7 @@ import {
   type Side,
   toOf,
 } from './board'
-import { evaluateXiangqiBoard, MATE_SCORE, PIECE_VALUES } from './evaluation'
+import { evaluateXiangqiBoard, MATE_SCORE, XIANGQI_PIECE_VALUES } from './evaluation'
 import type { XiangqiMove } from './rules'
 
 export type SearchOptions = {
@@ -135,7 +135,7 @@ export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
   }
 }
 
-const VALUES = forEachPiece((kind) => PIECE_VALUES[kind]!)
+const VALUES = forEachPiece((kind) => XIANGQI_PIECE_VALUES[kind]!)
 
 /** A position's number of 32 bits; two positions share one so rarely that the search takes them for the same. */
 export function hashXiangqiBoard(board: Board, mover: Side): number {

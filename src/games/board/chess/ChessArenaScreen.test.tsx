@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { ChessArenaScreen } from './ChessArenaScreen'
+
+test('pieces are tapped or dragged, the engine answers, and the game waits behind the other tab', async () => {
+  const screen = await render(<ChessArenaScreen onBack={() => {}} />)
+  await screen.getByRole('tab', { name: '国际象棋' }).click()
+  const square = (name: string) => screen.getByRole('button', { name })
+  await square('e2，白兵').click()
+  await square('e4，空').click()
+  await expect.element(square('e4，白兵')).toBeInTheDocument()
+  const undo = screen.getByRole('button', { name: '悔棋' })
+  await expect.element(undo, { timeout: 5000 }).toBeEnabled()
+
+  await undo.click()
+  await expect.element(square('e2，白兵')).toBeInTheDocument()
+  await userEvent.dragAndDrop(square('g1，白马'), square('f3，空'))
+  await expect.element(square('f3，白马')).toBeInTheDocument()
+  await expect.element(undo, { timeout: 5000 }).toBeEnabled()
+
+  await screen.getByRole('tab', { name: '中国象棋' }).click()
+  await screen.getByRole('tab', { name: '国际象棋' }).click()
+  await expect.element(square('f3，白马')).toBeInTheDocument()
+})

@@ -1,0 +1,165 @@
+import { memo, type PointerEvent, useMemo, useRef, useState } from 'react'
+import { BoardPoints } from '@/blocks/games/BoardPoints'
+import { followPieces, isWhitePiece, namePiece, nameSquare, PIECE_SHAPES, type PlacedPiece } from './pieces'
+import { listChessTargets } from './rules'
+import type { ChessMove } from './search'
+
+const SQUARE = 40
+const SIZE = 8 * SQUARE
+const LIGHT = 'color-mix(in srgb, var(--color-board), var(--color-paper) 30%)'
+const DARK_SQUARES = Array.from({ length: 64 }, (_, index) => [Math.floor(index / 8), index % 8] as const)
+  .filter(([row, column]) => (row + column) % 2 === 1)
+  .map(([row, column]) => `M${column * SQUARE} ${row * SQUARE}h${SQUARE}v${SQUARE}h-${SQUARE}z`)
+  .join('')
+
+type ChessBoardProps = {
+  fen: string
+  lastMove?: ChessMove
+  onMove: (from: string, to: string) => void
+}
+
+type Place = { row: number; column: number }
+const isAt = (piece: Place, place?: Place) => piece.row === place?.row && piece.column === place.column
+const takesAll = () => true
+
+/** The board as white sees it. A piece is dragged, or tapped and then its target. */
+export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: ChessBoardProps) {
+  const pieces = usePieces(fen)
+  const [selected, setSelected] = useState<Place>()
+  const [held, setHeld] = useState<Place>()
+  const board = useRef<HTMLDivElement>(null)
+  const press = useRef<{ place: Place; x: number; y: number }>(undefined)
+
+  const findPiece = (place?: Place) => pieces.find((piece) => isAt(piece, place))
+  const targets = useMemo(
+    () => (selected ? listChessTargets(fen, nameSquare(selected.row, selected.column)) : []),
+    [fen, selected],
+  )
+
+  const take = (event: PointerEvent) => {
+    if (!event.isPrimary || event.button > 0) return
+    const { left, top, width } = board.current!.getBoundingClientRect()
+    const [x, y] = [event.clientX, event.clientY]
+    const place = { row: Math.floor((8 * (y - top)) / width), column: Math.floor((8 * (x - left)) / width) }
+    press.current = { place, x, y }
+    drag(event)
+    setHeld(findPiece(place) && place)
+  }
+  /** The piece follows the finger without being drawn anew. */
+  const drag = ({ clientX, clientY }: PointerEvent) => {
+    if (!press.current) return
+    const scale = SIZE / board.current!.clientWidth
+    const { style } = board.current!
+    style.setProperty('--drag-x', `${(clientX - press.current.x) * scale}px`)
+    style.setProperty('--drag-y', `${(clientY - press.current.y) * scale}px`)
+  }
+  const release = () => {
+    press.current = undefined
+    setHeld(undefined)
+  }
+
+  const move = (from: Place, to: Place) => {
+    setSelected(undefined)
+    onMove(nameSquare(from.row, from.column), nameSquare(to.row, to.column))
+  }
+  const choose = (row: number, column: number) => {
+    const place = { row, column }
+    const dragged = press.current && findPiece(press.current.place)
+    if (dragged && !isAt(dragged, place)) return move(dragged, place)
+    const isOwn = isWhitePiece(findPiece(place)?.letter)
+    if (selected && !isOwn) return move(selected, place)
+    setSelected(isOwn && !isAt(place, selected) ? place : undefined)
+  }
+  const describe = useMemo(
+    () => (row: number, column: number) =>
+      `${nameSquare(row, column)}，${namePiece(pieces.find((piece) => isAt(piece, { row, column }))?.letter)}`,
+    [pieces],
+  )
+  return (
+    <div
+      ref={board}
+      className="relative mx-auto aspect-square w-full max-w-[420px]"
+      onPointerDownCapture={take}
+      onPointerMove={drag}
+      onPointerUp={release}
+      onPointerCancel={release}
+    >
+      <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block size-full rounded-control" aria-hidden>
+        <rect width={SIZE} height={SIZE} fill={LIGHT} />
+        <path d={DARK_SQUARES} fill="var(--color-board)" />
+        <Coordinates />
+        {lastMove && <Tint square={lastMove.from} className="fill-gold/25" />}
+        {lastMove && <Tint square={lastMove.to} className="fill-gold/45" />}
+        {selected && <Tint square={nameSquare(selected.row, selected.column)} className="fill-stone-white/45" />}
+        {pieces.map((piece) => (
+          <Piece key={piece.id} piece={piece} isHeld={isAt(piece, held)} />
+        ))}
+        {targets.map((square) => (
+          <Target key={square} square={square} />
+        ))}
+      </svg>
+      <BoardPoints
+        label="棋盘"
+        rows={8}
+        columns={8}
+        describe={describe}
+        takes={takesAll}
+        onChoose={choose}
+        style={{ inset: 0 }}
+      />
+    </div>
+  )
+})
+
+function usePieces(fen: string): readonly PlacedPiece[] {
+  const [shown, setShown] = useState(() => ({ fen, pieces: followPieces([], fen) }))
+  if (shown.fen === fen) return shown.pieces
+  const next = { fen, pieces: followPieces(shown.pieces, fen) }
+  setShown(next)
+  return next.pieces
+}
+
+const Piece = ({ piece: { letter, row, column }, isHeld }: { piece: PlacedPiece; isHeld: boolean }) => {
+  const [x, y] = [`${column * SQUARE}px`, `${row * SQUARE}px`]
+  const place = isHeld ? `calc(${x} + var(--drag-x)), calc(${y} + var(--drag-y))` : `${x}, ${y}`
+  const colours = isWhitePiece(letter)
+    ? 'fill-stone-white stroke-stone-black'
+    : 'fill-stone-black stroke-stone-white/60'
+  return (
+    <path
+      d={PIECE_SHAPES[letter.toLowerCase()]}
+      className={`${colours} ${isHeld ? '' : 'transition-transform duration-300'}`}
+      strokeWidth="1.1"
+      strokeLinejoin="round"
+      style={{ transform: `translate(${place})` }}
+    />
+  )
+}
+
+const cornerOf = (square: string) => ({
+  x: 'abcdefgh'.indexOf(square[0]!) * SQUARE,
+  y: (8 - Number(square[1])) * SQUARE,
+})
+const Tint = ({ square, className }: { square: string; className: string }) => (
+  <rect {...cornerOf(square)} width={SQUARE} height={SQUARE} className={className} />
+)
+const Target = ({ square }: { square: string }) => {
+  const { x, y } = cornerOf(square)
+  return <circle cx={x + SQUARE / 2} cy={y + SQUARE / 2} r="5" className="fill-gold stroke-stone-black/50" />
+}
+
+/** What is said of a move names its squares. */
+const Coordinates = () => (
+  <g className="fill-board-line" fontSize="10">
+    {[0, 1, 2, 3, 4, 5, 6, 7].map((index) => (
+      <g key={index}>
+        <text x="2" y={index * SQUARE + 10}>
+          {8 - index}
+        </text>
+        <text x={(index + 1) * SQUARE - 2} y={SIZE - 3} textAnchor="end">
+          {'abcdefgh'[index]}
+        </text>
+      </g>
+    ))}
+  </g>
+)

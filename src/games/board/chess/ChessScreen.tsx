@@ -1,0 +1,141 @@
+import { History, Lightbulb, RotateCcw, Undo2 } from 'lucide-react'
+import { useCallback, useEffect, useState } from 'react'
+import { isPhone } from '@/platform/device'
+import { createEngine } from '@/services/games/engine'
+import { formatGameClock } from '@/services/games/playTime'
+import { useGameClock } from '@/services/games/useGameClock'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { useStored } from '@/ui/hooks/useStored'
+import { Figure } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { Panel } from '@/ui/Panel'
+import ChessWorker from '@/workers/chessWorker?worker'
+import { Chooser } from '../Chooser'
+import { ChessBoard } from './ChessBoard'
+import { ChessHistory } from './ChessHistory'
+import {
+  CHESS_USER_MOVE_SECONDS,
+  CHESS_USER_TOTAL_SECONDS,
+  type ChessGame,
+  canAskForHint,
+  canUndo,
+  createChessCourse,
+  isUserToMove,
+} from './course'
+import { askModelForChessMove } from './modelMoves'
+import { createChessOpponent } from './opponent'
+import type { ChessEnd } from './rules'
+
+const DIFFICULTIES = [
+  { value: 'easy', label: '难度：入门' },
+  { value: 'medium', label: '难度：中等' },
+  { value: 'hard', label: '难度：大师' },
+] as const
+const DIFFICULTY_IDS = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
+
+/** One game, in which the person has white; the arena shows it below its tabs. */
+export function ChessScreen() {
+  const clock = useGameClock()
+  const [course] = useState(() =>
+    createChessCourse({
+      clock,
+      opponent: createChessOpponent(
+        createEngine(() => new ChessWorker(), clock),
+        isPhone() ? askModelForChessMove : undefined,
+      ),
+      onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),
+    }),
+  )
+  useEffect(() => course.open(), [course])
+  const game = useStored(course)
+  const [showsHistory, setShowsHistory] = useState(false)
+
+  const play = useCallback(
+    (from: string, to: string) => {
+      const refusal = course.play(from, to)
+      if (refusal) toast(refusal, { tone: 'info' })
+    },
+    [course],
+  )
+  const restart = () => {
+    const putBack = course.restart()
+    if (!game.end && game.history.length > 0) offerUndo('新的一局开始了', putBack)
+  }
+  return (
+    <div className="flex flex-col gap-3 py-3">
+      <div className="flex flex-wrap items-center gap-x-4">
+        <dl className="flex flex-1 gap-5">
+          <Clock name="Player" seconds={game.userMoveLeft} runs={!game.end && isUserToMove(game)} />
+          <Clock name="AI Engine" seconds={game.aiMoveLeft} runs={!game.end && !isUserToMove(game)} />
+        </dl>
+        <div className="-mr-3 flex">
+          <IconButton
+            icon={Lightbulb}
+            label="AI 提示"
+            className={game.thinking === 'hint' ? 'animate-breathe' : ''}
+            disabled={!canAskForHint(game)}
+            onClick={course.askForHint}
+          />
+          <IconButton icon={History} label="对战记录" onClick={() => setShowsHistory(true)} />
+          <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={course.undo} />
+          <IconButton icon={RotateCcw} label="新的一局" onClick={restart} />
+        </div>
+      </div>
+      <div className="flex flex-wrap items-center gap-x-4 gap-y-1">
+        <Chooser label="难度" value={game.difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
+        <span className="nums text-faint text-label">
+          步时 {CHESS_USER_MOVE_SECONDS}s / 总时 {CHESS_USER_TOTAL_SECONDS}s
+        </span>
+      </div>
+      <div className="-mx-1">
+        <ChessBoard fen={game.fen} lastMove={game.lastMove} onMove={play} />
+      </div>
+      {game.end && <Result end={game.end} onRestart={restart} />}
+      <Facts game={game} />
+      {showsHistory && <ChessHistory onClose={() => setShowsHistory(false)} />}
+    </div>
+  )
+}
+
+const Clock = ({ name, seconds, runs }: { name: string; seconds: number; runs: boolean }) => (
+  <div>
+    <dt className={`whitespace-nowrap text-label ${runs ? 'text-(--accent)' : 'text-faint'}`}>{name}</dt>
+    <Figure as="dd" size="heading" className={`nums ${runs ? '' : 'text-faint'}`}>
+      {formatGameClock(seconds)}
+    </Figure>
+  </div>
+)
+
+const HEADINGS = { w: '你赢了！', b: 'AI 赢了', '': '平局' }
+const REASONS = {
+  user_move_timeout: '步时超时',
+  user_total_timeout: '总时超时',
+  ai_move_timeout: 'AI 步时超时',
+  checkmate: '将死',
+  draw: '',
+}
+
+/** Stands in the page and not over it, so that the last position stays in sight and moves can be taken back. */
+const Result = ({ end: { winner, reason }, onRestart }: { end: ChessEnd; onRestart: () => void }) => (
+  <Panel as="section" className="flex flex-wrap items-center justify-between gap-3" role="status">
+    <div>
+      <h2 className="page-title">{HEADINGS[winner]}</h2>
+      {REASONS[reason] && <p className="text-small text-soft">{REASONS[reason]}</p>}
+    </div>
+    <Button kind="primary" onClick={onRestart}>
+      再来一局
+    </Button>
+  </Panel>
+)
+
+const Facts = ({ game: { difficulty, history, userTotalUsed } }: { game: ChessGame }) => (
+  <dl className="grid grid-flow-col grid-cols-3 grid-rows-[auto_auto] text-center [&>dt]:text-faint [&>dt]:text-label">
+    <dt>难度</dt>
+    <dd>{DIFFICULTY_IDS[difficulty]}</dd>
+    <dt>回合</dt>
+    <dd className="nums">{Math.ceil(history.length / 2)}</dd>
+    <dt>用时</dt>
+    <dd className="nums">{formatGameClock(userTotalUsed)}</dd>
+  </dl>
+)

@@ -1,0 +1,150 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { createGameClock } from '@/services/games/gameClock'
+import { createChessCourse } from './course'
+import { chessMatches, savedChessGame } from './games'
+import { findSpokenMove } from './modelMoves'
+import { type ChessAnswer, type ChessQuestion, createChessOpponent } from './opponent'
+import { playChessMove, START_FEN } from './rules'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+const toMove = (text: string) => ({ from: text.slice(0, 2), to: text.slice(2) })
+
+/** The opponent makes these moves one after the other, then thinks for ever. */
+function openCourse(...replies: string[]) {
+  const ask = vi.fn((_: ChessQuestion) => {
+    const reply = replies.shift()
+    return reply ? Promise.resolve<ChessAnswer>({ move: toMove(reply) }) : new Promise<ChessAnswer>(() => {})
+  })
+  const clock = createGameClock()
+  clock.start()
+  const course = createChessCourse({ clock, opponent: { start: vi.fn(), stop: vi.fn(), ask }, onNoHint: vi.fn() })
+  const close = course.open()
+  const play = async (...moves: string[]) => {
+    for (const move of moves) {
+      course.play(move.slice(0, 2), move.slice(2))
+      await vi.advanceTimersByTimeAsync(0)
+    }
+  }
+  return { course, clock, ask, close, play }
+}
+
+test('a mate is recorded once, also when the finished game is opened again', async () => {
+  const { course, play, close } = openCourse('e7e5', 'b8c6', 'g8f6')
+  await play('e2e4', 'd1h5', 'f1c4')
+  vi.advanceTimersByTime(5000)
+  await play('h5f7')
+  expect(course.read().end).toEqual({ winner: 'w', reason: 'checkmate' })
+  expect(chessMatches.read()).toMatchObject([
+    { winner: 'w', reason: 'checkmate', difficulty: 'medium', stats: { moves: 7, userTotalUsed: 5, durationMs: 5000 } },
+  ])
+  close()
+  const again = openCourse()
+  expect(again.course.read().end).toEqual({ winner: 'w', reason: 'checkmate' })
+  vi.advanceTimersByTime(120_000)
+  expect(again.ask).not.toHaveBeenCalled()
+  expect(chessMatches.read()).toHaveLength(1)
+})
+
+test('a position that comes a third time is a draw, which nobody wins', async () => {
+  const { course, play } = openCourse('g8f6', 'f6g8', 'g8f6', 'f6g8')
+  await play('g1f3', 'f3g1', 'g1f3', 'f3g1')
+  expect(course.read().end).toEqual({ winner: '', reason: 'draw' })
+  expect(chessMatches.read()).toMatchObject([{ winner: '', reason: 'draw' }])
+})
+
+test('time runs only while the game is in view, and a loss on time can be taken back', async () => {
+  const { course, clock, play } = openCourse('e7e5')
+  await play('e2e4')
+  vi.advanceTimersByTime(59_000)
+  clock.stop()
+  vi.advanceTimersByTime(600_000)
+  clock.start()
+  expect(course.read()).toMatchObject({ end: undefined, userMoveLeft: 1 })
+  vi.advanceTimersByTime(1000)
+  expect(course.read().end).toEqual({ winner: 'b', reason: 'user_move_timeout' })
+  course.undo()
+  expect(course.read()).toMatchObject({ fen: START_FEN, history: [], end: undefined, userTotalUsed: 60 })
+
+  await play('d2d4')
+  vi.advanceTimersByTime(30_000)
+  expect(course.read().end).toEqual({ winner: 'w', reason: 'ai_move_timeout' })
+})
+
+test('when both times run out in one second, the total counts', async () => {
+  const { course, play } = openCourse('e7e5', 'b8c6', 'g8f6', 'f8c5', 'd7d6')
+  for (const [move, seconds] of Object.entries({ e2e4: 59, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 4 })) {
+    vi.advanceTimersByTime(seconds * 1000)
+    await play(move)
+  }
+  vi.advanceTimersByTime(59_000)
+  expect(course.read().end).toBeUndefined()
+  vi.advanceTimersByTime(1000)
+  expect(course.read().end).toEqual({ winner: 'b', reason: 'user_total_timeout' })
+})
+
+test('an undo takes back the reply with the move before it, and a late answer changes nothing', async () => {
+  let answer = (_: ChessAnswer) => {}
+  const { course, ask, play } = openCourse('e7e5')
+  await play('e2e4', 'g1f3')
+  expect(course.play('b1', 'c3')).toBe('AI 思考中，请稍等')
+  course.restart()
+  expect(course.read()).toMatchObject({ fen: START_FEN, thinking: undefined })
+
+  ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
+  course.askForHint()
+  await play('d2d4')
+  const [hint, reply] = [ask.mock.calls.at(-2)![0], ask.mock.calls.at(-1)![0]]
+  expect([hint.isHint, reply.isHint]).toEqual([true, false])
+  answer({ move: toMove('d7d5') })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(course.read().history).toHaveLength(2)
+  course.undo()
+  expect(course.read()).toMatchObject({ fen: START_FEN, history: [] })
+})
+
+test('a refused move says what is possible', () => {
+  const { course } = openCourse()
+  expect(course.play('e2', 'e5')).toBe('非法走法：从 e2 可走 e3、e4')
+  expect(course.play('e7', 'e5')).toBe('该棋子当前无合法走法')
+})
+
+test('a game under the older key is taken over, and a damaged one begins anew', () => {
+  const { fen } = playChessMove(START_FEN, 'e4')!
+  void writeText('tt_chess_saved', JSON.stringify({ fen, history: [fen] }))
+  expect(openCourse().course.read().fen).toBe(fen)
+  expect(JSON.parse(readText(savedChessGame.key)!)).toMatchObject({ version: 1, history: [fen] })
+  forgetEverything()
+  void writeText(savedChessGame.key, '{"fen":"8/8/8/8 w","history":[]}')
+  expect(openCourse().course.read().fen).toBe(START_FEN)
+})
+
+const OPEN_GAME = 'r1bqkbnr/pppp1ppp/2n5/4p3/4P3/5N2/PPPP1PPP/RNBQKB1R w KQkq - 2 3'
+test.each([
+  ['{"move": "Bb5", "explanation": "e5"}', 'f1b5'],
+  ['我建议 Nxe5，因为 e5 无人保护', 'f3e5'],
+  ['```json\n{"move":"O-O"}\n```', undefined],
+  ['{"move": 7}', undefined],
+  ['', undefined],
+])('the answer %s names %s', (answer, move) => {
+  expect(findSpokenMove(OPEN_GAME, answer)).toEqual(move && { ...toMove(move), promotion: undefined })
+})
+
+test('the engine plays where the model has no move, and without both only the computer still moves', async () => {
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const ask = vi.fn(async () => ({ move: toMove('d2d4') }))
+  const question = { fen: START_FEN, history: [], difficulty: 'hard', isHint: false } as const
+  const opponent = createChessOpponent({ start: vi.fn(), stop: vi.fn(), ask }, async () => undefined)
+  expect(await opponent.ask(question)).toEqual({ move: toMove('d2d4') })
+  expect(ask).toHaveBeenCalledWith({ fen: START_FEN, history: [], depth: 3 }, 5000)
+
+  ask.mockRejectedValue(new Error('silent'))
+  expect((await opponent.ask(question)).move).toBeDefined()
+  expect(await opponent.ask({ ...question, isHint: true })).toEqual({})
+  log.mockRestore()
+})

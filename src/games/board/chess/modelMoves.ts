@@ -1,0 +1,41 @@
+import { parseJson } from '@/platform/storedValue'
+import { aiService } from '@/services/ai/aiService'
+import { hasKey } from '@/services/ai/models'
+import { askListening } from '@/services/prompts/answers'
+import { askForChessMove } from '@/services/prompts/chessMove'
+import type { ChessQuestion } from './opponent'
+import { playChessMove } from './rules'
+import type { ChessMove } from './search'
+
+const PATIENCE_MS = { easy: 3000, medium: 5000, hard: 5000 }
+const CACHE_SIZE = 20
+const CACHE_MS = 120_000
+/** What the model has answered of late: who takes a move back and makes it again need not wait. */
+const recent = new Map<string, { move: ChessMove; at: number }>()
+
+/** Asks the person's AI model. Nothing when it has no key, fails, is late, or names no legal move. */
+export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): Promise<ChessMove | undefined> {
+  const key = `${fen}_${difficulty}`
+  const known = recent.get(key)
+  if (known && Date.now() - known.at < CACHE_MS) return known.move
+  if (!hasKey(aiService.getCurrentModel())) return
+  try {
+    const signal = AbortSignal.timeout(PATIENCE_MS[difficulty])
+    const move = findSpokenMove(fen, await askListening({ signal }, () => askForChessMove({ fen, difficulty })))
+    if (!move) return
+    if (recent.size >= CACHE_SIZE) recent.delete(recent.keys().next().value!)
+    recent.set(key, { move, at: Date.now() })
+    return move
+  } catch (error) {
+    console.warn('The model gives no chess move:', error)
+  }
+}
+
+/** The first word that names a legal move, in the answer's `move` or, where it has none, in all that it says. */
+export function findSpokenMove(fen: string, answer: string): ChessMove | undefined {
+  const told = parseJson(answer.match(/\{[^}]+\}/)?.[0]) as { move?: unknown } | undefined
+  for (const word of String(told?.move ?? answer).match(/[\w=+#-]+/g) ?? []) {
+    const played = playChessMove(fen, word)
+    if (played) return { from: played.from, to: played.to, promotion: played.promotion }
+  }
+}

@@ -1,0 +1,205 @@
+/**
+ * A position as the search sees it: 16 numbers a rank, of which the last eight lie beside the board. A piece is
+ * positive for white and negative for black. The course of a game asks the rules library instead.
+ */
+export type Position = {
+  board: Int8Array
+  side: Side
+  /** The rights that are left, as bits. */
+  castling: number
+  /** The square that a pawn has just passed, or -1. */
+  passed: number
+  /** Where the kings stand, white's first. */
+  kings: [white: number, black: number]
+}
+export type Side = 1 | -1
+/** From, to and the promotion, seven bits for each square. */
+export type Move = number
+
+export const [PAWN, KNIGHT, BISHOP, ROOK, QUEEN, KING] = [1, 2, 3, 4, 5, 6] as const
+const LETTERS = ' pnbrqk'
+
+export const fromOf = (move: Move) => move & 127
+export const toOf = (move: Move) => (move >> 7) & 127
+const promotionOf = (move: Move) => move >> 14
+const createMove = (from: number, to: number, promotion = 0): Move => from | (to << 7) | (promotion << 14)
+
+const nameSquare = (square: number) => 'abcdefgh'[square & 7]! + ((square >> 4) + 1)
+const readSquare = (name: string) => 'abcdefgh'.indexOf(name[0]!) + 16 * (Number(name[1]) - 1)
+export const nameMove = (move: Move) => ({
+  from: nameSquare(fromOf(move)),
+  to: nameSquare(toOf(move)),
+  promotion: promotionOf(move) ? LETTERS[promotionOf(move)] : undefined,
+})
+
+const CASTLING_LETTERS = 'KQkq'
+/** The rights that end when something leaves a square or comes to it. */
+const RIGHTS_OF_SQUARE: Readonly<Record<number, number>> = {
+  [readSquare('h1')]: 1,
+  [readSquare('a1')]: 2,
+  [readSquare('e1')]: 3,
+  [readSquare('h8')]: 4,
+  [readSquare('a8')]: 8,
+  [readSquare('e8')]: 12,
+}
+
+export function readPosition(fen: string): Position {
+  const [rows = '', side, castling = '', passed = '-'] = fen.split(' ')
+  const position: Position = {
+    board: new Int8Array(128),
+    side: side === 'w' ? 1 : -1,
+    castling: [...CASTLING_LETTERS].reduce(
+      (rights, letter, bit) => rights | (castling.includes(letter) ? 1 << bit : 0),
+      0,
+    ),
+    passed: passed === '-' ? -1 : readSquare(passed),
+    kings: [-1, -1],
+  }
+  for (const [row, letters] of rows.split('/').entries()) {
+    let square = 16 * (7 - row)
+    for (const letter of letters) {
+      const kind = LETTERS.indexOf(letter.toLowerCase())
+      if (kind < 0) {
+        square += Number(letter)
+        continue
+      }
+      const isWhite = letter !== letter.toLowerCase()
+      position.board[square] = isWhite ? kind : -kind
+      if (kind === KING) position.kings[isWhite ? 0 : 1] = square
+      square++
+    }
+  }
+  return position
+}
+
+const STRAIGHT = [16, -16, 1, -1]
+const DIAGONAL = [17, 15, -15, -17]
+const JUMPS = [33, 31, 18, 14, -14, -18, -31, -33]
+const ALL_WAYS = [...STRAIGHT, ...DIAGONAL]
+const STEPS: Readonly<Record<number, readonly number[]>> = {
+  [KNIGHT]: JUMPS,
+  [BISHOP]: DIAGONAL,
+  [ROOK]: STRAIGHT,
+  [QUEEN]: ALL_WAYS,
+  [KING]: ALL_WAYS,
+}
+const slides = (kind: number) => kind >= BISHOP && kind <= QUEEN
+const isOff = (square: number) => (square & 0x88) !== 0
+
+function isAttacked(board: Int8Array, square: number, by: Side): boolean {
+  if (board[square - 15 * by] === PAWN * by || board[square - 17 * by] === PAWN * by) return true
+  for (const step of JUMPS) if (board[square + step] === KNIGHT * by) return true
+  for (const step of ALL_WAYS) {
+    const isStraight = step === 16 || step === -16 || step === 1 || step === -1
+    for (let target = square + step, distance = 1; !isOff(target); target += step, distance++) {
+      const piece = board[target]! * by
+      if (piece === QUEEN || piece === (isStraight ? ROOK : BISHOP) || (piece === KING && distance === 1)) return true
+      if (piece !== 0) break
+    }
+  }
+  return false
+}
+
+const kingOf = ({ kings }: Position, side: Side) => kings[side === 1 ? 0 : 1]
+export const isInCheck = (position: Position) =>
+  isAttacked(position.board, kingOf(position, position.side), -position.side as Side)
+
+/** All moves by the way of the pieces; `play` tells which of them would leave the king in check. */
+export function listMoves(position: Position, onlyForcing = false): Move[] {
+  const { board, side } = position
+  const moves: Move[] = []
+  for (let from = 0; from < 120; from++) {
+    if (isOff(from)) {
+      from += 7
+      continue
+    }
+    const kind = board[from]! * side
+    if (kind <= 0) continue
+    if (kind === PAWN) {
+      addPawnMoves(moves, position, from, onlyForcing)
+      continue
+    }
+    for (const step of STEPS[kind]!) {
+      for (let to = from + step; !isOff(to); to += step) {
+        const target = board[to]! * side
+        if (target < 0 || (target === 0 && !onlyForcing)) moves.push(createMove(from, to))
+        if (target !== 0 || !slides(kind)) break
+      }
+    }
+  }
+  if (!onlyForcing) addCastling(moves, position)
+  return moves
+}
+
+function addPawnMoves(moves: Move[], { board, side, passed }: Position, from: number, onlyForcing: boolean) {
+  const rank = side === 1 ? from >> 4 : 7 - (from >> 4)
+  const add = (to: number) => {
+    if (rank < 6) moves.push(createMove(from, to))
+    else for (const piece of [QUEEN, ROOK, BISHOP, KNIGHT]) moves.push(createMove(from, to, piece))
+  }
+  const ahead = from + 16 * side
+  if (board[ahead] === 0 && (!onlyForcing || rank === 6)) {
+    add(ahead)
+    if (rank === 1 && board[ahead + 16 * side] === 0) add(ahead + 16 * side)
+  }
+  for (const to of [ahead - 1, ahead + 1]) {
+    if (!isOff(to) && (board[to]! * side < 0 || to === passed)) add(to)
+  }
+}
+
+function addCastling(moves: Move[], position: Position) {
+  const { board, side, castling } = position
+  const rights = side === 1 ? castling : castling >> 2
+  if (!(rights & 3)) return
+  const king = kingOf(position, side)
+  const other = -side as Side
+  if (isAttacked(board, king, other)) return
+  const isFree = (...squares: number[]) => squares.every((square) => board[square] === 0)
+  if (rights & 1 && isFree(king + 1, king + 2) && !isAttacked(board, king + 1, other)) {
+    moves.push(createMove(king, king + 2))
+  }
+  if (rights & 2 && isFree(king - 1, king - 2, king - 3) && !isAttacked(board, king - 1, other)) {
+    moves.push(createMove(king, king - 2))
+  }
+}
+
+/** Makes a move on the position itself. Answers how to take it back, or nothing when it is not legal. */
+export function play(position: Position, move: Move): (() => void) | undefined {
+  const { board, side, castling, passed } = position
+  const [from, to, promotion] = [fromOf(move), toOf(move), promotionOf(move)]
+  const piece = board[from]!
+  const captured = board[to]!
+  const kind = piece * side
+  const king = side === 1 ? 0 : 1
+  const passedPawn = kind === PAWN && to === passed ? to - 16 * side : -1
+  const castles = kind === KING && Math.abs(to - from) === 2
+  const [rookFrom, rookTo] = to > from ? [to + 1, to - 1] : [to - 2, to + 1]
+
+  board[from] = 0
+  board[to] = promotion ? promotion * side : piece
+  if (passedPawn >= 0) board[passedPawn] = 0
+  if (castles) {
+    board[rookTo] = board[rookFrom]!
+    board[rookFrom] = 0
+  }
+  if (kind === KING) position.kings[king] = to
+  position.castling = castling & ~((RIGHTS_OF_SQUARE[from] ?? 0) | (RIGHTS_OF_SQUARE[to] ?? 0))
+  position.passed = kind === PAWN && Math.abs(to - from) === 32 ? (from + to) / 2 : -1
+  position.side = -side as Side
+
+  const takeBack = () => {
+    board[from] = piece
+    board[to] = captured
+    if (passedPawn >= 0) board[passedPawn] = -PAWN * side
+    if (castles) {
+      board[rookFrom] = board[rookTo]!
+      board[rookTo] = 0
+    }
+    if (kind === KING) position.kings[king] = from
+    position.castling = castling
+    position.passed = passed
+    position.side = side
+  }
+  if (!isAttacked(board, kingOf(position, side), position.side)) return takeBack
+  takeBack()
+}

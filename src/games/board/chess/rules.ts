@@ -1,0 +1,46 @@
+import { Chess, DEFAULT_POSITION, type Square, validateFen } from 'chess.js'
+import type { ChessMove } from './search'
+
+/** The rules, asked of the library for one position at a time. */
+
+export type ChessColor = 'w' | 'b'
+export type ChessEnd = {
+  /** Empty for a draw. */
+  winner: ChessColor | ''
+  reason: 'user_move_timeout' | 'user_total_timeout' | 'ai_move_timeout' | 'checkmate' | 'draw'
+}
+
+export const START_FEN = DEFAULT_POSITION
+export const isFen = (text: string) => validateFen(text).ok
+export const turnOf = (fen: string) => fen.split(' ')[1] as ChessColor
+
+/** A move by its squares or in words, such as Nf3. Nothing when the position doesn't allow it. */
+export function playChessMove(fen: string, move: ChessMove | string): (ChessMove & { fen: string }) | undefined {
+  try {
+    const { from, to, promotion, after } = new Chess(fen).move(move)
+    return { from, to, promotion, fen: after }
+  } catch {
+    return undefined
+  }
+}
+
+export const listChessTargets = (fen: string, square: string): string[] => [
+  ...new Set(new Chess(fen).moves({ square: square as Square, verbose: true }).map(({ to }) => to)),
+]
+
+/** The first legal move there is. */
+export function getFallbackMove(fen: string): ChessMove | undefined {
+  const [move] = new Chess(fen).moves({ verbose: true })
+  return move && { from: move.from, to: move.to, promotion: move.promotion }
+}
+
+/** A position is the same when the same moves are possible; the counts behind them don't matter. */
+const placesOf = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
+
+/** How the game has ended by its last position, or because that stood on the board three times. */
+export function findChessEnd(fen: string, history: readonly string[]): ChessEnd | undefined {
+  const game = new Chess(fen)
+  if (game.isCheckmate()) return { winner: game.turn() === 'w' ? 'b' : 'w', reason: 'checkmate' }
+  const repeated = [START_FEN, ...history].filter((earlier) => placesOf(earlier) === placesOf(fen))
+  return game.isDraw() || repeated.length >= 3 ? { winner: '', reason: 'draw' } : undefined
+}

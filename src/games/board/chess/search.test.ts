@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { listMoves, type Position, play, readPosition } from './position'
+import { playChessMove } from './rules'
+import { findChessMove } from './search'
+
+function countMoves(position: Position, depth: number): number {
+  if (depth === 0) return 1
+  let count = 0
+  for (const move of listMoves(position)) {
+    const takeBack = play(position, move)
+    if (!takeBack) continue
+    count += countMoves(position, depth - 1)
+    takeBack()
+  }
+  return count
+}
+
+// The published numbers of positions after so many moves.
+test.each([
+  ['rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1', [20, 400, 8902, 197281]],
+  ['r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R w KQkq - 0 1', [48, 2039, 97862]],
+  ['8/2p5/3p4/KP5r/1R3p1k/8/4P1P1/8 w - - 0 1', [14, 191, 2812, 43238]],
+  ['r3k2r/Pppp1ppp/1b3nbN/nP6/BBP1P3/q4N2/Pp1P2PP/R2Q1RK1 w kq - 0 1', [6, 264, 9467]],
+  ['rnbq1k1r/pp1Pbppp/2p5/8/2B5/8/PPP1NnPP/RNBQK2R w KQ - 1 8', [44, 1486, 62379]],
+])('the legal moves of %s', (fen, counts) => {
+  const position = readPosition(fen)
+  expect(counts.map((_, index) => countMoves(position, index + 1))).toEqual(counts)
+})
+
+test.each([1, 2, 3])('at depth %i the search mates, and gives nothing away', (depth) => {
+  expect(findChessMove('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1', depth)).toMatchObject({ from: 'a1', to: 'a8' })
+  // The pawn that the queen could take is guarded.
+  expect(findChessMove('4k3/2p5/3p4/8/8/8/3Q4/4K3 w - - 0 1', depth)).not.toMatchObject({ to: 'd6' })
+  expect(findChessMove('8/P7/8/8/8/8/8/k1K5 w - - 0 1', depth)).toMatchObject({ from: 'a7', promotion: 'q' })
+  expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
+})
+
+test('who is ahead does not go back to an earlier position', () => {
+  const winning = '7k/8/8/8/8/8/6PP/3Q2K1 w - - 0 1'
+  const best = findChessMove(winning, 2, [], () => 0)!
+  const after = playChessMove(winning, best)!.fen
+  expect(findChessMove(winning, 2, [after], () => 0)).not.toEqual(best)
+})

@@ -1,0 +1,122 @@
+import {
+  BISHOP,
+  fromOf,
+  isInCheck,
+  KING,
+  KNIGHT,
+  listMoves,
+  type Move,
+  nameMove,
+  PAWN,
+  type Position,
+  play,
+  QUEEN,
+  ROOK,
+  readPosition,
+  toOf,
+} from './position'
+
+/** Finds a move by looking a number of moves ahead, and from there along all captures to their end. */
+
+export type ChessMove = { from: string; to: string; promotion?: string }
+
+const VALUES = [0, 100, 320, 330, 500, 900, 0]
+const MATE = 100_000
+/** With less than this beside the pawns, in both armies together, kings leave their corners. */
+const ENDGAME_VALUE = 2600
+
+/** How near a square is to the middle, from 0 in a corner to 6. */
+const CENTRALITY = Array.from({ length: 128 }, (_, square) => {
+  const [file, rank] = [square & 7, (square >> 4) & 7]
+  return Math.min(file, 7 - file) + Math.min(rank, 7 - rank)
+})
+
+/** What a piece is worth on its square, apart from its kind. */
+function ratePlace(kind: number, square: number, isWhite: boolean): number {
+  const rank = isWhite ? square >> 4 : 7 - (square >> 4)
+  const centrality = CENTRALITY[square]!
+  if (kind === PAWN)
+    return [0, 0, 2, 8, 16, 40, 90, 0][rank]! + ((square & 7) === 3 || (square & 7) === 4 ? 4 * rank : 0)
+  if (kind === KNIGHT) return 8 * centrality - 24
+  if (kind === BISHOP) return 4 * centrality + (rank === 0 ? -12 : 0)
+  if (kind === ROOK) return rank === 6 ? 20 : centrality
+  return kind === QUEEN ? 2 * centrality : 0
+}
+const toTable = (isWhite: boolean) =>
+  VALUES.map((value, kind) => Array.from({ length: 128 }, (_, square) => value + ratePlace(kind, square, isWhite)))
+const [WORTH, BLACK_WORTH] = [toTable(true), toTable(false)]
+
+/** From the view of the side to move. */
+function evaluate({ board, side, kings }: Position): number {
+  let score = 0
+  let pieces = 0
+  for (let square = 0; square < 120; square++) {
+    if (square & 0x88) {
+      square += 7
+      continue
+    }
+    const piece = board[square]!
+    if (piece > 0) score += WORTH[piece]![square]!
+    else if (piece < 0) score -= BLACK_WORTH[-piece]![square]!
+    if (piece > PAWN || piece < -PAWN) pieces += VALUES[Math.abs(piece)]!
+  }
+  const king = pieces < ENDGAME_VALUE ? 10 : -10
+  score += king * (CENTRALITY[kings[0]]! - CENTRALITY[kings[1]]!)
+  return score * side
+}
+
+/** Promising moves first: the search then need not look at most of the others. */
+function sortMoves(moves: Move[], { board }: Position, random?: () => number): Move[] {
+  const promise = (move: Move) => {
+    const captured = Math.abs(board[toOf(move)]!)
+    const piece = Math.abs(board[fromOf(move)]!)
+    const gain = captured ? 10 * VALUES[captured]! - (piece === KING ? 1000 : VALUES[piece]!) + 1000 : 0
+    return gain + (move >> 14) * 1000 + (random?.() ?? 0)
+  }
+  const rated = moves.map((move) => ({ move, promise: promise(move) }))
+  return rated.sort((first, second) => second.promise - first.promise).map(({ move }) => move)
+}
+
+/** The value for the side to move, as far as it lies between what both sides already have for certain. */
+function rate(position: Position, depth: number, low: number, high: number, ply: number): number {
+  const checked = isInCheck(position)
+  const looksOn = depth > 0 || checked
+  let best = looksOn ? -MATE + ply : evaluate(position)
+  if (best >= high) return best
+  let hasMove = !looksOn
+  for (const move of sortMoves(listMoves(position, !looksOn), position)) {
+    const takeBack = play(position, move)
+    if (!takeBack) continue
+    hasMove = true
+    const score = -rate(position, depth - 1, -high, -Math.max(low, best), ply + 1)
+    takeBack()
+    if (score > best) best = score
+    if (best >= high) return best
+  }
+  return hasMove || checked ? best : 0
+}
+
+const toKey = ({ board, side }: Position) => `${board}${side}`
+
+/**
+ * Coming back to one of the `earlier` positions leads to a draw, so it is worth no more than that. Chance decides between
+ * moves of the same worth. Nothing when the side to move has no move.
+ */
+export function findChessMove(
+  fen: string,
+  depth: number,
+  earlier: readonly string[] = [],
+  random = Math.random,
+): ChessMove | undefined {
+  const position = readPosition(fen)
+  const known = new Set(earlier.map((past) => toKey(readPosition(past))))
+  let best = { score: Number.NEGATIVE_INFINITY, move: undefined as Move | undefined }
+  for (const move of sortMoves(listMoves(position), position, random)) {
+    const takeBack = play(position, move)
+    if (!takeBack) continue
+    const score = known.has(toKey(position)) ? 0 : -rate(position, depth - 1, -MATE, -best.score, 1)
+    takeBack()
+    if (score > best.score) best = { score, move }
+  }
+  return best.move === undefined ? undefined : nameMove(best.move)
+}

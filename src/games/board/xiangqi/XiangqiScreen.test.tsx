@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { XiangqiScreen } from './XiangqiScreen'
+
+test('the engine answers a tapped move, and the game goes on where it was left', async () => {
+  const screen = await render(<XiangqiScreen />)
+  const board = screen.getByRole('group', { name: '棋盘' })
+  await board.getByRole('button', { name: '红炮' }).nth(1).click()
+  await board.getByRole('button').nth(67).click()
+  await expect.element(screen.getByText('1. 红炮 h7→e7')).toBeVisible()
+  await expect.element(screen.getByText('步数：2')).toBeVisible()
+  await screen.unmount()
+
+  const again = await render(<XiangqiScreen />)
+  await expect.element(again.getByText('步数：2')).toBeVisible()
+  await expect.element(again.getByText('红方行棋')).toBeVisible()
+})

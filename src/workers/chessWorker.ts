@@ -1,0 +1,15 @@
+import { type ChessMove, findChessMove } from '@/games/board/chess/search'
+import { answerRequests } from './answerRequests'
+
+export type ChessEngineRequest = {
+  fen: string
+  depth: number
+  /** The positions of the game so far. */
+  history?: readonly string[]
+}
+/** There is no move when the side to move has none. */
+export type ChessEngineReply = { move?: ChessMove }
+
+answerRequests(
+  ({ fen, depth, history }: ChessEngineRequest): ChessEngineReply => ({ move: findChessMove(fen, depth, history) }),
+)
