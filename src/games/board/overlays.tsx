@@ -5,7 +5,10 @@ export const boardOverlays = {
     () => import('./chess/ChessArenaScreen').then((m) => m.ChessArenaScreen),
     ({ onBack }) => ({ onBack }),
   ),
-  ai_test: upcoming('AI测试'),
+  ai_test: overlay(
+    async () => (await import('./aiTest/AITestScreen')).AITestScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
   sudoku: overlay(
     async () => (await import('./sudoku/SudokuScreen')).SudokuScreen,
     ({ onBack }) => ({ onBack }),
