@@ -91,15 +91,19 @@ function DayButton({ dateKey, isToday, isSelected, onSelect }: DayButtonProps) {
     <button
       type="button"
       className="choice relative flex-col gap-1 border-transparent px-0 py-2"
-      aria-label={`${day.month}月${day.day}日`}
       aria-pressed={isSelected}
       aria-current={isToday ? 'date' : undefined}
       onClick={onSelect}
     >
+      <span className="sr-only">
+        {day.month}月{day.day}日
+      </span>
       <span aria-hidden className="text-faint text-label">
         {WEEKDAYS[noonOf(day).getDay()]}
       </span>
-      <span className={`nums text-body ${isToday ? 'text-gold' : ''}`}>{day.day}</span>
+      <span aria-hidden className={`nums text-body ${isToday ? 'text-gold' : ''}`}>
+        {day.day}
+      </span>
       <i className={`size-1 rounded-full ${isToday && !isSelected ? 'bg-gold' : ''}`} />
     </button>
   )
