@@ -248,7 +248,7 @@ function Settings({ settings, clock, onAdjust }: SettingsProps) {
           {POMODORO_MINUTES.map(({ field, name }) => (
             <Row key={field}>
               <RowText>{name}</RowText>
-              <span className="-mr-3 flex items-center">
+              <span className="flex items-center">
                 <IconButton
                   icon={Minus}
                   label={`${name}减一分钟`}
@@ -259,6 +259,7 @@ function Settings({ settings, clock, onAdjust }: SettingsProps) {
                 <IconButton
                   icon={Plus}
                   label={`${name}加一分钟`}
+                  className="at-edge"
                   disabled={clock.isRunning}
                   onClick={() => onAdjust(field, 1)}
                 />

@@ -135,7 +135,7 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
           {recurrence && (
             <Chip line>
               <Repeat size={12} />
-              {formatRecurrenceLabel(recurrence)}
+              <span className="whitespace-normal leading-snug">{formatRecurrenceLabel(recurrence)}</span>
             </Chip>
           )}
         </span>
@@ -148,9 +148,16 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
           <span className="break-words text-faint text-label">{tags.map((tag) => `#${tag}`).join(' ')}</span>
         )}
       </button>
-      <span className="-mr-3 ml-auto flex">
+      <span className="ml-auto flex">
         <IconButton icon={Pencil} label={`编辑 ${description}`} title="编辑" size={18} onClick={onEdit} />
-        <IconButton icon={Trash2} label={`删除 ${description}`} title="删除" size={18} onClick={() => remove(todo)} />
+        <IconButton
+          icon={Trash2}
+          label={`删除 ${description}`}
+          title="删除"
+          size={18}
+          className="at-edge"
+          onClick={() => remove(todo)}
+        />
       </span>
     </Row>
   )
