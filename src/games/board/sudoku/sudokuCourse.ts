@@ -134,7 +134,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
         change(() => ({ ...left, startedAt: startedAt + clock.now() - leftAt }))
       }
     },
-    select: (activeCell: SudokuPosition) => update({ activeCell }),
+    select: (activeCell: SudokuPosition) => update({ activeCell, isRefused: false }),
     moveSelection(down: number, right: number) {
       const { activeCell } = read()
       if (!activeCell) return
