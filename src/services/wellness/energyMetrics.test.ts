@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { updateProfile } from '../profile/profileStore'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import {
   computeActivityScore,
   computeBodyTypeAdjustments,
@@ -18,7 +19,11 @@ beforeEach(() => {
 })
 const keep = (key: string, value: unknown) => void writeText(key, JSON.stringify(value))
 
-test('the indices follow from what is known', () => {
+test.each([
+  ['no birthday', ''],
+  ["the sample person's", DEFAULT_USER_PROFILE.birthday],
+])('the indices follow from what is known: %s', (_name, birthday) => {
+  updateProfile((profile) => ({ ...profile, birthday, birthTime: DEFAULT_USER_PROFILE.birthTime }))
   const input = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
   expect(energyMetricsService.getEnergyMetrics(input)).toEqual({
     physical: 79,

@@ -3,6 +3,7 @@ import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
+import { hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { normalizeConstitutionId } from './constitutionScores'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
@@ -105,7 +106,8 @@ function getEnergyMetrics(input: EnergyMetricsInput = {}): EnergyMetrics {
   const heart = computeHeartRateScore(heartRate)
   const body = clamp0to100(0.45 * sleep + 0.35 * computeActivityScore(steps) + 0.2 * heart)
 
-  const rhythms = parseDateKey(profile.birthday) ? getBiorhythmScores(profile.birthday, date) : []
+  const isBirthKnown = parseDateKey(profile.birthday) && !hasSampleBirth(profile)
+  const rhythms = isBirthKnown ? getBiorhythmScores(profile.birthday, date) : []
   const [rhythmBody = 50, rhythmHeart = 50, rhythmMind = 50] = rhythms.map(({ score }) =>
     normalizeBiorhythmScore(score),
   )

@@ -17,10 +17,11 @@ export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: 
 
 /** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
 function getHeartRate(dateKey: string): number | undefined {
-  const [last] = pulseRecords
+  const last = pulseRecords
     .read()
     .filter((record) => record.dateKey === dateKey)
-    .sort((a, b) => b.time.localeCompare(a.time))
+    .sort((a, b) => a.time.localeCompare(b.time))
+    .at(-1)
   if (last) return last.pulse
   return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
 }

@@ -101,11 +101,18 @@ test('midnight begins a new day and leaves the old one', async () => {
   count(1000)
   count(1500)
   vi.setSystemTime(new Date(2026, 11, 24, 0, 1))
+  expect(service.getKnownSteps()).toBe(0)
   count(1600)
   expect(readStored('pedometer_data_2026-12-24').steps).toBe(0)
   count(1610)
   expect(service.getCurrentData().steps).toBe(10)
   expect(readStored().steps).toBe(500)
+
+  // A flight to the west.
+  vi.setSystemTime(new Date(2026, 11, 23, 18))
+  count(1620)
+  count(1650)
+  expect(readStored().steps).toBe(530)
 })
 
 test('a refused permission is said, not asked for again at once, and no day of zeros follows from it', async () => {

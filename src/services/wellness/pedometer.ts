@@ -96,8 +96,9 @@ export class PedometerService {
 
   /** The day's steps so far; nothing while no counter works and none were counted. */
   getKnownSteps() {
-    const { steps, isAvailable } = this.data
-    return isAvailable || steps > 0 ? steps : undefined
+    // Just after midnight these may still be yesterday's.
+    const steps = this.dateKey === getDateKey() ? this.data.steps : 0
+    return this.data.isAvailable || steps > 0 ? steps : undefined
   }
 
   start() {
@@ -125,9 +126,11 @@ export class PedometerService {
     this.lastCount = 0
     this.isFirstUpdate = true
     const { isAvailable, error } = this.data
-    this.data = { ...startOfDay(), cadenceSpm: 0, speedKph: 0, isAvailable, error }
+    // Who flies west comes back to a day that has begun already.
+    const known = readPedometerDay(today)
+    this.data = { ...(known ?? startOfDay()), cadenceSpm: 0, speedKph: 0, isAvailable, error }
     // Without a counter the zeros would pass for measured.
-    if (isAvailable) this.save()
+    if (isAvailable && !known) this.save()
     this.change({})
   }
 
@@ -151,7 +154,7 @@ export class PedometerService {
   private waitForCounter() {
     if (this.retries >= MAX_RETRIES) return this.fail('Pedometer plugin not found')
     this.retries += 1
-    setTimeout(() => this.connect(), RETRY_MS)
+    setTimeout(() => !this.connected && this.connect(), RETRY_MS)
   }
 
   private listenTo(counter: StepCounterPlugin) {

@@ -1,6 +1,6 @@
 import { boolean, check, type InferOutput, number, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
-import { storedList, storedValue } from '@/platform/storedValue'
+import { keepFields, storedList, storedValue } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
@@ -61,7 +61,7 @@ export class SleepTracker {
       wakeup: isClock(wakeup) ? wakeup : before.wakeup,
     }
     log(`Config updated: Bedtime ${config.bedtime}, Wakeup ${config.wakeup}`)
-    return sleepConfig.write(config)
+    return keepFields(sleepConfig, config)
   }
 
   private checkAppLaunch() {

@@ -52,8 +52,10 @@ test('nothing is known until it was measured or typed; then steps arrive as they
   expect(steps.textContent).toContain('---- 公里-- 千卡')
   await expect.element(screen.getByText('年龄: -- 岁')).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
+  await expect.element(screen.getByText('平稳的周期')).toBeVisible()
 
-  void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: '60' }))
+  void writeText('user_body_metrics', JSON.stringify({ height: '180', weight: '60', heart_rate: '110' }))
+  await expect.element(screen.getByText('平稳的周期')).not.toBeInTheDocument()
   PedometerService.getInstance().start()
   await vi.waitFor(() => expect(steps.textContent).toContain('实测'))
   for (const count of [100, 101, 10_101]) phone.count(count)

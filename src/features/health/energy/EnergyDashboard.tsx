@@ -61,7 +61,7 @@ export function EnergyDashboard({
   return (
     <>
       <Field energy={energy} modes={day.modes} />
-      <Insight today={today} energy={energy} />
+      <Insight today={today} day={day} />
       <Guidance />
       <Later>
         <Section
@@ -136,6 +136,8 @@ function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
   )
 }
 
+const ENOUGH_SLEEP = 6
+const FAST_HEART = 100
 const STEADY = '你的身体正处于一个平稳的周期中。'
 const ADVICE = '建议增加户外活动以提升精神能量，并保持良好的睡眠节奏。'
 const FAILED = '由于信号干扰，AI暂时无法生成洞察。但请记住，倾听身体的声音是最好的指引。'
@@ -146,9 +148,15 @@ function askForInsight() {
   return generateDashboardHealthSummary({ ...stats, steps, moodType: mood?.moodType ?? '', period, energy })
 }
 
-function Insight({ today, energy }: { today: string; energy: EnergyMetrics }) {
+/** Whether nothing that was measured speaks against a calm word. */
+const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
+  energy.totalIndex >= LOW_ENERGY &&
+  (sleep?.sleepDuration ?? ENOUGH_SLEEP) >= ENOUGH_SLEEP &&
+  (heartRates.at(-1) ?? 0) <= FAST_HEART
+
+function Insight({ today, day }: { today: string; day: EnergyDay }) {
   const reading = useAiAnswer({ id: `energy insight ${today}`, ask: askForInsight, auto: true })
-  const local = energy.totalIndex < LOW_ENERGY ? ADVICE : STEADY + ADVICE
+  const local = isSteady(day) ? STEADY + ADVICE : ADVICE
   return (
     <div className="mt-6">
       <AiPanel
@@ -333,9 +341,10 @@ const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
     <p className="mb-4">
       <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
     </p>
-    <HeartRateSparkline days={days} />
-    {days.every((rate) => rate === null) && (
-      <p className="text-small text-soft">量过血压或填写静息心率后，这里会连成一条曲线。</p>
+    {days.filter((rate) => rate !== null).length > 1 ? (
+      <HeartRateSparkline days={days} />
+    ) : (
+      <p className="text-small text-soft">有了两天的心率，这里会连成一条曲线。</p>
     )}
   </Section>
 )

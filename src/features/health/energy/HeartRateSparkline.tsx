@@ -18,11 +18,10 @@ export function placeHeartRates(days: readonly (number | null)[]): [x: number, y
   ])
 }
 
-/** The last days' heart rates, without numbers; nothing before there is one. */
+/** The last days' heart rates, without numbers. */
 export function HeartRateSparkline({ days }: { days: readonly (number | null)[] }) {
   const points = placeHeartRates(days)
-  const newest = points.at(-1)
-  if (!newest) return null
+  const [x, y] = points.at(-1) ?? [0, 0]
   return (
     <svg viewBox={`-4 -4 ${WIDTH + 8} ${HEIGHT + 8}`} className="block w-full" aria-hidden>
       <path
@@ -32,7 +31,7 @@ export function HeartRateSparkline({ days }: { days: readonly (number | null)[] 
         strokeWidth="2"
         strokeLinecap="round"
       />
-      <circle cx={newest[0]} cy={newest[1]} r="3" fill="var(--color-accent-health)" />
+      <circle cx={x} cy={y} r="3" fill="var(--color-accent-health)" />
     </svg>
   )
 }

@@ -27,7 +27,9 @@ const HOUR_MS = 3_600_000
 const MAX_AWAKE = 48
 
 function getAwakeHours(sleep: SleepRecord | undefined, now: Date): number | undefined {
-  const hours = (now.getTime() - Date.parse(sleep?.wakeup ?? '')) / HOUR_MS
+  // The time comes in whole minutes, and who has just woken up is awake.
+  const wakeup = Math.floor(Date.parse(sleep?.wakeup ?? '') / MINUTE_MS) * MINUTE_MS
+  const hours = (now.getTime() - wakeup) / HOUR_MS
   return hours >= 0 && hours <= MAX_AWAKE ? hours : undefined
 }
 

@@ -14,6 +14,9 @@ import { COLOR_NAMES, describeEval, describeReason } from './wording'
 const PLAYER_RATING = 1200
 const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 
+/** From here on the number only says that a mate was seen. */
+const MATE_IN_SIGHT = 9999
+
 type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
 
 const scrollHere = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
@@ -24,7 +27,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const [showsAnalysis, setShowsAnalysis] = useState(false)
   const subtitle = [
     end?.userWon ? '你获胜' : 'AI 获胜',
-    describeEval(redEval, redEval),
+    describeEval(redEval, Math.min(Math.abs(redEval), MATE_IN_SIGHT)),
     isOffline && '离线模式（不计入战力评估）',
   ]
   return (

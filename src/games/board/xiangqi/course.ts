@@ -114,7 +114,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     const { position, difficulty } = game.read()
     const answer = await opponent.ask({ position, difficulty, isHint: kind === 'hint' })
     if (!counts()) return
-    const { move, isOffline = false, redEval = 0, topMoves = [] } = answer
+    const { move, isOffline = false, redEval = game.read().redEval, topMoves = [] } = answer
     change({ thinking: undefined, isOffline, redEval, topMoves })
     if (move) make(move)
     else if (kind === 'hint') onNoHint()
@@ -217,7 +217,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
       proceed()
       return () => {
         stopThinking()
-        change(left)
+        change({ ...left, captureEffects: [] })
         proceed()
       }
     },

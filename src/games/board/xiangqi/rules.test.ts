@@ -60,7 +60,7 @@ test('a move is found by the words of players', () => {
   const start = createInitialXiangqiState()
   const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
   expect(findSpokenMove(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })
-  expect(findSpokenMove(start, '馬八進七')).toEqual({ from: 82, to: 65 })
+  expect(findSpokenMove(start, '马八进七')).toEqual({ from: 82, to: 65 })
   expect(findSpokenMove({ ...start, turn: 'b' }, '炮8平5')).toEqual({ from: 25, to: 22 })
   expect(findSpokenMove(twoOnFile, '后炮平五')).toEqual({ from: 63, to: 67 })
   expect(findSpokenMove(twoOnFile, '炮九平五')).toBeUndefined()

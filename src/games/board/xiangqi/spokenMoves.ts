@@ -5,15 +5,21 @@ import { getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
 /** Moves as players say them, 炮二平五: the piece, its file, the way, and how far or to which file it goes. */
 
 /** Characters that mean the same; texts are compared by the first of each group. */
-const SAME = ['1一１', '2二２', '3三３', '4四４', '5五５', '6六６', '7七７', '8八８', '9九９', '进進', '后後'].concat([
-  '帅帥将將',
-  '车車俥',
-  '炮砲包',
-  '马馬傌',
+const SAME = [
+  '1一１',
+  '2二２',
+  '3三３',
+  '4四４',
+  '5五５',
+  '6六６',
+  '7七７',
+  '8八８',
+  '9九９',
+  '帅将',
   '相象',
   '仕士',
   '兵卒',
-])
+]
 const plain = (text: string) =>
   Array.from(text, (sign) => SAME.find((group) => group.includes(sign))?.[0] ?? sign).join('')
 

@@ -1,0 +1,114 @@
+import { Check as CheckIcon, Play, X } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { createEngine } from '@/services/games/engine'
+import { latestRequest } from '@/services/games/latestRequest'
+import { useGameClock } from '@/services/games/useGameClock'
+import { Button } from '@/ui/buttons'
+import { Figure } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState, WaitingLine } from '@/ui/states'
+import ChessWorker from '@/workers/chessWorker?worker'
+import XiangqiWorker from '@/workers/xiangqiWorker?worker'
+import { AI_CHECKS, type AITestResult, type Engines, runCheck } from './checks'
+import { offerToConsole } from './consoleTools'
+
+/** Tries what finds the computer's moves in the board games, one check after another. */
+export function AITestScreen({ onBack }: { onBack: () => void }) {
+  const clock = useGameClock()
+  const [engines] = useState<Engines>(() => ({
+    chess: createEngine(() => new ChessWorker(), clock),
+    xiangqi: createEngine(() => new XiangqiWorker(), clock),
+  }))
+  const [results, setResults] = useState<readonly AITestResult[]>([])
+  const [step, setStep] = useState<string>()
+  const [completedAt, setCompletedAt] = useState<Date>()
+  useEffect(() => offerToConsole(), [])
+  const [request] = useState(latestRequest)
+  useEffect(
+    () => () => {
+      request.cancel()
+      engines.chess.stop()
+      engines.xiangqi.stop()
+      setStep(undefined)
+    },
+    [engines, request],
+  )
+
+  const run = async () => {
+    const counts = request.begin()
+    setResults([])
+    for (const check of AI_CHECKS) {
+      setStep(check.step)
+      const result = await runCheck(check, engines)
+      if (!counts()) return
+      setResults((earlier) => [...earlier, result])
+      setCompletedAt(new Date())
+    }
+    setStep(undefined)
+  }
+  const start = (
+    <Button kind="link" icon={Play} busy={step !== undefined} onClick={run} className="large-text:[&_.lucide]:hidden">
+      {step === undefined ? '开始测试' : '测试中'}
+    </Button>
+  )
+  return (
+    <PageFrame title="可靠性测试" subtitle="AI Battle Reliability" onBack={onBack} actions={start}>
+      {step === undefined && results.length === 0 && (
+        <EmptyState
+          emblem="试"
+          heading="准备就绪"
+          text="点击上方“开始测试”按钮执行完整的 AI 对战可靠性验证，包括 Worker 功能、推理能力及性能指标。"
+        />
+      )}
+      {step !== undefined && <WaitingLine text={`正在执行: ${step}`} className="py-5" />}
+      {results.length > 0 && <Report results={results} completedAt={completedAt} />}
+    </PageFrame>
+  )
+}
+
+type ReportProps = { results: readonly AITestResult[]; completedAt: Date | undefined }
+
+function Report({ results, completedAt }: ReportProps) {
+  const passed = results.filter((result) => result.passed).length
+  const totals = {
+    总测试: results.length,
+    通过: passed,
+    失败: results.length - passed,
+    通过率: `${Math.round((passed / results.length) * 100)}%`,
+  }
+  return (
+    <>
+      <dl className="grid grid-cols-4 gap-2 py-5 text-center large-text:grid-cols-2">
+        {Object.entries(totals).map(([name, value]) => (
+          <div key={name} className="flex flex-col-reverse">
+            <dt className="text-faint text-label">{name}</dt>
+            <Figure as="dd" size="figure">
+              {value}
+            </Figure>
+          </div>
+        ))}
+      </dl>
+      <SectionHead title="详细测试报告" />
+      <p className="nums text-faint text-micro">COMPLETED AT {completedAt?.toLocaleTimeString('zh-CN')}</p>
+      <Rows as="ul">
+        {results.map((result) => (
+          <ResultRow key={result.testName} result={result} />
+        ))}
+      </Rows>
+    </>
+  )
+}
+
+const ResultRow = ({ result: { testName, passed, details, executionTime } }: { result: AITestResult }) => (
+  <Row as="li" className="modal-appear">
+    {passed ? <CheckIcon size={18} className="text-jade" /> : <X size={18} className="text-cinnabar" />}
+    <RowText note={details}>{testName}</RowText>
+    <span className="nums text-right text-label text-soft">
+      {executionTime}ms
+      <span className={`block text-micro ${passed ? 'text-jade' : 'text-cinnabar'}`}>
+        {passed ? 'PASSED' : 'FAILED'}
+      </span>
+    </span>
+  </Row>
+)

@@ -1,0 +1,17 @@
+import { expect, test, vi } from 'vitest'
+import { AI_CHECKS, type Engines, runCheck } from './checks'
+
+test('an engine that fails is told as a failure, and costs no other check its verdict', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const engine = { start: vi.fn(), stop: vi.fn() }
+  const engines: Engines = {
+    chess: { ...engine, ask: () => Promise.reject(new Error('no worker')) },
+    xiangqi: { ...engine, ask: async () => ({ bestMove: { from: 64, to: 1 }, redEval: 0, topMoves: [] }) },
+  }
+  const results = await Promise.all(AI_CHECKS.map((check) => runCheck(check, engines)))
+  expect(results).toHaveLength(12)
+  expect(results.filter(({ passed }) => !passed).map(({ details }) => details)).toEqual(
+    Array(3).fill('执行错误: no worker'),
+  )
+  expect(results).toContainEqual(expect.objectContaining({ details: '应该捕获中心兵 - 生成走法: e4→d5' }))
+})

@@ -1,0 +1,31 @@
+import { Chess, type Move } from 'chess.js'
+
+/** Small choosers of chess moves by which the test page measures; the games play with their own engines. */
+
+export type PickedMove = { from: string; to: string; score: number }
+
+const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 5, q: 9 }
+const CENTRE = ['d4', 'd5', 'e4', 'e5']
+
+/** The move that captures most and stands best. At depth 1 chance has a say. */
+export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
+  return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {
+    const gain = captured ? 10 * (CAPTURE_VALUES[captured] ?? 1) : 0
+    const place = (CENTRE.includes(to) ? 2 : 0) + (piece === 'p' ? 0 : 1)
+    return gain + place + (depth === 1 ? 5 * random() : 0)
+  })
+}
+
+/** What is left when no engine answers: chance, with a liking for captures. */
+export const pickRandomScoredChessMove = (moves: readonly Move[], random = Math.random): PickedMove | undefined =>
+  pickBest(
+    moves,
+    ({ captured, to, piece }) =>
+      10 * random() + (captured ? 20 : 0) + (CENTRE.includes(to) ? 5 : 0) + (piece === 'p' ? 0 : 3),
+  )
+
+/** The first of the highest score. */
+function pickBest(moves: readonly Move[], rate: (move: Move) => number): PickedMove | undefined {
+  const rated = moves.map((move) => ({ from: move.from, to: move.to, score: rate(move) }))
+  return rated.length > 0 ? rated.reduce((best, move) => (move.score > best.score ? move : best)) : undefined
+}
