@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { xiangqiMatches } from '@/services/games/gameRecords'
 import { canUndo, createXiangqiCourse } from './course'
@@ -137,6 +138,12 @@ test('a win is recorded once, as it ended, whatever is tapped next', async () =>
   next.course.play(MATE)
   next.course.restart()
   expect(xiangqiMatches.read()).toHaveLength(2)
+})
+
+test('a saved board that lost a general is no game to win', () => {
+  const text = JSON.stringify({ ...freshSave, state: encodeXiangqiSave(nearMate) })
+  void writeText(savedXiangqiGame.key, text.replace('....k', '....?'))
+  expect(openGame().course.read().position.board).toEqual(createInitialXiangqiState().board)
 })
 
 test('of a game that lay overnight only the time counts in which it was played', async () => {
