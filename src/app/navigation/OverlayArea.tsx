@@ -40,7 +40,8 @@ type OverlayPageProps = {
   visible: boolean
 }
 
-function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
+/** One open screen. */
+export function OverlayPage({ row, screen, host, visible }: OverlayPageProps) {
   useBack(true, host.onBack)
   useReturningFocus()
   const given = useMemo(() => row?.readParams(screen.params), [row, screen.params])

@@ -57,7 +57,6 @@ function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, naviga
     case 'TRENDS':
       return (
         <GamesHubScreen
-          onBack={() => dispatch({ type: 'home' })}
           onNavigateToGame={(gameId) => dispatch({ type: 'show', change: { gameId } })}
           onOpenOverlay={open}
         />

@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const boardOverlays = {
   chess_arena: overlay(
@@ -17,11 +17,32 @@ export const boardOverlays = {
   gomoku: overlay(
     async () => (await import('./gomoku/GomokuScreen')).GomokuScreen,
     ({ onBack }) => ({ onBack }),
-    {
-      fullHeight: true,
-    },
+    { fullHeight: true },
   ),
-  GameDataHub: upcoming('游戏数据', { back: 'pop' }),
+  games_stats: overlay(
+    async () => (await import('./hub/GamesStatsPage')).GamesStatsPage,
+    ({ onBack, open }) => ({ onBack, onOpenAchievements: () => open('games_achievements') }),
+    { back: 'pop' },
+  ),
+  games_profile: overlay(
+    async () => (await import('./hub/GamesProfilePage')).GamesProfilePage,
+    ({ onBack, open }) => ({
+      onBack,
+      onOpenAchievements: () => open('games_achievements'),
+      onOpenData: () => open('GameDataHub'),
+    }),
+    { back: 'pop' },
+  ),
+  games_achievements: overlay(
+    async () => (await import('@/blocks/achievements/AchievementsScreen')).AchievementsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  GameDataHub: overlay(
+    async () => (await import('./data/GameDataHub')).GameDataHub,
+    ({ onBack }) => ({ onClose: onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

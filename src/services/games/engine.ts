@@ -41,7 +41,7 @@ export function createEngine<Request extends object, Reply extends object>(
       request?.resolve(data)
     })
     opened.addEventListener('error', ({ message }) => {
-      if (opened === worker) fail(`The engine failed: ${message}`)
+      if (opened === worker) fail(`The engine failed: ${message || 'its script did not load'}`)
     })
     worker = opened
     return opened

@@ -36,6 +36,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const [dialog, setDialog] = useState<'settings' | 'achievements'>()
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
+  const lastMove = play.moveHistory.at(-1)
   return (
     <PageFrame
       fill
@@ -56,7 +57,10 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
             {play.aiThinking && <WaitingLine text="AI正在思考..." />}
           </div>
         </div>
-        <GomokuBoard {...play} lastMove={play.moveHistory.at(-1)} onMove={(row, col) => course.play({ row, col })} />
+        <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => course.play({ row, col })} />
+        <p role="status" className="sr-only">
+          {lastMove && lastMove.player !== play.playerColor && `AI落子：${lastMove.row + 1}行${lastMove.col + 1}列`}
+        </p>
         <Buttons className="self-center">
           <Button icon={RotateCcw} onClick={course.startNewGame}>
             重新开始

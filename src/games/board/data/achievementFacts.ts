@@ -1,0 +1,41 @@
+import { getAchievementIcon } from '@/blocks/achievements/achievementIcons'
+import {
+  ACHIEVEMENT_CATEGORIES,
+  ACHIEVEMENT_CATEGORY_INFO,
+  ACHIEVEMENTS,
+  type AchievementProgress,
+  findAchievement,
+} from '@/services/games/achievements'
+import { sum } from '@/utils/numbers'
+
+const MAX_RECENT_UNLOCKS = 6
+
+const toPercent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 100) : 0)
+
+/** What the person has unlocked, counted from the achievements themselves. */
+export function computeAchievementFacts(progress: readonly AchievementProgress[]) {
+  const unlocks = progress
+    .filter(({ isUnlocked }) => isUnlocked)
+    .map(({ achievementId: id, unlockedAt }) => ({ id, unlockedAt, achievement: findAchievement(id) }))
+  const latestFirst = unlocks.toSorted(
+    (one, other) => (other.unlockedAt?.getTime() ?? 0) - (one.unlockedAt?.getTime() ?? 0),
+  )
+  return {
+    total: ACHIEVEMENTS.length,
+    unlockedCount: unlocks.length,
+    completionRate: toPercent(unlocks.length, ACHIEVEMENTS.length),
+    points: sum(unlocks.map(({ achievement }) => achievement?.points ?? 0)),
+    recentUnlocks: latestFirst.slice(0, MAX_RECENT_UNLOCKS).map(({ id, unlockedAt, achievement }) => ({
+      id,
+      unlockedAt,
+      name: achievement?.name ?? '未知成就',
+      points: achievement?.points ?? 0,
+    })),
+    categoryStats: ACHIEVEMENT_CATEGORIES.map((category) => {
+      const total = ACHIEVEMENTS.filter((achievement) => achievement.category === category).length
+      const unlocked = unlocks.filter(({ achievement }) => achievement?.category === category).length
+      const { name, icon } = ACHIEVEMENT_CATEGORY_INFO[category]
+      return { id: category, name, icon: getAchievementIcon(icon), total, unlocked, rate: toPercent(unlocked, total) }
+    }),
+  }
+}

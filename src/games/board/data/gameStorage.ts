@@ -1,0 +1,98 @@
+import { readText } from '@/platform/keyValueStore'
+import { achievementManager } from '@/services/games/achievementManager'
+import { ACHIEVEMENTS } from '@/services/games/achievements'
+import { DEFAULT_USER_ID } from '@/services/games/eventBus'
+import { gameProgression } from '@/services/games/gameProgression'
+import {
+  DEFAULT_GAME_TIME_TOTALS,
+  favoriteGames,
+  GameRecordsStore,
+  gameTime,
+  gomokuRecords,
+  sudokuRecords,
+  xiangqiMatches,
+} from '@/services/games/gameRecords'
+import { formatPlayTime } from '@/services/games/playTime'
+import { sum } from '@/utils/numbers'
+import { gomokuStats } from '../gomoku/gomokuStats'
+import { sudokuProfile } from '../sudoku/sudokuProfile'
+
+export type GameStorageEntry = {
+  key: string
+  label: string
+  /** The length of the stored text. */
+  size: number
+  summary: string
+  updatedAt?: number | string
+}
+
+const countGames = ({ length }: readonly unknown[]) => `记录 ${length} 场`
+
+/** Everything that games keep on the device: how large it is, and what it comes to. */
+export function listGameStorageEntries() {
+  const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
+  const achievementsKey = `achievements_${DEFAULT_USER_ID}`
+  const lastProgress = achievementManager.getAllProgress(DEFAULT_USER_ID).map(({ lastProgressAt }) => +lastProgressAt)
+  const { rank, totalScore } = sudokuProfile.read()
+  const { totalsMs } = GameRecordsStore.loadGameTimeTotals()
+  const level = gameProgression.getSnapshot()
+  const [lastMatch] = xiangqiMatches.read()
+  const known: Omit<GameStorageEntry, 'size'>[] = [
+    {
+      key: achievementsKey,
+      label: '成就系统',
+      summary: `已解锁 ${unlockedCount} / ${ACHIEVEMENTS.length}`,
+      updatedAt: readText(achievementsKey) ? Math.max(...lastProgress) : undefined,
+    },
+    { key: gomokuStats.key, label: '五子棋统计', summary: `总局数 ${gomokuStats.read().totalGames} 场` },
+    {
+      key: gomokuRecords.key,
+      label: '五子棋对战记录',
+      summary: countGames(gomokuRecords.read()),
+      updatedAt: gomokuRecords.read()[0]?.createdAt,
+    },
+    { key: sudokuProfile.key, label: '数独段位', summary: `段位 ${rank} · 积分 ${totalScore}` },
+    {
+      key: sudokuRecords.key,
+      label: '数独挑战记录',
+      summary: countGames(sudokuRecords.read()),
+      updatedAt: sudokuRecords.read()[0]?.createdAt,
+    },
+    {
+      key: xiangqiMatches.key,
+      label: '象棋对战记录',
+      summary: countGames(xiangqiMatches.read()),
+      updatedAt: lastMatch?.createdAt || lastMatch?.date,
+    },
+    {
+      key: gameTime.key,
+      label: '游戏时长统计',
+      summary: `累计时长 ${formatPlayTime(sum(Object.keys(DEFAULT_GAME_TIME_TOTALS).map((id) => totalsMs[id] ?? 0)))}`,
+    },
+    {
+      key: gameProgression.keyOf(DEFAULT_USER_ID),
+      label: '积分等级统计',
+      summary: `总积分 ${level.totalPoints} · Lv.${level.totalLevel} ${level.totalLevelName}`,
+      updatedAt: level.updatedAt,
+    },
+    {
+      key: favoriteGames.key,
+      label: '游戏收藏夹',
+      summary: `收藏 ${favoriteGames.read().length} 款`,
+      updatedAt: favoriteGames.read()[0]?.addedAt,
+    },
+  ]
+  const entries: GameStorageEntry[] = known.map((entry) => ({ ...entry, size: readText(entry.key)?.length ?? 0 }))
+  return { entries, totalSize: sum(entries.map(({ size }) => size)) }
+}
+
+const UNITS = ['B', 'KB', 'MB', 'GB']
+
+/** 500 B, 1.5 KB, 10 KB. */
+export function formatStorageSize(size: number): string {
+  if (size <= 0) return '0 B'
+  const unit = Math.min(Math.floor(Math.log2(size) / 10), UNITS.length - 1)
+  const value = size / 1024 ** unit
+  const text = value >= 10 || unit === 0 ? Math.round(value) : (Math.round(value * 10) / 10).toFixed(1)
+  return `${text} ${UNITS[unit]}`
+}

@@ -1,0 +1,85 @@
+import {
+  favoriteGames,
+  type GameTimeTotals,
+  type GomokuRecord,
+  gameTime,
+  gomokuRecords,
+  type SudokuRecord,
+  sudokuRecords,
+  type XiangqiMatchRecord,
+  xiangqiMatches,
+} from '@/services/games/gameRecords'
+import { formatPlayTime } from '@/services/games/playTime'
+import { useStored } from '@/ui/hooks/useStored'
+import { sum } from '@/utils/numbers'
+
+/** What the finished games come to, for the hub and its pages. */
+
+export const RECORDED_GAMES = [
+  { id: 'xiangqi', title: '象棋对战' },
+  { id: 'gomoku', title: '五子棋对战' },
+  { id: 'sudoku', title: '数独挑战' },
+] as const
+export type RecordedGameId = (typeof RECORDED_GAMES)[number]['id']
+
+export type GameRecords = {
+  xiangqi: readonly XiangqiMatchRecord[]
+  gomoku: readonly GomokuRecord[]
+  /** Each of them is a solved puzzle. */
+  sudoku: readonly SudokuRecord[]
+}
+type GameFigures = { total: number; won: number; winRate: number; timeMs: number }
+
+const ARCADE_GAMES = ['snake', 'game2048', 'aircraft_battle', 'cyber_cricket']
+
+export const isXiangqiWin = ({ winner, userColor }: XiangqiMatchRecord) => !!winner && winner === userColor
+export const getXiangqiDuration = ({ stats, duration }: XiangqiMatchRecord) => stats?.durationMs ?? duration ?? 0
+
+const toPercent = (won: number, total: number) => (total > 0 ? Math.round((won / total) * 100) : 0)
+
+export function computeGamesHubStats(records: GameRecords, totalsMs: GameTimeTotals['totalsMs']) {
+  const { xiangqi, gomoku, sudoku } = records
+  /** Where no time of play was added up, the records tell it. */
+  const count = (id: RecordedGameId, won: number, durations: number[]): GameFigures => {
+    const total = durations.length
+    return { total, won, winRate: toPercent(won, total), timeMs: totalsMs[id] || sum(durations) }
+  }
+  const perGame: Record<RecordedGameId, GameFigures> = {
+    xiangqi: count('xiangqi', xiangqi.filter(isXiangqiWin).length, xiangqi.map(getXiangqiDuration)),
+    gomoku: count(
+      'gomoku',
+      gomoku.filter(({ result }) => result === 'win').length,
+      gomoku.map(({ durationSec = 0 }) => durationSec * 1000),
+    ),
+    sudoku: count(
+      'sudoku',
+      sudoku.length,
+      sudoku.map(({ timeSeconds = 0 }) => timeSeconds * 1000),
+    ),
+  }
+  const figures = Object.values(perGame)
+  const totalPlayed = sum(figures.map(({ total }) => total))
+  const most = Math.max(...figures.map(({ total }) => total))
+  const timeMs = sum([...figures.map((game) => game.timeMs), ...ARCADE_GAMES.map((id) => totalsMs[id] ?? 0)])
+  return {
+    overview: {
+      totalPlayed,
+      winRate: toPercent(sum(figures.map(({ won }) => won)), totalPlayed),
+      totalTimeText: formatPlayTime(timeMs),
+      favoriteGame: most > 0 ? RECORDED_GAMES.find(({ id }) => perGame[id].total === most)!.title : '暂无记录',
+    },
+    perGame,
+    records,
+  }
+}
+
+/** The figures as they are now, whichever game has just ended. */
+export function useGamesHubStats() {
+  const xiangqi = useStored(xiangqiMatches)
+  const gomoku = useStored(gomokuRecords)
+  const sudoku = useStored(sudokuRecords)
+  const { totalsMs } = useStored(gameTime)
+  return computeGamesHubStats({ xiangqi, gomoku, sudoku }, totalsMs)
+}
+
+export const useFavoriteGames = () => useStored(favoriteGames)
