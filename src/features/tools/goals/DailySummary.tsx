@@ -10,6 +10,9 @@ import { WaitingLine } from '@/ui/states'
 import { applyGraiTemplate, editReview, type Review } from './reflections'
 import { describeReader, describeReview } from './reviewForAi'
 
+/** Summaries that came while the person was elsewhere wait for their return to the day. */
+const proposals = new Map<string, DailyReflectReview>()
+
 type DailySummaryProps = { profile: UserProfile; dateKey: string; review: Review }
 
 /** The aids for a day's review: a template for its texts, and a summary that the person looks at before taking it. */
@@ -17,6 +20,8 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
   const { answer, status, failure, ask, stop } = useAiAnswer({
     id: `daily review|${dateKey}`,
     ask: () => generateDailyReview({ ...describeReader(profile), ...describeReview(dateKey, review) }),
+    read: () => proposals.get(dateKey),
+    keep: (proposal) => proposals.set(dateKey, proposal),
   })
   /** The proposal that was taken or put aside. */
   const [settled, setSettled] = useState<DailyReflectReview>()
@@ -25,9 +30,13 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
 
   const hasText = [review.wins, review.gap, review.next].some((text) => text.trim())
   const summarize = () => (hasText ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
+  const settle = () => {
+    proposals.delete(dateKey)
+    setSettled(answer)
+  }
   const adopt = (summary: string | undefined) => {
     editReview(dateKey, { aiSummary: summary })
-    setSettled(answer)
+    settle()
   }
   return (
     <>
@@ -66,10 +75,10 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
       {proposal && (
         <Modal
           title="AI 总结预览"
-          onClose={() => setSettled(answer)}
+          onClose={settle}
           footer={
             <>
-              <Button onClick={() => setSettled(answer)}>返回修改</Button>
+              <Button onClick={settle}>返回修改</Button>
               <Button kind="primary" onClick={() => adopt(proposal.summary)}>
                 确认采用
               </Button>
