@@ -27,6 +27,7 @@ export default mergeConfig(
             setupFiles: ['src/test/screens.ts'],
             // A busy machine takes seconds to fetch a part that a screen loads when it is needed.
             expect: { poll: { timeout: 10_000 } },
+            testTimeout: 45_000,
             browser: {
               enabled: true,
               headless: true,

@@ -35,6 +35,7 @@ async function runSection(title, failure, run) {
 
 const testChessAI = () =>
   runSection('国际象棋AI测试', '国际象棋AI测试失败', ({ startFen, pickChessMove }) => {
+    console.log('✅ 国际象棋模块加载成功')
     console.log('初始FEN:', startFen)
     let passed = true
     for (const { name, depth } of LEVELS) {
@@ -88,6 +89,7 @@ const testLocalFallback = () =>
     const move = pickLocalChessMove()
     if (!move) return false
     console.log(`✅ 本地降级算法生成走法: ${move.from} → ${move.to}`)
+    console.log(`🔍 有效性: ${mark(move.from.length === 2 && move.to.length === 2)}`)
     console.log('✅ 本地降级机制正常工作')
     return true
   })

@@ -63,7 +63,7 @@ async function checkLargeText(page, name) {
       const { data, parentElement } = texts.currentNode
       if (
         !data.trim() ||
-        parentElement.closest('svg, .truncate, .overflow-x-auto, .table-frame') ||
+        parentElement.closest('svg, .sr-only, .truncate, .overflow-x-auto, .table-frame') ||
         !parentElement.checkVisibility()
       )
         continue

@@ -44,6 +44,20 @@ test('what was written just before the page goes is kept', async () => {
   expect(await readDisk()).toEqual({ first: 'a', second: 'b', drawn: 'c' })
 })
 
+test('what changes in the same moment reaches the disk together', async () => {
+  const transactions = new Set<IDBTransaction>()
+  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (this: IDBObjectStore, ...given) {
+      transactions.add(this.transaction)
+      return put.apply(this, given)
+    }
+  })
+  await Promise.all([view.writeText('goal', 'advanced'), view.writeText('day', 'done')])
+  expect(transactions.size).toBe(1)
+  expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
+})
+
 test('after an import the running application writes nothing more', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')

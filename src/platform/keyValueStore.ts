@@ -212,13 +212,13 @@ function tell(key: string, fromOtherView = false) {
   for (const listener of [...listeners]) listener(key, fromOtherView)
 }
 
-/** One transaction at a time; what changes while it runs goes out with the next. */
+/** One transaction at a time, for all that changes in the same moment; what changes while it runs goes with the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
   if (!opened) return unsaved.clear()
   while (writing) await writing
   if (frozen || unsaved.size === 0) return
-  writing = writeBatch([...unsaved])
+  writing = Promise.resolve().then(() => writeBatch([...unsaved]))
   await writing
 }
 

@@ -1,5 +1,5 @@
 import type { StoredValue } from '@/platform/storedValue'
-import { toast } from './notices'
+import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
@@ -26,3 +26,7 @@ export function deleteRecord<Item extends { id: string }>(
   const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, record))
   offerUndo(`已删除「${name}」`, putBack, afterwards)
 }
+
+/** Asks first, where a record takes a long history along. */
+export const askToDelete = (question: string, name: string) =>
+  confirmDialog({ title: question, text: name, cancel: '保留', confirm: '删除', danger: true })

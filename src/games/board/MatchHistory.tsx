@@ -58,7 +58,7 @@ const OUTCOMES = {
 const MatchRow = ({ outcome, difficulty, date, facts }: MatchRowProps) => (
   <Row as="li">
     <i className={`size-1.5 rounded-full ${OUTCOMES[outcome].mark}`} />
-    <RowText note={date && new Date(date).toLocaleDateString('zh-CN')}>
+    <RowText note={date ? new Date(date).toLocaleDateString('zh-CN') : undefined}>
       {OUTCOMES[outcome].name} · {difficulty}
     </RowText>
     <dl className="grid grid-cols-3 gap-4 text-center text-small">

@@ -1,26 +1,6 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { useState, useSyncExternalStore } from 'react'
+import { useWhileInView } from '@/ui/hooks/useWhileInView'
 import { createGameClock, type GameClock } from './gameClock'
-
-/**
- * Starts something whenever the game comes into view, and ends it when the page is hidden, another screen covers it or
- * it closes.
- */
-export function useWhileInView(start: () => () => void) {
-  const begin = useEffectEvent(start)
-  useEffect(() => {
-    let end: (() => void) | undefined
-    const follow = () => {
-      end?.()
-      end = document.hidden ? undefined : begin()
-    }
-    follow()
-    document.addEventListener('visibilitychange', follow)
-    return () => {
-      document.removeEventListener('visibilitychange', follow)
-      end?.()
-    }
-  }, [])
-}
 
 /** The clock of one game's screen. */
 export function useGameClock(): GameClock {

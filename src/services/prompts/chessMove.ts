@@ -27,4 +27,4 @@ export function buildChessMovePrompt({ fen, difficulty }: ChessMoveRequest): str
 }
 
 export const askForChessMove = (request: ChessMoveRequest): Promise<string> =>
-  askWhole({ prompt: buildChessMovePrompt(request), label: 'AI Chess Error:' })
+  askWhole({ prompt: buildChessMovePrompt(request), label: 'AI Service call failed:' })

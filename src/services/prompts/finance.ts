@@ -50,10 +50,11 @@ function buildFinancePrompt({ income, annualIncome, cutoffLine, transactions }: 
 
 type Transactions = FinanceAnalysisInput['transactions']
 
-const sumAmounts = (transactions: Transactions) => roundTo(sum(transactions.map(({ amount }) => amount)), 2)
+export const sumAmounts = (transactions: readonly { amount: number }[]) =>
+  roundTo(sum(transactions.map(({ amount }) => amount)), 2)
 
 /** The highest sum first. */
-const sumByCategory = (transactions: Transactions) =>
+export const sumByCategory = (transactions: Transactions) =>
   [...new Set(transactions.map(({ category }) => category))]
     .map((category) => ({ category, sum: sumAmounts(transactions.filter((each) => each.category === category)) }))
     .sort((a, b) => b.sum - a.sum)

@@ -42,10 +42,10 @@ test('a diary that cannot be read is empty, said to be so, and set aside before 
   complaint.mockRestore()
 })
 
-test('cycles run from the latest start; one that is added late counts as none', async () => {
+test('each cycle runs from the period before, in whatever order they were saved', async () => {
   const records = await savePeriods('2024-03-01', '2024-03-31', '2024-04-30', '2024-02-02')
   expect(records.map(({ startDate, cycleLength }) => [startDate, cycleLength])).toEqual([
-    ['2024-02-02', -88],
+    ['2024-02-02', 28],
     ['2024-03-01', 28],
     ['2024-03-31', 30],
     ['2024-04-30', 30],
@@ -55,6 +55,15 @@ test('cycles run from the latest start; one that is added late counts as none', 
     averageDuration: 5,
     regularity: 'very_regular',
   })
+})
+
+test('a known start only takes another length, and a save can be taken back', async () => {
+  const [first, second] = await savePeriods('2024-03-01', '2024-03-31')
+  const saved = await periodTrackerService.saveRecord({ ...second!, duration: 7, notes: '别的' })
+  expect(periodTrackerService.getAllRecords()).toEqual([first, { ...second, duration: 7 }])
+  await periodTrackerService.replaceRecord(saved!.id, second)
+  await periodTrackerService.replaceRecord(first!.id)
+  expect(periodTrackerService.getAllRecords()).toEqual([{ ...second, cycleLength: 28 }])
 })
 
 test('a period that could not be kept is not there when it is saved again', async () => {

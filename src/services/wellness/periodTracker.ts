@@ -1,6 +1,7 @@
 import { array, check, type InferOutput, number, object, pipe, string } from 'valibot'
 import { addDays, daysBetween, formatDay, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
+import { createId } from '@/utils/ids'
 import { mean } from '@/utils/numbers'
 import { diaryList } from './diaryList'
 
@@ -22,7 +23,7 @@ const PeriodRecordSchema = object({
   symptoms: array(string()),
   mood: string(),
   notes: string(),
-  /** Days since the start that was the latest when this one was saved; below 1 for one that was added late. */
+  /** Days since the record before it; earlier versions stored numbers below 1 for one that was added late. */
   cycleLength: number(),
 })
 export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
@@ -49,6 +50,15 @@ const OVULATORY_MARGIN = 3
 
 const dayOf = ({ startDate }: Pick<PeriodRecord, 'startDate'>) => parseDateKey(startDate)!
 
+/** Sorts records by their start and gives each its distance from the one before. */
+const countCycles = (records: readonly PeriodRecord[]): PeriodRecord[] =>
+  records
+    .toSorted((a, b) => daysBetween(dayOf(b), dayOf(a)))
+    .map((record, index, sorted) => {
+      const before = sorted[index - 1]
+      return { ...record, cycleLength: before ? daysBetween(dayOf(before), dayOf(record)) : USUAL_CYCLE }
+    })
+
 /** Recorded periods, earliest first, and what follows from them. */
 export class PeriodTrackerService {
   readonly storageKey = 'period-tracker-data'
@@ -59,14 +69,19 @@ export class PeriodTrackerService {
 
   getAllRecords = (): PeriodRecord[] => this.records.read()
 
-  /** Null when the record could not be kept. */
+  /** Keeps a period, or the new length of one that began on a known day; null when it could not be kept. */
   async saveRecord(record: Omit<PeriodRecord, 'id' | 'cycleLength'>): Promise<PeriodRecord | null> {
-    const records = this.getAllRecords()
-    const latest = records.at(-1)
-    const cycleLength = latest ? daysBetween(dayOf(latest), dayOf(record)) : USUAL_CYCLE
-    const saved: PeriodRecord = { ...record, id: Date.now().toString(36), cycleLength }
-    const next = [...records, saved].sort((a, b) => daysBetween(dayOf(b), dayOf(a)))
-    return (await this.records.write(next)) ? saved : null
+    const known = this.getAllRecords().find(({ startDate }) => startDate === record.startDate)
+    const saved = known
+      ? { ...known, duration: record.duration }
+      : { ...record, id: createId(), cycleLength: USUAL_CYCLE }
+    return (await this.replaceRecord(saved.id, saved)) ? saved : null
+  }
+
+  /** Puts a record in the place of another, or of none; without one, the other goes. */
+  replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
+    const others = this.getAllRecords().filter((other) => other.id !== id)
+    return this.records.write(countCycles(record ? [...others, record] : others))
   }
 
   getStats(): PeriodStats {

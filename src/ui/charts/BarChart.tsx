@@ -10,22 +10,22 @@ type BarChartProps = {
   /** The top of the scale; without one it follows the values. */
   max?: number
   height?: number
+  /** How wide it is drawn; the usual chart takes half a page. */
+  width?: number
 }
 
-const WIDTH = 164
-
 /** Amounts a day. Only the highlighted one has a colour. */
-export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164 }: BarChartProps) {
+export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164, width = 164 }: BarChartProps) {
   const top = max ?? Math.max(1, ...bars.map(({ value }) => value ?? 0))
   const x = scaleBand(
     bars.map((_, index) => index),
-    [0, WIDTH],
+    [0, width],
   ).padding(0.5)
   const y = scaleLinear([0, top], [0, height - 28])
   const baseline = height - 20
   return (
-    <svg viewBox={`0 0 ${WIDTH} ${height}`} className="block w-full" role="img" aria-label={label}>
-      <path d={`M0 ${baseline}H${WIDTH}`} stroke="var(--color-line)" />
+    <svg viewBox={`0 0 ${width} ${height}`} className="block w-full" role="img" aria-label={label}>
+      <path d={`M0 ${baseline}H${width}`} stroke="var(--color-line)" />
       {bars.map((bar, index) => {
         const length = y(Math.min(top, bar.value ?? 0))
         const isToday = index === highlighted

@@ -1,5 +1,7 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
 import { curveMonotoneX, line } from 'd3-shape'
+import { type PointerEvent, useState } from 'react'
+import { clamp } from '@/utils/numbers'
 import { getColour, type Tint, tintStyle } from '../tint'
 
 type Point = { label: string; value: number | undefined }
@@ -17,6 +19,8 @@ type LineChartProps = {
   domain?: [low: number, high: number]
   height?: number
   format?: (value: number) => string
+  /** What the point under the finger says; without it, the chart takes no touch. */
+  describe?: (value: number) => string
 }
 
 const WIDTH = 350
@@ -24,8 +28,30 @@ const RIGHT = 34
 const TOP = 14
 const BOTTOM = 24
 
+/** So far apart stand the newest values, also when they are nearly the same. */
+const LABEL_HEIGHT = 14
+
+function spread(heights: readonly number[]) {
+  const placed = [...heights]
+  let free = Number.NEGATIVE_INFINITY
+  for (const index of [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)) {
+    placed[index] = Math.max(heights[index]!, free)
+    free = placed[index]! + LABEL_HEIGHT
+  }
+  return placed
+}
+
 /** Values over time. The newest one stands at the right end of its line, so most readers need no axis. */
-export function LineChart({ label, series, limits = [], domain, height = 124, format = String }: LineChartProps) {
+export function LineChart({
+  label,
+  series,
+  limits = [],
+  domain,
+  height = 124,
+  format = String,
+  describe,
+}: LineChartProps) {
+  const [touched, setTouched] = useState<number>()
   const points = series[0]?.points ?? []
   const values = [
     ...series.flatMap((each) => each.points.flatMap(({ value }) => value ?? [])),
@@ -44,9 +70,27 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
     .y(({ value }) => y(value ?? 0))
     .curve(curveMonotoneX)
   const baseline = height - BOTTOM
+  const labels = spread(series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0)))
+
+  const touch = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
+    const { left, width } = currentTarget.getBoundingClientRect()
+    const index = Math.round((((clientX - left) / width) * WIDTH - x(0)!) / x.step())
+    setTouched(clamp(index, 0, points.length - 1))
+  }
+  const reading = describe && touched !== undefined ? points[touched] : undefined
+  const readingX = x(touched ?? 0) ?? 0
 
   const chart = (
-    <svg viewBox={`0 0 ${WIDTH} ${height}`} className="block w-full" role="img" aria-label={label}>
+    <svg
+      viewBox={`0 0 ${WIDTH} ${height}`}
+      className={`block w-full ${describe ? 'touch-pan-y' : ''}`}
+      role="img"
+      aria-label={label}
+      data-swipes={describe ? true : undefined}
+      onPointerDown={describe && touch}
+      onPointerMove={describe && touch}
+      onPointerLeave={({ pointerType }) => pointerType === 'mouse' && setTouched(undefined)}
+    >
       <path d={`M0 ${baseline}H${WIDTH - RIGHT}`} stroke="var(--color-line)" />
       {limits.map((limit) => (
         <g key={limit.label}>
@@ -61,7 +105,7 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
           </text>
         </g>
       ))}
-      {series.map((each) => {
+      {series.map((each, index) => {
         const newest = each.points.findLastIndex(({ value }) => value !== undefined)
         const value = each.points[newest]?.value
         const colour = getColour(each.tint)
@@ -84,7 +128,7 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
                   stroke="var(--color-ground)"
                   strokeWidth="2"
                 />
-                <text x={WIDTH} y={y(value) + 4} textAnchor="end" fill={colour} className="nums text-label">
+                <text x={WIDTH} y={labels[index]! + 4} textAnchor="end" fill={colour} className="nums text-label">
                   {format(value)}
                 </text>
               </>
@@ -92,6 +136,19 @@ export function LineChart({ label, series, limits = [], domain, height = 124, fo
           </g>
         )
       })}
+      {reading?.value !== undefined && (
+        <>
+          <path d={`M${readingX} ${TOP}V${baseline}`} stroke="var(--color-soft)" strokeDasharray="4 4" />
+          <text
+            x={readingX}
+            y={TOP - 4}
+            textAnchor={readingX < WIDTH / 4 ? 'start' : readingX > WIDTH * 0.75 ? 'end' : 'middle'}
+            className="nums fill-paper text-micro"
+          >
+            {reading.label} {describe?.(reading.value)}
+          </text>
+        </>
+      )}
       <text x="0" y={height - 4} className="nums fill-faint text-micro">
         {points[0]?.label}
       </text>

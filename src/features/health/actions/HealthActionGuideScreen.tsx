@@ -19,9 +19,9 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows } from '@/ui/rows'
 import { addDays, formatDay, parseDateKey } from '@/utils/days'
-import { PageMenu } from '../PageMenu'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
 type HealthActionGuideScreenProps = { profile: UserProfile; onBack: () => void; onOpenSurvey: () => void }

@@ -18,6 +18,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, SelectField, TextField } from '@/ui/fields'
 import { readNumber } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
+import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 
 const BLOOD_TYPE_OPTIONS = [
   { value: '', label: '未设置' },
@@ -32,8 +33,8 @@ export const BodyMetricsDialog = ({ isOpen, ...props }: BodyMetricsDialogProps) 
 type BodyFields = { height: string; weight: string; bloodType: string; age: string }
 
 const LIMITS: readonly [name: keyof BodyFields, limits: Bounds, problem: string][] = [
-  ['height', HEIGHT_CM, '请输入合理的身高（50-250 cm）'],
-  ['weight', WEIGHT_KG, '请输入合理的体重（20-300 kg）'],
+  ['height', HEIGHT_CM, IMPOSSIBLE_HEIGHT],
+  ['weight', WEIGHT_KG, IMPOSSIBLE_WEIGHT],
   ['age', [0, 120], '请输入合理的年龄（0-120 岁）'],
 ]
 
@@ -46,6 +47,8 @@ function readFields(profile: UserProfile): BodyFields {
 function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>) {
   const [profile] = useState(getProfile)
   const [before] = useState(() => readFields(profile))
+  // As the form shows it: it may be saved after the next birthday has begun.
+  const [ageByBirthday] = useState(() => getAgeByBirthday(profile))
   const [fields, setFields] = useState(before)
   const change = (name: keyof BodyFields) => (value: string) => setFields((current) => ({ ...current, [name]: value }))
   const constitution = profile.bodyType || bodyMetrics.read().constitution
@@ -56,7 +59,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
     const { height, weight, bloodType, age } = fields
     const kept = await keepFields(bodyMetrics, {
       height,
-      age: readNumber(age) === getAgeByBirthday(profile) ? undefined : age,
+      age: readNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),

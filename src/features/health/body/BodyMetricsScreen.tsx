@@ -11,7 +11,9 @@ import {
   calcBodyMetricsBmi,
   enterBodyMetric,
   getBloodType,
+  getBodyAge,
   getBodySize,
+  readMeasure,
 } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
@@ -21,6 +23,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 import { BodyMetricInputCard } from './BodyMetricInputCard'
 import { LEVEL_TINTS } from './levelTints'
 
@@ -81,9 +84,17 @@ const getBmi = (record: BodyMetrics) => {
   return calcBodyMetricsBmi(weightKg, heightCm)
 }
 
+/** Why there is no BMI although something was entered, such as a height in metres. */
+function findImpossibleSize(record: BodyMetrics): string | undefined {
+  const { weightKg, heightCm } = getBodySize(record)
+  if (record.height?.trim() && !heightCm) return IMPOSSIBLE_HEIGHT
+  return record.weight?.trim() && !weightKg ? IMPOSSIBLE_WEIGHT : undefined
+}
+
 function BmiCard({ record, onOpenWeightTrend }: { record: BodyMetrics; onOpenWeightTrend: () => void }) {
   const bmi = getBmi(record)
   const { level, label, advice } = classifyBmi(bmi)
+  const problem = findImpossibleSize(record)
   return (
     <>
       <Panel as="button" className="mt-6" onClick={onOpenWeightTrend}>
@@ -92,7 +103,7 @@ function BmiCard({ record, onOpenWeightTrend }: { record: BodyMetrics; onOpenWei
           <Figure size="display">{bmi || '--'}</Figure>
           {bmi > 0 && <Chip tint={LEVEL_TINTS[level]}>{label}</Chip>}
         </span>
-        <span className="mt-3 block text-small">「{advice}」</span>
+        <span className="mt-3 block text-small">「{problem ?? advice}」</span>
         <span className="mt-3 flex items-center gap-1 text-label text-soft">
           点击查看详细体重曲线
           <ChevronRight size={16} />
@@ -121,9 +132,10 @@ const READING = 'AI 正在深度解码指标...'
 /** The person asks for it, whatever the settings say. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
   const { weightUpdatedAt: _, ...measured } = record
+  const person = { ...profile, age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({
     id: 'body metrics',
-    ask: () => generateBodyMetricsReading({ ...measured, BMI: getBmi(record) || undefined }, profile),
+    ask: () => generateBodyMetricsReading({ ...measured, BMI: getBmi(record) || undefined }, person),
   })
   const hasMeasures = BODY_METRIC_DEFINITIONS.some(({ id }) => id !== 'blood_type' && record[id]?.trim())
   const ask = () => (hasMeasures ? report.ask() : void alertDialog('未能生成分析，请确保指标录入完整。'))

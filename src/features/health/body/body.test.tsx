@@ -1,5 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
 import { updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
@@ -11,11 +13,12 @@ import { BodyMetricsScreen } from './BodyMetricsScreen'
 const thisYear = toCalendarDay(new Date()).year
 const profile = { ...DEFAULT_USER_PROFILE, birthday: `${thisYear - 30}-01-01`, birthTime: '08:00', bloodType: 'B型' }
 beforeEach(() => updateProfile(profile))
+afterEach(() => void vi.useRealTimers())
 
-const openScreen = () =>
+const openScreen = (person = profile) =>
   render(
     <>
-      <BodyMetricsScreen profile={profile} onBack={() => {}} onOpenWeightTrend={() => {}} />
+      <BodyMetricsScreen profile={person} onBack={() => {}} onOpenWeightTrend={() => {}} />
       <Notices />
     </>,
   )
@@ -48,4 +51,24 @@ test('the dialog changes its own fields, and the age goes on following the birth
     weightUpdatedAt: '2026-12-01T00:00:00.000Z',
     height: '250',
   })
+})
+
+test('an age that nobody typed goes on following the birthday when it is saved on the next one', async () => {
+  await bodyMetrics.write({})
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(thisYear, 11, 31, 23, 59) })
+  const screen = await render(<BodyMetricsDialog isOpen onClose={() => {}} onUpdate={() => {}} />)
+  await screen.getByLabelText('身高 (cm)').fill('170')
+  vi.setSystemTime(new Date(thisYear + 1, 0, 1))
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => bodyMetrics.read()).toEqual({ height: '170' })
+})
+
+test("the report goes by the age that was entered, never by the sample person's", async () => {
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('很好')
+  await bodyMetrics.write({ height: '1.7', weight: '70', age: '70' })
+  const screen = await openScreen(DEFAULT_USER_PROFILE)
+  await expect.element(screen.getByText('「请输入合理的身高（50-250 cm）」')).toBeVisible()
+  await screen.getByRole('button', { name: '获取 AI 科学健康报告' }).click()
+  await expect.element(screen.getByText('很好')).toBeVisible()
+  expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })

@@ -118,7 +118,11 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
 
 const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
 
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
 function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
+  // Who asked by a tap wants to know why nothing came, also where the reason lies below the sheet's end.
+  const [wasTapped, setWasTapped] = useState(false)
   return (
     <section aria-live="polite">
       <h3 className="text-small text-soft">AI 估算消耗</h3>
@@ -135,12 +139,22 @@ function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeo
         )}
         {calories !== undefined && waiting && <WaitingLine text="计算中..." />}
         {calories !== undefined && !waiting && isUsual && (
-          <Button kind="link" onClick={ask}>
+          <Button
+            kind="link"
+            onClick={() => {
+              setWasTapped(true)
+              ask?.()
+            }}
+          >
             点击测算
           </Button>
         )}
       </div>
-      {failure !== undefined && <AiFailure failure={failure} />}
+      {failure !== undefined && (
+        <div ref={wasTapped ? bringIntoView : undefined}>
+          <AiFailure failure={failure} />
+        </div>
+      )}
       {calories !== undefined && isUsual && <p className="text-faint text-label">按每小时约 350 千卡计算</p>}
     </section>
   )

@@ -23,7 +23,8 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   const dateKey = draft.chosenDay ?? draft.typedOn ?? today
 
   const edit = (next: Draft) => {
-    unfinished = next
+    // A day alone says nothing, and would be the wrong one when the person comes back.
+    unfinished = next.weight ? next : { weight: '' }
     setDraft(next)
     setProblem('')
   }

@@ -4,8 +4,14 @@ import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import { weightTrendStore } from '@/services/wellness/weightTrend'
 import { WeightTrendScreen } from './WeightTrendScreen'
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
-afterEach(() => void vi.useRealTimers())
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) })
+  await weightTrendStore.entries.write([])
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 const open = () => render(<WeightTrendScreen onBack={() => {}} />)
 const listEntries = () => weightTrendStore.entries.read().map(({ dateKey, weightKg }) => [dateKey, weightKg])
@@ -30,4 +36,28 @@ test('a weight belongs to the day on which it was typed, is added once, and reac
   await expect.element(screen.getByLabelText('日期')).toHaveValue('2026-12-24')
   await screen.unmount()
   expect(bodyMetrics.read().weight).toBe('70.2')
+})
+
+test('a weight reaches the body record also when the phone is put aside', async () => {
+  await open()
+  await weightTrendStore.add({ weightKg: 68 })
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(bodyMetrics.read().weight).toBe('68')
+})
+
+test('a day that was chosen without a weight does not wait for the next visit', async () => {
+  const first = await open()
+  await first.getByLabelText('日期').fill('2026-12-01')
+  await first.unmount()
+  const second = await open()
+  await expect.element(second.getByLabelText('日期')).toHaveValue('2026-12-23')
+})
+
+test('the curve tells the weight under the finger', async () => {
+  await weightTrendStore.add({ weightKg: 71.5, dateKey: '2026-12-20' })
+  await weightTrendStore.add({ weightKg: 70 })
+  const screen = await open()
+  await screen.getByRole('img', { name: '体重走势' }).click({ position: { x: 10, y: 60 } })
+  await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
 })

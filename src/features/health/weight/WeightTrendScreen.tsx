@@ -1,5 +1,5 @@
 import { Download, Trash2, Upload } from 'lucide-react'
-import { memo, type ReactNode, useEffect, useState } from 'react'
+import { memo, type ReactNode, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
 import { Button, IconButton } from '@/ui/buttons'
@@ -8,15 +8,16 @@ import { deleteRecord } from '@/ui/deletion'
 import { Form, Tabs, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useWhileInView } from '@/ui/hooks/useWhileInView'
 import { Later } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
+import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { readNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
-import { PageMenu } from '../PageMenu'
 import { AddWeight } from './AddWeight'
 import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
 import { computeWeeklyLoss, pickLastDays } from './weightCurve'
@@ -35,7 +36,8 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
   const today = useToday()
   const target = useTarget(heightCm)
-  useEffect(() => takeNewestWeight, [])
+  // Also when the phone is put aside: the application may not come back to close the page.
+  useWhileInView(() => takeNewestWeight)
 
   const [first, last] = [entries[0], entries.at(-1)]
   const current = last?.weightKg ?? weightKg
@@ -72,7 +74,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <section className="mt-section">
         <SectionHead title="体重/BMI 曲线" />
         <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
-        <Curves entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
+        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
         <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
       </section>
       <Later>
@@ -179,6 +181,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
           series={[{ name: '体重', tint: 'jade', points: draw(({ weightKg }) => weightKg) }]}
           domain={domain}
           height={148}
+          describe={(weightKg) => `${weightKg} kg`}
           limits={isWithin(targetKg, domain) ? [{ value: targetKg, label: '目标体重' }] : []}
         />
       </figure>
@@ -195,6 +198,7 @@ function Curves({ entries, heightCm, targetKg }: CurvesProps) {
             },
           ]}
           height={96}
+          describe={(bmi) => `BMI ${bmi}`}
         />
       </figure>
     </div>

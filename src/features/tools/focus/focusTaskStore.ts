@@ -1,12 +1,15 @@
-import { fallback, type InferOutput, looseObject, optional, string } from 'valibot'
-import { removeText, writeText } from '@/platform/keyValueStore'
-import { storedList } from '@/platform/storedValue'
+import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string, trim } from 'valibot'
+import { onStoreChange, readText, removeText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
 
+const given = pipe(string(), minLength(1))
 const FocusTaskSchema = looseObject({
-  id: string(),
-  title: string(),
-  dateKey: string(),
+  id: fallback(given, () => createId()),
+  title: pipe(string(), trim(), minLength(1)),
+  /** The day that the task belongs to. */
+  dateKey: given,
   createdAt: fallback(optional(string(), ''), ''),
 })
 export type FocusTask = InferOutput<typeof FocusTaskSchema>
@@ -14,14 +17,27 @@ export type FocusTask = InferOutput<typeof FocusTaskSchema>
 const tasks = storedList('solvane_focus_tasks_v1', FocusTaskSchema)
 const SELECTED_TASK = 'solvane_focus_task_selected_v1'
 
-/** The tasks of the focus clock as others read them; the clock itself is not there yet. */
 export const focusTaskStore = {
+  read: tasks.read,
   subscribe: tasks.subscribe,
   /** The day's tasks, newest first. */
   getByDate: (date: Date) =>
     tasks
       .read()
-      .filter((task) => task.title.trim() !== '' && task.dateKey === getDateKey(date))
+      .filter((task) => task.dateKey === getDateKey(date))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt)),
+  /** Adds a task to the current day and answers its id, or nothing when it could not be kept. */
+  async add(title: string): Promise<string | undefined> {
+    const now = new Date()
+    const createdAt = now.toISOString()
+    const task = { id: createId(), title: title.trim(), dateKey: getDateKey(now), createdAt, updatedAt: createdAt }
+    return (await keepRecord(tasks, task, 'last')) ? task.id : undefined
+  },
   setSelected: (id: string) => void (id ? writeText(SELECTED_TASK, id) : removeText(SELECTED_TASK)),
+}
+
+/** The id of the task that the person works on; it may be one of an earlier day. */
+export const selectedTask = {
+  read: () => readText(SELECTED_TASK),
+  subscribe: (listener: () => void) => onStoreChange((key) => key === SELECTED_TASK && listener()),
 }

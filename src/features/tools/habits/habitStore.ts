@@ -1,21 +1,44 @@
-import { array, fallback, type InferOutput, looseObject, optional, string } from 'valibot'
-import { storedList } from '@/platform/storedValue'
+import { array, fallback, type InferOutput, looseObject, minLength, optional, pipe, string } from 'valibot'
+import { keepRecord, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
 
+const text = fallback(optional(string(), ''), '')
 const HabitSchema = looseObject({
-  id: string(),
+  id: fallback(pipe(string(), minLength(1)), () => createId()),
   name: string(),
-  description: fallback(optional(string(), ''), ''),
-  /** Date keys of the days with a check-in. */
+  description: text,
+  createdAt: text,
+  updatedAt: text,
+  /** Date keys of the days with a check-in, the earliest first. */
   completionDates: fallback(optional(array(string()), []), []),
 })
 export type Habit = InferOutput<typeof HabitSchema>
 
 const habits = storedList('habit-tracker-data', HabitSchema)
 
-/** The habits as others read them; their own screens are not there yet. */
+/** The habits, in the order in which they were begun. */
 export const habitStore = {
+  read: habits.read,
   subscribe: habits.subscribe,
   getHabitsForDate: (date = new Date()) =>
     habits.read().map((habit) => ({ ...habit, isCompleted: habit.completionDates.includes(getDateKey(date)) })),
+
+  addHabit({ name, description }: Pick<Habit, 'name' | 'description'>): Promise<boolean> {
+    const now = new Date().toISOString()
+    const habit = { id: createId(), name, description, createdAt: now, updatedAt: now, completionDates: [] }
+    return keepRecord(habits, habit, 'last')
+  },
+  deleteHabit: (id: string) => habits.change((all) => all.filter((habit) => habit.id !== id)),
+
+  /** Checks a habit off on a day, or takes that back. */
+  toggleHabitCompletion: (id: string, dateKey: string) =>
+    habits.change((all) => all.map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
+}
+
+function toggleDay(habit: Habit, dateKey: string): Habit {
+  const others = habit.completionDates.filter((date) => date !== dateKey)
+  const wasDone = others.length < habit.completionDates.length
+  const completionDates = wasDone ? others : [...others, dateKey].sort()
+  return { ...habit, completionDates, updatedAt: new Date().toISOString() }
 }

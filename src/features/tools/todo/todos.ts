@@ -1,19 +1,47 @@
-import { boolean, fallback, type InferOutput, looseObject, optional, string, unknown } from 'valibot'
+import {
+  array,
+  boolean,
+  fallback,
+  type InferOutput,
+  looseObject,
+  minLength,
+  number,
+  optional,
+  picklist,
+  pipe,
+  string,
+} from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { getDateKey, parseClock } from '@/utils/days'
+import { createId } from '@/utils/ids'
 
-/** The to-do list as others read it; the list's own screens are not there yet. */
 const text = fallback(optional(string(), ''), '')
+
+const RecurrenceSchema = looseObject({
+  frequency: fallback(picklist(['daily', 'weekly', 'monthly']), 'weekly'),
+  /** 0 is Sunday. Without any the to-do comes back every seven days. */
+  daysOfWeek: fallback(optional(array(number())), undefined),
+  /** The fifth such weekday is the last one of a month that has four. */
+  monthly: fallback(optional(looseObject({ mode: string(), nth: number(), weekday: number() })), undefined),
+  /** The last day on which it may be due; empty for no end. */
+  until: fallback(optional(string()), undefined),
+})
+export type TodoRecurrence = InferOutput<typeof RecurrenceSchema>
+
 const TodoSchema = looseObject({
-  id: text,
+  id: fallback(pipe(string(), minLength(1)), () => createId()),
   description: text,
   category: text,
-  tags: optional(unknown()),
+  tags: fallback(optional(array(string()), []), []),
   /** A date key, or empty for no due date. */
   dueDate: text,
   /** HH:MM, or empty. */
   dueTime: text,
   completed: fallback(optional(boolean(), false), false),
+  createdAt: text,
+  recurrence: fallback(optional(RecurrenceSchema), undefined),
+  /** The due dates that passed while it was open. */
+  overdueRecords: fallback(optional(array(string())), undefined),
 })
 export type TodoItem = InferOutput<typeof TodoSchema>
 

@@ -21,16 +21,21 @@ type ChessBoardProps = {
 type Place = { row: number; column: number }
 const isAt = (piece: Place, place?: Place) => piece.row === place?.row && piece.column === place.column
 const takesAll = () => true
+/** How far a finger may slip while it taps, in squares. */
+const SLIP = 0.35
 
 /** The board as white sees it. A piece is dragged, or tapped and then its target. */
 export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: ChessBoardProps) {
   const pieces = usePieces(fen)
-  const [selected, setSelected] = useState<Place>()
+  const [chosen, setSelected] = useState<Place>()
   const [held, setHeld] = useState<Place>()
   const board = useRef<HTMLDivElement>(null)
-  const press = useRef<{ place: Place; x: number; y: number }>(undefined)
+  const press = useRef<{ place: Place; x: number; y: number; drags: boolean }>(undefined)
 
   const findPiece = (place?: Place) => pieces.find((piece) => isAt(piece, place))
+  const isOwnPiece = (place?: Place) => isWhitePiece(findPiece(place)?.letter)
+  // A hint, a take-back or the other side can have moved it away.
+  const selected = isOwnPiece(chosen) ? chosen : undefined
   const targets = useMemo(
     () => (selected ? listChessTargets(fen, nameSquare(selected.row, selected.column)) : []),
     [fen, selected],
@@ -41,19 +46,22 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     const { left, top, width } = board.current!.getBoundingClientRect()
     const [x, y] = [event.clientX, event.clientY]
     const place = { row: Math.floor((8 * (y - top)) / width), column: Math.floor((8 * (x - left)) / width) }
-    press.current = { place, x, y }
+    press.current = { place, x, y, drags: false }
     drag(event)
     setHeld(findPiece(place) && place)
   }
   /** The piece follows the finger without being drawn anew. */
-  const drag = ({ clientX, clientY }: PointerEvent) => {
-    if (!press.current) return
+  const drag = ({ isPrimary, clientX, clientY }: PointerEvent) => {
+    if (!press.current || !isPrimary) return
     const scale = SIZE / board.current!.clientWidth
+    const [x, y] = [(clientX - press.current.x) * scale, (clientY - press.current.y) * scale]
+    if (Math.hypot(x, y) > SLIP * SQUARE) press.current.drags = true
     const { style } = board.current!
-    style.setProperty('--drag-x', `${(clientX - press.current.x) * scale}px`)
-    style.setProperty('--drag-y', `${(clientY - press.current.y) * scale}px`)
+    style.setProperty('--drag-x', `${x}px`)
+    style.setProperty('--drag-y', `${y}px`)
   }
-  const release = () => {
+  const release = ({ isPrimary }: PointerEvent) => {
+    if (!isPrimary) return
     press.current = undefined
     setHeld(undefined)
   }
@@ -63,10 +71,10 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     onMove(nameSquare(from.row, from.column), nameSquare(to.row, to.column))
   }
   const choose = (row: number, column: number) => {
-    const place = { row, column }
-    const dragged = press.current && findPiece(press.current.place)
-    if (dragged && !isAt(dragged, place)) return move(dragged, place)
-    const isOwn = isWhitePiece(findPiece(place)?.letter)
+    const { place: pressed, drags } = press.current ?? {}
+    const place = !drags && pressed && isOwnPiece(pressed) ? pressed : { row, column }
+    if (drags && pressed && findPiece(pressed) && !isAt(pressed, place)) return move(pressed, place)
+    const isOwn = isOwnPiece(place)
     if (selected && !isOwn) return move(selected, place)
     setSelected(isOwn && !isAt(place, selected) ? place : undefined)
   }

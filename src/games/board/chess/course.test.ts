@@ -71,8 +71,11 @@ test('time runs only while the game is in view, and a loss on time can be taken 
   course.undo()
   expect(course.read()).toMatchObject({ fen: START_FEN, history: [], end: undefined, userTotalUsed: 60 })
 
+  vi.advanceTimersByTime(18_000)
   await play('d2d4')
-  vi.advanceTimersByTime(30_000)
+  vi.advanceTimersByTime(29_000)
+  expect(course.read()).toMatchObject({ userMoveLeft: 42, aiMoveLeft: 1 })
+  vi.advanceTimersByTime(1000)
   expect(course.read().end).toEqual({ winner: 'w', reason: 'ai_move_timeout' })
 })
 
@@ -86,6 +89,9 @@ test('when both times run out in one second, the total counts', async () => {
   expect(course.read().end).toBeUndefined()
   vi.advanceTimersByTime(1000)
   expect(course.read().end).toEqual({ winner: 'b', reason: 'user_total_timeout' })
+  course.undo()
+  vi.advanceTimersByTime(2000)
+  expect(chessMatches.read()).toHaveLength(1)
 })
 
 test('an undo takes back the reply with the move before it, and a late answer changes nothing', async () => {
@@ -119,7 +125,9 @@ test('a game under the older key is taken over, and a damaged one begins anew', 
   void writeText('tt_chess_saved', JSON.stringify({ fen, history: [fen] }))
   expect(openCourse().course.read().fen).toBe(fen)
   expect(JSON.parse(readText(savedChessGame.key)!)).toMatchObject({ version: 1, history: [fen] })
-  forgetEverything()
+  const history = [START_FEN, 7, fen]
+  void writeText(savedChessGame.key, JSON.stringify({ fen, history }))
+  expect(openCourse().course.read().history).toEqual([START_FEN, fen])
   void writeText(savedChessGame.key, '{"fen":"8/8/8/8 w","history":[]}')
   expect(openCourse().course.read().fen).toBe(START_FEN)
 })

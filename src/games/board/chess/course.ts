@@ -35,7 +35,12 @@ export type ChessGame = {
 }
 
 export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
-export const canUndo = (game: ChessGame) => isUserToMove(game) && game.history.length > 0 && game.thinking !== 'move'
+/** Whoever has used up all the time would lose again a second later. */
+export const canUndo = (game: ChessGame) =>
+  isUserToMove(game) &&
+  game.history.length > 0 &&
+  game.thinking !== 'move' &&
+  game.userTotalUsed < CHESS_USER_TOTAL_SECONDS
 export const canAskForHint = (game: ChessGame) => isUserToMove(game) && !game.thinking && !game.end
 
 const FRESH_GAME = {
@@ -76,7 +81,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
   const proceed = () => {
     stopClock()
     if (read().end) return
-    update({ userMoveLeft: CHESS_USER_MOVE_SECONDS, aiMoveLeft: CHESS_AI_MOVE_SECONDS })
+    update(isUserToMove(read()) ? { userMoveLeft: CHESS_USER_MOVE_SECONDS } : { aiMoveLeft: CHESS_AI_MOVE_SECONDS })
     countSeconds(clock.now() + SECOND)
     if (!isUserToMove(read())) void ask('move')
   }

@@ -4,6 +4,7 @@ import {
   check,
   fallback,
   type InferOutput,
+  is,
   literal,
   number,
   object,
@@ -11,6 +12,8 @@ import {
   picklist,
   pipe,
   string,
+  transform,
+  unknown,
 } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { storedList, storedValue } from '@/platform/storedValue'
@@ -25,7 +28,10 @@ const ChessSaveSchema = object({
   version: fallback(literal(1), 1),
   fen: Fen,
   /** The position after each move of either side. */
-  history: fallback(array(Fen), []),
+  history: pipe(
+    fallback(array(unknown()), []),
+    transform((history) => history.filter((fen) => is(Fen, fen))),
+  ),
 })
 export type ChessSave = InferOutput<typeof ChessSaveSchema>
 

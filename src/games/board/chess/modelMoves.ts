@@ -27,7 +27,7 @@ export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): 
     recent.set(key, { move, at: Date.now() })
     return move
   } catch (error) {
-    console.warn('The model gives no chess move:', error)
+    console.warn('Chess AI request failed:', error)
   }
 }
 

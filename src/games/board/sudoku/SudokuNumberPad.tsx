@@ -24,6 +24,8 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
 
   const press = (digit: number) => {
     hasNoted.current = false
+    // The other thumb may still be on its digit.
+    clearTimeout(timer.current)
     timer.current = setTimeout(() => {
       hasNoted.current = true
       onNote(digit)

@@ -15,6 +15,12 @@ test('a tap enters a digit, a long press notes it, and keys move through the gri
   const value = digit.element().textContent!
   await digit.click({ delay: 700 })
   await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
+  // Two thumbs, of which the second comes down before the first lifts.
+  for (const type of ['pointerdown', 'pointerdown', 'pointerup', 'pointerup']) {
+    digit.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
+  }
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
   await digit.click()
   await expect.element(screen.getByRole('button', { name: `${name}${value}`, exact: true })).toBeVisible()
 

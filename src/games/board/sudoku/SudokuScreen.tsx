@@ -98,7 +98,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
             <p role="status" className="text-small text-soft">
               {takesNotes ? '笔记模式' : play.message || `${profile.rank} · ${profile.totalScore}pts`}
             </p>
-            <Button kind="link" icon={Wand2} disabled={isResting} onClick={course.fillOne}>
+            <Button kind="link" icon={Wand2} className="shrink-0" disabled={isResting} onClick={course.fillOne}>
               AI 填一格
             </Button>
           </div>

@@ -134,7 +134,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
         change(() => ({ ...left, startedAt: startedAt + clock.now() - leftAt }))
       }
     },
-    select: (activeCell: SudokuPosition) => update({ activeCell }),
+    select: (activeCell: SudokuPosition) => update({ activeCell, isRefused: false }),
     moveSelection(down: number, right: number) {
       const { activeCell } = read()
       if (!activeCell) return
@@ -160,7 +160,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       const { activeCell, notes, startedAt = clock.now() } = read()
       if (!activeCell || !mayChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
-      const next = noted.includes(digit) ? noted.filter((other) => other !== digit) : [...noted, digit]
+      const next = noted.includes(digit) ? noted.filter((other) => other !== digit) : [...noted, digit].sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
     suggest() {

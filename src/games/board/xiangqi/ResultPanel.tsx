@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
 import { ADVISOR, type Board, CANNON, CHARIOT, ELEPHANT, HORSE, kindOf, SOLDIER, sideOf } from './board'
 import { UNDO_LIMIT, type XiangqiGame } from './course'
@@ -25,6 +26,11 @@ const scrollHere = (element: HTMLElement | null) => element?.scrollIntoView({ bl
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const { position, difficulty, end, isOffline } = game
   const [showsAnalysis, setShowsAnalysis] = useState(false)
+  const analyse = () => {
+    // The other button grows into the place of this one.
+    ignoreSecondTap()
+    setShowsAnalysis(true)
+  }
   const subtitle = [
     end?.userWon ? '你获胜' : 'AI 获胜',
     describeEval(redEval, Math.min(Math.abs(redEval), MATE_IN_SIGHT)),
@@ -49,7 +55,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
           <Button kind="primary" onClick={onRestart}>
             再来一局
           </Button>
-          {!isOffline && !showsAnalysis && <Button onClick={() => setShowsAnalysis(true)}>查看分析</Button>}
+          {!isOffline && !showsAnalysis && <Button onClick={analyse}>查看分析</Button>}
         </Buttons>
       </div>
       {showsAnalysis && <Analysis game={game} />}

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { XiangqiScreen } from './XiangqiScreen'
 
-test('the engine answers a tapped move, and the game goes on where it was left', async () => {
+test('the engine answers a tapped move, the game goes on where it was left, and a hint ends the selection', async () => {
   const screen = await render(<XiangqiScreen />)
   const board = screen.getByRole('group', { name: '棋盘' })
   await board.getByRole('button', { name: '红炮' }).nth(1).click()
@@ -14,4 +14,11 @@ test('the engine answers a tapped move, and the game goes on where it was left',
   const again = await render(<XiangqiScreen />)
   await expect.element(again.getByText('步数：2')).toBeVisible()
   await expect.element(again.getByText('红方行棋')).toBeVisible()
+
+  const emptyPoint = again.getByRole('group', { name: '棋盘' }).getByRole('button').nth(40)
+  await again.getByRole('button', { name: '红马' }).first().click()
+  await expect.element(emptyPoint).toHaveAttribute('aria-disabled', 'false')
+  await again.getByRole('button', { name: 'AI 提示' }).click()
+  await expect.element(again.getByText('步数：4')).toBeVisible()
+  await expect.element(emptyPoint).toHaveAttribute('aria-disabled', 'true')
 })

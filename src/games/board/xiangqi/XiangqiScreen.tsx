@@ -1,5 +1,5 @@
 import { History, Lightbulb, RotateCcw } from 'lucide-react'
-import { memo, useEffect, useMemo, useState } from 'react'
+import { memo, useCallback, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
@@ -20,7 +20,7 @@ import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
 import { Passing } from './Passing'
 import { ResultPanel } from './ResultPanel'
-import { getLegalMoves, SIDES, type XiangqiMoveEntry } from './rules'
+import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from './rules'
 import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
 
@@ -51,8 +51,12 @@ export function XiangqiScreen() {
   useEffect(() => course.open(), [course])
   const game = useStored(course)
   const { position, difficulty, userColor, undosUsed } = game
-  const [selected, setSelected] = useState<number>()
+  const [selection, setSelection] = useState<{ position: XiangqiState; index?: number }>()
   const [showsHistory, setShowsHistory] = useState(false)
+
+  // Whatever moves a piece ends the selection.
+  const selected = selection?.position === position ? selection.index : undefined
+  const select = useCallback((index?: number) => setSelection({ position, index }), [position])
 
   const legalMoves = useMemo(() => getLegalMoves(position), [position])
   const isOver = getWinner(game) !== undefined
@@ -61,12 +65,7 @@ export function XiangqiScreen() {
 
   const restart = () => {
     const putBack = course.restart()
-    setSelected(undefined)
     if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
-  }
-  const undo = () => {
-    course.undo()
-    setSelected(undefined)
   }
   return (
     <div className="flex flex-col gap-3 py-3">
@@ -90,7 +89,7 @@ export function XiangqiScreen() {
       <div className="flex flex-wrap gap-2 *:flex-auto">
         <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
         <Chooser label="我方" value={userColor} options={COLORS} onChange={course.setUserColor} />
-        <Button small disabled={!canUndo(game)} onClick={undo}>
+        <Button small disabled={!canUndo(game)} onClick={course.undo}>
           {`悔棋 ${undosUsed}/${UNDO_LIMIT}`}
         </Button>
       </div>
@@ -118,7 +117,7 @@ export function XiangqiScreen() {
           lastMove={position.history.at(-1)}
           dangerIndex={isChecked ? findGeneral(position.board, SIDES[position.turn]) : undefined}
           captureEffects={game.captureEffects}
-          onSelect={setSelected}
+          onSelect={select}
           onMove={course.play}
         />
         {isChecked && (

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { xiangqiMatches } from '@/services/games/gameRecords'
-import { createXiangqiCourse } from './course'
+import { canUndo, createXiangqiCourse } from './course'
 import { readBoard } from './notation'
 import type { XiangqiAnswer, XiangqiOpponent } from './opponent'
 import { createInitialXiangqiState } from './rules'
 import { encodeXiangqiSave, savedXiangqiGame } from './savedGame'
+import { describeStatus } from './wording'
 
 const NOW = new Date(2026, 0, 5, 21)
 const HOUR = 3_600_000
@@ -103,6 +105,22 @@ test('who thinks for a minute has lost, but only a minute in which the game was 
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
 })
 
+test('the clock tells the time left of the whole game, and who lost by it has lost for good', async () => {
+  void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 280 })
+  const { course, answer, close } = openGame()
+  course.play(CENTRAL_CANNON)
+  await answer({ move: HORSE_REPLY })
+  expect(course.read().userMoveLeft).toBe(20)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(course.read()).toMatchObject({ timeWinner: 'b', userMoveLeft: 0 })
+  expect(canUndo(course.read())).toBe(false)
+  close()
+
+  const again = openGame().course
+  again.setUserColor('b')
+  expect(describeStatus(again.read())).toBe('你超时 · AI 获胜')
+})
+
 test('a win is recorded once, as it ended, whatever is tapped next', async () => {
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
   const { course, close } = openGame()
@@ -120,6 +138,12 @@ test('a win is recorded once, as it ended, whatever is tapped next', async () =>
   next.course.play(MATE)
   next.course.restart()
   expect(xiangqiMatches.read()).toHaveLength(2)
+})
+
+test('a saved board that lost a general is no game to win', () => {
+  const text = JSON.stringify({ ...freshSave, state: encodeXiangqiSave(nearMate) })
+  void writeText(savedXiangqiGame.key, text.replace('....k', '....?'))
+  expect(openGame().course.read().position.board).toEqual(createInitialXiangqiState().board)
 })
 
 test('of a game that lay overnight only the time counts in which it was played', async () => {

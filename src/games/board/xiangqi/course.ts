@@ -42,7 +42,7 @@ export type XiangqiGame = {
   userColor: XiangqiColor
   difficulty: XiangqiDifficulty
   undosUsed: number
-  /** The seconds that each side has thought, and has left for its move. */
+  /** The seconds that each side has thought, and has left now. */
   userTotalUsed: number
   aiTotalUsed: number
   userMoveLeft: number
@@ -66,8 +66,9 @@ export type XiangqiGame = {
 
 export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.turn === userColor
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
-export const canUndo = ({ thinking, undosUsed, position }: XiangqiGame) =>
-  !thinking && undosUsed < UNDO_LIMIT && position.history.length > 0
+/** Without time left, a game that goes on would be lost again at once. */
+export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
+  !thinking && undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS && position.history.length > 0
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 type CourseOptions = {
@@ -94,7 +95,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     const current = game.read()
     if (getWinner(current)) return finish()
     const isUser = isUserToMove(current)
-    change(isUser ? { userMoveLeft: XIANGQI_USER_MOVE_SECONDS } : { aiMoveLeft: XIANGQI_AI_MOVE_SECONDS })
+    change(isUser ? { userMoveLeft: getTimeForMove(current) } : { aiMoveLeft: XIANGQI_AI_MOVE_SECONDS })
     countSeconds(clock.now() + SECOND)
     if (!isUser) void ask('move')
   }
@@ -264,10 +265,17 @@ function spendSecond(game: XiangqiGame): Partial<XiangqiGame> {
     return { aiMoveLeft, aiTotalUsed: game.aiTotalUsed + 1, timeWinner: isOut ? userColor : undefined }
   }
   const userMoveLeft = game.userMoveLeft - 1
-  const userTotalUsed = game.userTotalUsed + 1
-  const isOut = userMoveLeft <= 0 || userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS
-  return { userMoveLeft, userTotalUsed, timeWinner: isOut ? opponentOfColor(userColor) : undefined }
+  const isOut = userMoveLeft <= 0
+  return {
+    userMoveLeft,
+    userTotalUsed: game.userTotalUsed + 1,
+    timeWinner: isOut ? opponentOfColor(userColor) : undefined,
+  }
 }
+
+/** The last move has only what is left of the whole game's time. */
+const getTimeForMove = ({ userTotalUsed }: XiangqiGame) =>
+  Math.min(XIANGQI_USER_MOVE_SECONDS, XIANGQI_USER_TOTAL_SECONDS - userTotalUsed)
 
 /** Of a game from another day only the time counts in which it was played. */
 function resume(save: XiangqiResumeSave, now: number): XiangqiGame {
@@ -281,6 +289,7 @@ function resume(save: XiangqiResumeSave, now: number): XiangqiGame {
     aiTotalUsed,
     gameStartAt,
     playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND),
+    timeWinner: userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS ? opponentOfColor(userColor) : undefined,
     recorded,
   }
 }

@@ -46,7 +46,7 @@ const WEB_VIEW_LIMITS: Limits = {
 const START_PATIENCE_MS = 1200
 const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
 
-/** On a phone a late move is soon replaced. Elsewhere the engine has more time, and tells what it thinks. */
+/** On a phone the engine only gives its move. Elsewhere it also tells what it thinks. */
 export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
   const engine: Engine<XiangqiEngineRequest, XiangqiEngineReply> = createEngine(() => new XiangqiWorker(), clock)
   const onPhone = isPhone()
@@ -63,7 +63,8 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
     await started
     const { timeLimitMs } = limits[difficulty]
-    const patience = onPhone ? timeLimitMs + 100 : Math.max(1200, timeLimitMs + 500)
+    // A busy phone hears the answer late, and that is still better than a move by chance.
+    const patience = Math.max(1200, timeLimitMs + 500)
     const request = { ...toRequest(position, limits[difficulty]), topN: isHint && !onPhone ? 3 : 0 }
     const { bestMove, ...thoughts } = await engine.ask(request, patience)
     return onPhone ? { move: bestMove } : { move: bestMove, ...thoughts }

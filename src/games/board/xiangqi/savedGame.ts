@@ -22,7 +22,7 @@ import {
   unknown,
 } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
-import { POINT_COUNT } from './board'
+import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
 
@@ -83,10 +83,12 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
-/** A board that lost its pieces would be a game lost by nobody's fault. */
+/** A board that lost its pieces, or a general, would be a game decided by nobody. */
 function canGoOn(value: unknown): boolean {
   const state = decodeXiangqiSave(value)
-  return !!state && (!!state.result || getLegalMoves(state).length > 0)
+  if (!state) return false
+  const hasGenerals = [RED, BLACK].every((side) => findGeneral(state.board, side) >= 0)
+  return !!state.result || (hasGenerals && getLegalMoves(state).length > 0)
 }
 
 const Count = pipe(number(), finite(), minValue(0))

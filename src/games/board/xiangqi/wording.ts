@@ -16,9 +16,9 @@ export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>
   Math.abs(redEval) < evenBelow ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(Math.abs(shown))}`
 
 export function describeStatus(game: XiangqiGame): string {
-  const { position, userColor, timeWinner, thinking, isOffline } = game
+  const { position, timeWinner, end, thinking, isOffline } = game
   if (isOffline && !getWinner(game)) return OFFLINE_NOTE
-  if (timeWinner) return timeWinner === userColor ? 'AI 超时 · 你获胜' : '你超时 · AI 获胜'
+  if (timeWinner) return end?.userWon ? 'AI 超时 · 你获胜' : '你超时 · AI 获胜'
   if (position.result) return `${COLOR_NAMES[position.result.winner]}方胜 · ${describeReason(position.result)}`
   if (thinking) return 'AI 思考中…'
   const isChecked = isInCheck(position.board, SIDES[position.turn])

@@ -1,8 +1,8 @@
 import { EllipsisVertical, type LucideIcon } from 'lucide-react'
 import { useState } from 'react'
-import { IconButton } from '@/ui/buttons'
-import { Modal } from '@/ui/Modal'
-import { Row, Rows, RowText } from '@/ui/rows'
+import { IconButton } from './buttons'
+import { Modal } from './Modal'
+import { Row, Rows, RowText } from './rows'
 
 type PageMenuProps = { entries: readonly { icon: LucideIcon; label: string; run: () => void }[] }
 

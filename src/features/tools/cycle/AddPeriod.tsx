@@ -1,0 +1,66 @@
+import type { CSSProperties } from 'react'
+import { periodTrackerService } from '@/services/wellness/periodTracker'
+import { offerUndo } from '@/ui/deletion'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { PickerField } from '@/ui/fields'
+import { useToday } from '@/ui/hooks/useToday'
+import { Figure } from '@/ui/measures'
+import { keptDraft, useDraft } from '../keptDraft'
+
+const LONGEST = 14
+
+/** A period began today unless another day is chosen. */
+const unfinished = keptDraft<{ chosenDay: string | undefined; duration: number }>({ chosenDay: undefined, duration: 5 })
+
+export function AddPeriod({ onClose }: { onClose: () => void }) {
+  const today = useToday()
+  const { draft, edit } = useDraft(unfinished)
+  const { chosenDay = today, duration } = draft
+  const save = async () => {
+    if (chosenDay > today) return '开始日期不能晚于今天'
+    const before = periodTrackerService.getAllRecords().find(({ startDate }) => startDate === chosenDay)
+    const saved = await periodTrackerService.saveRecord({
+      startDate: chosenDay,
+      duration,
+      symptoms: [],
+      mood: '',
+      notes: '',
+    })
+    if (!saved) return false
+    edit({ chosenDay: undefined })
+    offerUndo(`已保存 ${chosenDay} 的记录`, () => void periodTrackerService.replaceRecord(saved.id, before))
+    return true
+  }
+  return (
+    <EditorSheet title="添加经期记录" onClose={onClose} save={save} saveLabel="保存记录">
+      <PickerField
+        type="date"
+        label="开始日期"
+        required
+        max={today}
+        value={chosenDay}
+        onChange={(day) => edit({ chosenDay: day })}
+      />
+      <label>
+        <span className="flex flex-wrap items-baseline justify-between gap-x-3 text-small text-soft">
+          持续天数
+          <span>
+            <Figure size="figure" className="text-paper">
+              {duration}
+            </Figure>{' '}
+            天
+          </span>
+        </span>
+        <input
+          type="range"
+          className="slider mt-2"
+          min={1}
+          max={LONGEST}
+          value={duration}
+          style={{ '--at': `${((duration - 1) / (LONGEST - 1)) * 100}%` } as CSSProperties}
+          onChange={(event) => edit({ duration: Number(event.target.value) })}
+        />
+      </label>
+    </EditorSheet>
+  )
+}

@@ -1,0 +1,26 @@
+import { playTone, vibrate } from '@/platform/attention'
+import { focusSettings } from './focusSettings'
+
+const REPEAT_MS = 1600
+const LONGEST_MS = 30_000
+const VIBRATION = [250, 120, 250, 120, 600]
+
+function signal() {
+  const { soundEnabled, vibrationEnabled } = focusSettings.read()
+  if (soundEnabled) playTone()
+  if (vibrationEnabled) vibrate(VIBRATION)
+}
+
+/** Calls the person for half a minute, or until the answered function is called. */
+export function startAlarm(): () => void {
+  const start = Date.now()
+  signal()
+  const timer = setInterval(() => {
+    if (Date.now() - start > LONGEST_MS) clearInterval(timer)
+    else signal()
+  }, REPEAT_MS)
+  return () => {
+    clearInterval(timer)
+    vibrate([])
+  }
+}

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { writeText } from '@/platform/keyValueStore'
+import {
+  adjustClock,
+  createClock,
+  formatMmSs,
+  getProgress,
+  getRemaining,
+  pauseClock,
+  readClock,
+  startClock,
+  startNextPhase,
+} from './focusClock'
+import { addMinutes, focusSettings } from './focusSettings'
+
+const MINUTE = 60_000
+const settings = focusSettings.read()
+
+test('settings are read within their limits, each for itself', () => {
+  const pomodoro = { workMinutes: '30', shortBreakMinutes: 0, longBreakMinutes: 'long', longBreakInterval: 1 }
+  void writeText('solvane_focus_settings_v1', JSON.stringify({ pomodoro, countdownMinutes: 500, soundEnabled: 0 }))
+  expect(focusSettings.read()).toEqual({
+    pomodoro: { workMinutes: 30, shortBreakMinutes: 1, longBreakMinutes: 15, longBreakInterval: 2 },
+    countdownMinutes: 240,
+    soundEnabled: false,
+    vibrationEnabled: true,
+  })
+  void writeText('solvane_focus_settings_v1', JSON.stringify({ pomodoro: 'none' }))
+  expect(focusSettings.read()).toEqual(settings)
+})
+
+test.each([
+  ['another mode', { mode: 'timer', phase: 'work' }],
+  ['an end that is no number', { mode: 'pomodoro', phase: 'work', endAt: 'soon' }],
+])('a stored clock with %s is none', (_name, stored) => {
+  void writeText('solvane_focus_state_v1', JSON.stringify(stored))
+  expect(readClock()).toBeUndefined()
+})
+
+test('after a pause the clock goes on with what is left, and measures that anew', () => {
+  const running = startClock(createClock('pomodoro', settings), settings, 0)
+  expect(getRemaining(running, 13 * MINUTE)).toBe(12 * MINUTE)
+  const paused = pauseClock(running, 15 * MINUTE)
+  const resumed = startClock(paused, settings, 100 * MINUTE)
+  expect(resumed).toMatchObject({ endAt: 110 * MINUTE, totalMs: 10 * MINUTE })
+  expect(getProgress(getRemaining(resumed, 105 * MINUTE), resumed.totalMs)).toBe(50)
+})
+
+test('every fourth phase of work is followed by the long break', () => {
+  let clock = createClock('pomodoro', settings)
+  const phases = Array.from({ length: 8 }, () => {
+    clock = startNextPhase(clock, settings, 0)
+    return `${clock.phase} ${clock.totalMs / MINUTE}`
+  })
+  const short = ['short_break 5', 'work 25']
+  expect(phases).toEqual([...short, ...short, ...short, 'long_break 15', 'work 25'])
+  expect(clock.pomodoroCompleted).toBe(4)
+})
+
+test('new lengths reach the phase that waits, and a break only when it is set anew', () => {
+  const longer = addMinutes(addMinutes(settings, 'workMinutes', 500), 'shortBreakMinutes', 1)
+  expect(adjustClock(createClock('pomodoro', settings), longer).remainingMs).toBe(180 * MINUTE)
+  const rest = pauseClock(startNextPhase(createClock('pomodoro', settings), settings, 0), MINUTE)
+  expect(adjustClock(rest, longer)).toBe(rest)
+})
+
+test.each([
+  [25 * MINUTE, '25:00'],
+  [240 * MINUTE, '240:00'],
+  [999, '00:00'],
+])('%d ms read %s', (milliseconds, text) => {
+  expect(formatMmSs(milliseconds)).toBe(text)
+})

@@ -1,0 +1,114 @@
+import { boolean, fallback, finite, type InferOutput, number, object, optional, picklist, pipe } from 'valibot'
+import { removeText } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
+import { MINUTE_MS } from '@/utils/days'
+import { clamp } from '@/utils/numbers'
+import type { FocusSettings } from './focusSettings'
+
+/**
+ * The focus clock as a record and rules over it. While it runs only the moment of its end counts, so that it keeps time
+ * while nobody looks, and through a restart.
+ */
+
+const milliseconds = optional(pipe(number(), finite()), 0)
+const FocusClockSchema = object({
+  mode: picklist(['pomodoro', 'countdown']),
+  phase: picklist(['work', 'short_break', 'long_break', 'countdown']),
+  isRunning: fallback(optional(boolean(), false), false),
+  /** When the running phase ends; 0 while none runs. */
+  endAt: milliseconds,
+  /** What was left when the clock was last set. */
+  remainingMs: milliseconds,
+  /** What the progress is measured against. */
+  totalMs: milliseconds,
+  /** The phases of work that count in this round. */
+  pomodoroCompleted: fallback(milliseconds, 0),
+})
+export type FocusClock = InferOutput<typeof FocusClockSchema>
+export type FocusPhase = FocusClock['phase']
+
+const CLOCK = 'solvane_focus_state_v1'
+const savedClock = storedValue(CLOCK, optional(FocusClockSchema), () => undefined)
+
+export const readClock = savedClock.read
+/** Keeps the clock for the next opening; without one that begins anew. */
+export function saveClock(clock: FocusClock | undefined) {
+  const record = clock && { ...clock, lastUpdatedAt: Date.now() }
+  void (record ? savedClock.write(record) : removeText(CLOCK))
+}
+
+export function getPhaseDuration(phase: FocusPhase, { pomodoro, countdownMinutes }: FocusSettings): number {
+  const minutes = {
+    work: pomodoro.workMinutes,
+    short_break: pomodoro.shortBreakMinutes,
+    long_break: pomodoro.longBreakMinutes,
+    countdown: countdownMinutes,
+  }
+  return minutes[phase] * MINUTE_MS
+}
+
+function beginPhase(phase: FocusPhase, settings: FocusSettings) {
+  const duration = getPhaseDuration(phase, settings)
+  return { phase, isRunning: false, endAt: 0, remainingMs: duration, totalMs: duration }
+}
+
+/** Sets the clock to the beginning of a phase, where it stands still. */
+export const setToPhase = (clock: FocusClock, phase: FocusPhase, settings: FocusSettings): FocusClock => ({
+  ...clock,
+  ...beginPhase(phase, settings),
+})
+
+export const createClock = (mode: FocusClock['mode'], settings: FocusSettings, pomodoroCompleted = 0): FocusClock => ({
+  mode,
+  pomodoroCompleted,
+  ...beginPhase(mode === 'pomodoro' ? 'work' : 'countdown', settings),
+})
+
+export const getRemaining = ({ isRunning, endAt, remainingMs }: FocusClock, now: number) =>
+  isRunning ? Math.max(0, endAt - now) : remainingMs
+
+/** Starts, or goes on with what is left, against which the progress is measured from then on. */
+export function startClock(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
+  const amount = clock.remainingMs > 0 ? clock.remainingMs : getPhaseDuration(clock.phase, settings)
+  return { ...clock, isRunning: true, endAt: now + amount, remainingMs: amount, totalMs: amount }
+}
+
+export const pauseClock = (clock: FocusClock, now: number): FocusClock => ({
+  ...clock,
+  isRunning: false,
+  endAt: 0,
+  remainingMs: getRemaining(clock, now),
+})
+
+/** Goes on from an ended phase to the next one. Only here does a phase of work count. */
+export function startNextPhase(clock: FocusClock, settings: FocusSettings, now: number): FocusClock {
+  if (clock.phase !== 'work') return startClock(setToPhase(clock, 'work', settings), settings, now)
+  const pomodoroCompleted = clock.pomodoroCompleted + 1
+  const isLong = pomodoroCompleted % settings.pomodoro.longBreakInterval === 0
+  const rest = setToPhase({ ...clock, pomodoroCompleted }, isLong ? 'long_break' : 'short_break', settings)
+  return startClock(rest, settings, now)
+}
+
+/** Follows changed settings. A break that has begun keeps its length. */
+export function adjustClock(clock: FocusClock, settings: FocusSettings): FocusClock {
+  const isBreak = clock.phase === 'short_break' || clock.phase === 'long_break'
+  return isBreak ? clock : setToPhase(clock, clock.phase, settings)
+}
+
+/** How far the phase has come, in percent. */
+export const getProgress = (remaining: number, total: number) =>
+  total > 0 ? clamp(1 - remaining / total, 0, 1) * 100 : 0
+
+export function formatMmSs(milliseconds: number): string {
+  const seconds = Math.max(0, Math.floor(milliseconds / 1000))
+  return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+}
+
+export type FocusNotice = { title: string; subtitle: string }
+
+/** What is said at the end of a phase. */
+export function describeEnd({ mode, phase }: FocusClock): FocusNotice {
+  if (mode === 'countdown') return { title: '专注完成', subtitle: '做得很好，休息一下吧' }
+  if (phase === 'work') return { title: '专注结束', subtitle: '该休息了' }
+  return { title: '休息结束', subtitle: '继续下一轮吧' }
+}

@@ -1,0 +1,55 @@
+import { fallback, type InferOutput, looseObject, optional, parse, pipe, transform, unknown } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { clamp } from '@/utils/numbers'
+
+/** What the settings may be set to. */
+const FOCUS_LIMITS = {
+  workMinutes: [1, 180],
+  shortBreakMinutes: [1, 60],
+  longBreakMinutes: [1, 120],
+  longBreakInterval: [2, 12],
+  countdownMinutes: [1, 240],
+} satisfies Record<string, [low: number, high: number]>
+type LimitedField = keyof typeof FOCUS_LIMITS
+
+/** A whole number within its limits, whatever is stored. */
+const number = (field: LimitedField, usual: number) =>
+  optional(
+    pipe(
+      unknown(),
+      transform((value) => {
+        const rounded = Math.round(Number(value))
+        return Number.isFinite(rounded) ? clamp(rounded, ...FOCUS_LIMITS[field]) : usual
+      }),
+    ),
+    usual,
+  )
+const flag = optional(pipe(unknown(), transform(Boolean)), true)
+
+const PomodoroSchema = looseObject({
+  workMinutes: number('workMinutes', 25),
+  shortBreakMinutes: number('shortBreakMinutes', 5),
+  longBreakMinutes: number('longBreakMinutes', 15),
+  /** After how many counted phases of work the long break comes. */
+  longBreakInterval: number('longBreakInterval', 4),
+})
+const FocusSettingsSchema = looseObject({
+  pomodoro: fallback(optional(PomodoroSchema, {}), () => parse(PomodoroSchema, {})),
+  countdownMinutes: number('countdownMinutes', 30),
+  soundEnabled: flag,
+  vibrationEnabled: flag,
+})
+export type FocusSettings = InferOutput<typeof FocusSettingsSchema>
+
+export const focusSettings = storedValue('solvane_focus_settings_v1', FocusSettingsSchema, () =>
+  parse(FocusSettingsSchema, {}),
+)
+
+export type MinutesField = Exclude<LimitedField, 'longBreakInterval'>
+
+/** The settings with some minutes more or fewer in one field, as far as its limits allow. */
+export function addMinutes(settings: FocusSettings, field: MinutesField, minutes: number): FocusSettings {
+  const add = (value: number) => clamp(value + minutes, ...FOCUS_LIMITS[field])
+  if (field === 'countdownMinutes') return { ...settings, countdownMinutes: add(settings.countdownMinutes) }
+  return { ...settings, pomodoro: { ...settings.pomodoro, [field]: add(settings.pomodoro[field]) } }
+}

@@ -1,0 +1,109 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/attention'
+import { writeText } from '@/platform/keyValueStore'
+import { useBack } from '@/ui/hooks/backStack'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { startAlarm } from './focusAlarm'
+import {
+  adjustClock,
+  createClock,
+  describeEnd,
+  type FocusClock,
+  type FocusNotice,
+  pauseClock,
+  readClock,
+  saveClock,
+  setToPhase,
+  startClock,
+  startNextPhase,
+} from './focusClock'
+import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
+
+const CHECK_MS = 250
+
+/** The focus clock with all that its buttons do. Nothing but a pause or an end takes effect while it runs. */
+export function useFocusClock() {
+  const settings = useStored(focusSettings)
+  const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
+  const [notice, setNotice] = useState<FocusNotice>()
+  const { isRunning, endAt } = clock
+
+  const set = (next: FocusClock, kept = true) => {
+    setNotice(undefined)
+    setClock(next)
+    saveClock(kept ? next : undefined)
+  }
+  const finish = useEffectEvent(() => {
+    set({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, clock.mode === 'pomodoro')
+    setNotice(describeEnd(clock))
+  })
+  useEffect(() => {
+    if (!isRunning) return
+    const check = () => {
+      if (Date.now() >= endAt) finish()
+    }
+    check()
+    const timer = setInterval(check, CHECK_MS)
+    // Timers stand still while a phone sleeps.
+    document.addEventListener('visibilitychange', check)
+    return () => {
+      clearInterval(timer)
+      document.removeEventListener('visibilitychange', check)
+    }
+  }, [isRunning, endAt])
+  useEffect(() => (notice ? startAlarm() : undefined), [notice])
+  useHold(isRunning)
+
+  const whenStill = (act: () => void) => () => {
+    if (!isRunning) act()
+  }
+  const start = (next: FocusClock) => {
+    prepareTone()
+    set(next)
+  }
+  return {
+    clock,
+    settings,
+    notice,
+    closeNotice: () => setNotice(undefined),
+    start: whenStill(() => start(startClock(clock, settings, Date.now()))),
+    startNext: whenStill(() => start(startNextPhase(clock, settings, Date.now()))),
+    pause: () => set(pauseClock(clock, Date.now())),
+    reset: whenStill(() => set(setToPhase(clock, clock.phase, settings))),
+    endEarly: () => {
+      // The phase may have come to its own end while the question was open.
+      if (readClock()?.isRunning) set(setToPhase(clock, clock.phase, settings), false)
+    },
+    switchTo: (mode: FocusClock['mode']) =>
+      whenStill(() => set(createClock(mode, settings, mode === 'pomodoro' ? 0 : clock.pomodoroCompleted), false))(),
+    adjust: (field: MinutesField, minutes: number) =>
+      whenStill(() => {
+        const changed = addMinutes(settings, field, minutes)
+        void focusSettings.write(changed)
+        set(adjustClock(clock, changed), readClock() !== undefined)
+      })(),
+  }
+}
+
+/** Says how to leave a running phase. */
+export const explainHold = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
+
+/** While a phase runs, the screen stays lit and full, and neither a swipe nor the back key leaves it. */
+function useHold(isRunning: boolean) {
+  // One render later than the clock: what registers last hears the back key first, and the frame registers with the screen.
+  const [held, setHeld] = useState(false)
+  useEffect(() => setHeld(isRunning), [isRunning])
+  useBack(held, explainHold)
+  useEffect(() => {
+    void writeText('solvane_focus_lock', isRunning ? '1' : '0')
+    if (!isRunning) return
+    const letScreenGo = keepScreenOn()
+    enterFullscreen()
+    return () => {
+      void writeText('solvane_focus_lock', '0')
+      letScreenGo()
+      exitFullscreen()
+    }
+  }, [isRunning])
+}

@@ -1,0 +1,94 @@
+import { useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type DailyReflectReview, generateDailyReview } from '@/services/prompts/reflection'
+import { Button, Buttons } from '@/ui/buttons'
+import { Modal } from '@/ui/Modal'
+import { toast } from '@/ui/notices'
+import { WaitingLine } from '@/ui/states'
+import { applyGraiTemplate, editReview, type Review } from './reflections'
+import { describeReader, describeReview } from './reviewForAi'
+
+/** Summaries that came while the person was elsewhere wait for their return to the day. */
+const proposals = new Map<string, DailyReflectReview>()
+
+type DailySummaryProps = { profile: UserProfile; dateKey: string; review: Review }
+
+/** The aids for a day's review: a template for its texts, and a summary that the person looks at before taking it. */
+export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
+  const { answer, status, failure, ask, stop } = useAiAnswer({
+    id: `daily review|${dateKey}`,
+    ask: () => generateDailyReview({ ...describeReader(profile), ...describeReview(dateKey, review) }),
+    read: () => proposals.get(dateKey),
+    keep: (proposal) => proposals.set(dateKey, proposal),
+  })
+  /** The proposal that was taken or put aside. */
+  const [settled, setSettled] = useState<DailyReflectReview>()
+  const proposal = answer === settled ? undefined : answer
+  const isWaiting = status === 'waiting'
+
+  const hasText = [review.wins, review.gap, review.next].some((text) => text.trim())
+  const summarize = () => (hasText ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
+  const settle = () => {
+    proposals.delete(dateKey)
+    setSettled(answer)
+  }
+  const adopt = (summary: string | undefined) => {
+    editReview(dateKey, { aiSummary: summary })
+    settle()
+  }
+  return (
+    <>
+      <Buttons>
+        <Button small onClick={() => editReview(dateKey, applyGraiTemplate(review))}>
+          GRAI 模板
+        </Button>
+        <Button small busy={isWaiting} onClick={summarize}>
+          AI 总结
+        </Button>
+      </Buttons>
+      {isWaiting && (
+        <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-3">
+          <WaitingLine text="正在总结这一天..." />
+          <Button kind="link" onClick={stop}>
+            停止
+          </Button>
+        </div>
+      )}
+      {status === 'failed' && <AiFailure failure={failure} className="mt-3" />}
+      {review.aiSummary && (
+        <section className="ai mt-4">
+          <div className="ai-head flex-wrap">
+            <h3>AI 总结</h3>
+            <Button kind="link" onClick={() => adopt(undefined)}>
+              清除
+            </Button>
+            <Button kind="link" disabled={isWaiting} onClick={summarize}>
+              重新生成
+            </Button>
+          </div>
+          <p className="ai-text whitespace-pre-line">{review.aiSummary}</p>
+          <p className="mt-1 text-faint text-label">确认满意后点击“保存”。</p>
+        </section>
+      )}
+      {proposal && (
+        <Modal
+          title="AI 总结预览"
+          onClose={settle}
+          footer={
+            <>
+              <Button onClick={settle}>返回修改</Button>
+              <Button kind="primary" onClick={() => adopt(proposal.summary)}>
+                确认采用
+              </Button>
+            </>
+          }
+        >
+          <p className="ai-text whitespace-pre-line">{proposal.summary}</p>
+          <p className="mt-4 text-faint text-label">确认采用后仍可继续修改复盘内容；满意后点击“保存”。</p>
+        </Modal>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,136 @@
+import { Minus, Plus } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { ChoiceGroup, NumberField, TextField } from '@/ui/fields'
+import { clamp, readNumber } from '@/utils/numbers'
+import { GOAL_MODES, type Goal, type GoalDraft } from './goals'
+import { ValueSlider } from './ValueSlider'
+
+const KEY_RESULT_EXAMPLES = [
+  '例如：周一/三/五 各跑 30 分钟',
+  '例如：准备运动装备，提前放门口',
+  '例如：跑后拉伸 10 分钟',
+]
+
+/** The numbers stand as they are typed. */
+type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
+
+const readFields = (goal: Goal | undefined): Fields => ({
+  title: goal?.title ?? '',
+  keyResults: KEY_RESULT_EXAMPLES.map((_, index) => goal?.keyResults?.[index] ?? ''),
+  mode: goal?.mode ?? 'count',
+  target: String(goal?.target ?? 1),
+  current: String(goal?.current ?? 0),
+  unit: goal?.unit ?? '',
+})
+
+type GoalEditorProps = {
+  title: string
+  goal?: Goal
+  onClose: () => void
+  /** Answers whether the goal was kept. */
+  onSave: (draft: GoalDraft) => Promise<boolean>
+}
+
+export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
+  const [before] = useState(() => readFields(goal))
+  const [fields, setFields] = useState(before)
+  const change = (changed: Partial<Fields>) => setFields((current) => ({ ...current, ...changed }))
+  const current = readNumber(fields.current) ?? 0
+
+  const save = () =>
+    onSave({
+      ...fields,
+      keyResults: [...fields.keyResults, ...(goal?.keyResults?.slice(KEY_RESULT_EXAMPLES.length) ?? [])],
+      target: readNumber(fields.target) ?? 1,
+      current,
+    })
+  return (
+    <EditorSheet
+      title={title}
+      onClose={onClose}
+      save={save}
+      changed={JSON.stringify(fields) !== JSON.stringify(before)}
+    >
+      <TextField
+        label="目标标题"
+        required
+        placeholder="例如：本周跑步 3 次"
+        value={fields.title}
+        onChange={(text) => change({ title: text })}
+      />
+      <fieldset>
+        <legend className="text-small text-soft">关键结果（2-3个关键动作）</legend>
+        {KEY_RESULT_EXAMPLES.map((example, index) => (
+          <TextField
+            key={example}
+            label=""
+            aria-label={`关键结果 ${index + 1}`}
+            placeholder={example}
+            value={fields.keyResults[index]!}
+            onChange={(text) => change({ keyResults: fields.keyResults.with(index, text) })}
+          />
+        ))}
+      </fieldset>
+      <ChoiceGroup
+        label="计量方式"
+        className="grid-cols-3 large-text:grid-cols-1"
+        value={fields.mode}
+        options={GOAL_MODES}
+        onChange={(mode) => change({ mode })}
+      />
+      {fields.mode === 'count' && (
+        <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+          <NumberField
+            label="目标值"
+            inputMode="numeric"
+            value={fields.target}
+            onChange={(target) => change({ target })}
+          />
+          <TextField label="单位" placeholder="次/页/分钟" value={fields.unit} onChange={(unit) => change({ unit })} />
+        </div>
+      )}
+      {fields.mode === 'percent' && (
+        <ValueSlider
+          label="完成进度"
+          value={clamp(Math.round(current), 0, 100)}
+          range={[0, 100]}
+          unit="%"
+          onChange={(value) => change({ current: String(value) })}
+        />
+      )}
+      {fields.mode === 'checkbox' && (
+        <div>
+          <p className="mb-2 text-small text-soft">完成进度</p>
+          <Button
+            className={`w-full ${current >= 1 ? 'text-jade' : ''}`}
+            aria-pressed={current >= 1}
+            onClick={() => change({ current: current >= 1 ? '0' : '1' })}
+          >
+            {current >= 1 ? '已完成（点击取消）' : '未完成（点击完成）'}
+          </Button>
+        </div>
+      )}
+      {fields.mode === 'count' && (
+        <div className="flex items-end">
+          <div className="flex-1">
+            <NumberField
+              label="完成进度"
+              inputMode="numeric"
+              value={fields.current}
+              onChange={(text) => change({ current: text })}
+            />
+          </div>
+          <IconButton icon={Minus} label="-1" onClick={() => change({ current: String(current - 1) })} />
+          <IconButton
+            icon={Plus}
+            label="+1"
+            className="at-edge"
+            onClick={() => change({ current: String(current + 1) })}
+          />
+        </div>
+      )}
+    </EditorSheet>
+  )
+}

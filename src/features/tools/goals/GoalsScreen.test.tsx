@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { showInDiary } from './diaryRequest'
+import { GoalsScreen } from './GoalsScreen'
+import { fillGoal, findGoal, goalList } from './goals'
+import { reflectEntries, unsavedReviews } from './reflections'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
+afterEach(() => void vi.useRealTimers())
+
+const nothing = () => {}
+const open = () =>
+  render(
+    <GoalsScreen profile={DEFAULT_USER_PROFILE} onBack={nothing} onOpenTimeAware={nothing} onOpenDiary={nothing} />,
+  )
+
+async function openDiary() {
+  const screen = await open()
+  await screen.getByRole('tab', { name: 'Reflect' }).click()
+  return { screen, wins: screen.getByLabelText('成就（Wins）') }
+}
+
+test('an edited goal keeps the key results beyond those that the sheet shows', async () => {
+  const keyResults = ['一', '二', '三', '四']
+  const draft = { title: '跑步', keyResults, mode: 'count', target: 3, current: 1, unit: '次' } as const
+  const goal = fillGoal({ periodType: 'week', periodKey: '2026-W52' }, draft)
+  await goalList.write([goal])
+  const screen = await open()
+  await screen.getByRole('button', { name: '编辑 跑步' }).click()
+  await screen.getByLabelText('关键结果 2').fill('')
+  await screen.getByRole('radio', { name: '百分比' }).click()
+  await screen.getByRole('button', { name: '保存', exact: true }).click()
+  await expect.poll(() => findGoal(goal.id)?.target).toBe(100)
+  expect(findGoal(goal.id)).toMatchObject({ current: 1, keyResults: ['一', '三', '四'], createdAt: goal.createdAt })
+})
+
+test('a review that midnight finds unsaved stays with its day, and moves on after it was saved', async () => {
+  const { screen, wins } = await openDiary()
+  await wins.fill('早起')
+  vi.setSystemTime(new Date(2026, 11, 24, 0, 1))
+  await expect.element(screen.getByRole('button', { name: '12月23日' })).toHaveTextContent('昨天')
+  await screen.getByRole('button', { name: '保存*' }).click()
+  await expect.poll(() => reflectEntries.read()).toMatchObject([{ dateKey: '2026-12-23', wins: '早起' }])
+  await expect.element(wins).toHaveValue('早起')
+  document.dispatchEvent(new Event('visibilitychange'))
+  await expect.element(screen.getByRole('button', { name: '12月24日' })).toHaveTextContent('今天')
+  await expect.element(wins).toHaveValue('')
+})
+
+test('another day only comes once it is clear what becomes of unsaved words', async () => {
+  const { screen, wins } = await openDiary()
+  const leave = screen.getByRole('button', { name: '前一天' })
+  await wins.fill('早起')
+
+  await leave.click()
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await expect.element(wins).toHaveValue('早起')
+
+  vi.spyOn(reflectEntries, 'change').mockResolvedValueOnce(false)
+  await leave.click()
+  await screen.getByRole('button', { name: '保存', exact: true }).click()
+  await expect.element(screen.getByRole('button', { name: '12月23日' })).toBeVisible()
+  await expect.element(wins).toHaveValue('早起')
+
+  await leave.click()
+  await screen.getByRole('button', { name: '不保存' }).click()
+  await expect.element(screen.getByRole('button', { name: '12月22日' })).toBeVisible()
+  expect(unsavedReviews.read()).toEqual({})
+})
+
+test('unsaved words outlive the screen, and can be found again', async () => {
+  const { screen, wins } = await openDiary()
+  await wins.fill('早起')
+  await screen.unmount()
+  vi.setSystemTime(new Date(2026, 11, 24, 7))
+  const later = await openDiary()
+  await later.screen.getByRole('button', { name: '12月23日的复盘还没有保存' }).click()
+  await expect.element(later.wins).toHaveValue('早起')
+})
+
+test('a day chosen in the diary list shows on the screen below, also the second time', async () => {
+  const screen = await open()
+  for (const step of ['前一天', '后一天']) {
+    showInDiary('2026-12-01')
+    await expect.element(screen.getByRole('button', { name: '12月1日' })).toBeVisible()
+    await screen.getByRole('button', { name: step }).click()
+  }
+})

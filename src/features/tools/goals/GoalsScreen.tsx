@@ -1,0 +1,66 @@
+import { BookOpen, Clock, Plus } from 'lucide-react'
+import { useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { Button, IconButton } from '@/ui/buttons'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { PageFrame } from '@/ui/PageFrame'
+import { diaryRequest } from './diaryRequest'
+import { GoalsTab } from './GoalsTab'
+import { ReflectScreen } from './ReflectScreen'
+import { SaveReviewButton } from './SaveReviewButton'
+import { useDiaryDay } from './useDiaryDay'
+
+const TABS = [
+  { id: 'goals', label: 'Goals' },
+  { id: 'reflect', label: 'Reflect' },
+] as const
+
+type GoalsScreenProps = {
+  profile: UserProfile
+  onBack: () => void
+  onOpenTimeAware: () => void
+  onOpenDiary: () => void
+}
+
+export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: GoalsScreenProps) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['id']>('goals')
+  const [dateKey, setDateKey] = useDiaryDay(tab === 'reflect')
+  const [isAdding, setIsAdding] = useState(false)
+  const request = useStored(diaryRequest)
+  const [served, setServed] = useState(request)
+  if (request && request !== served) {
+    setServed(request)
+    setTab('reflect')
+    setDateKey(request.dateKey)
+  }
+  return (
+    <PageFrame
+      title="目标"
+      subtitle="Goals"
+      onBack={onBack}
+      actions={
+        <>
+          {tab === 'goals' ? (
+            <Button small icon={Plus} onClick={() => setIsAdding(true)}>
+              新建
+            </Button>
+          ) : (
+            <SaveReviewButton dateKey={dateKey} />
+          )}
+          <IconButton icon={Clock} label="时间感知" title="时间感知" onClick={onOpenTimeAware} />
+          <IconButton icon={BookOpen} label="复盘日记" title="复盘日记" onClick={onOpenDiary} />
+        </>
+      }
+    >
+      <div className="pt-2">
+        <Tabs label="目标与复盘" value={tab} tabs={TABS} onChange={setTab} />
+      </div>
+      {tab === 'goals' ? (
+        <GoalsTab isAdding={isAdding} onAdded={() => setIsAdding(false)} />
+      ) : (
+        <ReflectScreen profile={profile} dateKey={dateKey} onDateKeyChange={setDateKey} />
+      )}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,94 @@
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateWeeklyReport, type WeeklyReflectReport } from '@/services/prompts/reflection'
+import { Button } from '@/ui/buttons'
+import { RadarChart } from '@/ui/charts/RadarChart'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import {
+  averageReflectScores,
+  editReview,
+  getWeekDateKeys,
+  getWeekEntries,
+  MAX_SCORE,
+  REFLECT_DIMENSIONS,
+  type Review,
+  reflectEntries,
+} from './reflections'
+import { describeReader, describeReview } from './reviewForAi'
+import { ValueSlider } from './ValueSlider'
+
+type GrowthRadarProps = { profile: UserProfile; dateKey: string; review: Review }
+
+/** The day's scores, and what the saved reviews of the last seven days come to. */
+export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: GrowthRadarProps) {
+  const entries = getWeekEntries(useStored(reflectEntries), dateKey)
+  const weekRange = getWeekDateKeys(dateKey)
+    .filter((_, index) => index % 6 === 0)
+    .join(' ~ ')
+  const report = useAiAnswer({
+    id: `weekly reflect report|${dateKey}`,
+    ask: async () => {
+      const days = entries.map((entry) => ({
+        ...describeReview(entry.dateKey, entry),
+        dimensionScores: entry.dimensionScores,
+      }))
+      const answer = await generateWeeklyReport({ ...describeReader(profile), weekRange, entries: days })
+      return answer && describeReport(answer)
+    },
+  })
+  const ask = () => (entries.length > 0 ? report.ask() : toast('最近7天还没有已保存的复盘。', { tone: 'info' }))
+  // Without a saved day there is nothing to draw; the lowest score would say something.
+  const averages = averageReflectScores(entries).map(({ label, value }) => ({
+    label,
+    value: entries.length > 0 ? (value / MAX_SCORE) * 100 : 0,
+  }))
+  return (
+    <section className="mt-section">
+      <SectionHead title="成长雷达" />
+      <div className="grid grid-cols-2 gap-x-6 gap-y-2 large-text:grid-cols-1">
+        {REFLECT_DIMENSIONS.map(({ key, label }) => (
+          <ValueSlider
+            key={key}
+            label={label}
+            value={dimensionScores[key]}
+            range={[1, MAX_SCORE]}
+            unit={`/${MAX_SCORE}`}
+            onChange={(score) => editReview(dateKey, { dimensionScores: { ...dimensionScores, [key]: score } })}
+          />
+        ))}
+      </div>
+      <div className="mx-auto mt-4 max-w-60">
+        <RadarChart label="成长雷达" axes={averages} />
+      </div>
+      <p className="mt-2 text-center text-faint text-label">雷达图展示本周复盘均值（最近7天）。</p>
+      <div className="mt-6">
+        {report.status === 'idle' && !report.answer ? (
+          <Button className="w-full" onClick={ask}>
+            AI 周报
+          </Button>
+        ) : (
+          <AiPanel
+            title="AI 周报"
+            subtitle={weekRange}
+            reading={{ ...report, ask }}
+            local=""
+            waiting="正在回顾最近7天..."
+          />
+        )}
+      </div>
+    </section>
+  )
+}
+
+const MAX_POINTS = 4
+
+function describeReport({ overview, strengths, risks, suggestions }: WeeklyReflectReport): string {
+  const lists = { 优势: strengths, 风险: risks, 建议: suggestions }
+  const lines = Object.entries(lists)
+    .filter(([, points]) => points.length > 0)
+    .map(([name, points]) => `${name}：${points.slice(0, MAX_POINTS).join('；')}`)
+  return [overview, ...lines].join('\n\n')
+}

@@ -1,0 +1,57 @@
+import { useStored } from '@/ui/hooks/useStored'
+import { WhenNear } from '@/ui/Later'
+import { Chip } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { showInDiary } from './diaryRequest'
+import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
+
+const PREVIEW_LENGTH = 64
+
+function previewEntry({ aiSummary, wins, gap, next }: ReflectEntry): string {
+  const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
+  if (!text) return '（无内容）'
+  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}…` : text
+}
+
+/** Every saved review, the latest first. A tap on one shows its day on the goals screen below. */
+export function ReflectDiaryList({ onBack }: { onBack: () => void }) {
+  const entries = useStored(reflectEntries).toSorted((a, b) => (a.dateKey < b.dateKey ? 1 : -1))
+  const open = (dateKey: string) => {
+    showInDiary(dateKey)
+    onBack()
+  }
+  return (
+    <PageFrame title="复盘日记" subtitle="Reflect Diary" onBack={onBack}>
+      <Rows>
+        <Entries entries={entries} onOpen={open} />
+      </Rows>
+      {entries.length === 0 && <EmptyState emblem="省" heading="还没有复盘日记。先在 Reflect 页记录一次复盘吧。" />}
+    </PageFrame>
+  )
+}
+
+const AT_ONCE = 40
+
+type EntriesProps = { entries: readonly ReflectEntry[]; onOpen: (dateKey: string) => void }
+
+/** The newest entries; those of years come as the person scrolls towards them. */
+const Entries = ({ entries, onOpen }: EntriesProps) => (
+  <>
+    {entries.slice(0, AT_ONCE).map((entry) => (
+      <Row key={entry.id} as="button" onClick={() => onOpen(entry.dateKey)}>
+        <span className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+          <span className="nums block text-faint text-label">{entry.dateKey}</span>
+          <span className="line-clamp-2 break-words text-small">{previewEntry(entry)}</span>
+        </span>
+        <Chip tint={MOOD_TINTS[entry.mood]}>{getReflectMoodLabel(entry.mood)}</Chip>
+      </Row>
+    ))}
+    {entries.length > AT_ONCE && (
+      <WhenNear room="40rem">
+        <Entries entries={entries.slice(AT_ONCE)} onOpen={onOpen} />
+      </WhenNear>
+    )}
+  </>
+)

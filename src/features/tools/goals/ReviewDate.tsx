@@ -1,0 +1,144 @@
+import { ChevronDown, ChevronLeft, ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { PickerField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Modal } from '@/ui/Modal'
+import { daysBetween, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
+import { forgetUnsaved, moveDay, unsavedReviews } from './reflections'
+import { saveAndTell } from './SaveReviewButton'
+
+const NEAR_DAYS = new Map([
+  [-1, '昨天'],
+  [0, '今天'],
+  [1, '明天'],
+])
+
+function describeDay(dateKey: string, today: string) {
+  const day = parseDateKey(dateKey)!
+  const year = dateKey.startsWith(today.slice(0, 4)) ? '' : `${day.year}年`
+  const near = NEAR_DAYS.get(daysBetween(parseDateKey(today)!, day))
+  const weekday = `星期${WEEKDAYS[noonOf(day).getDay()]}`
+  return { date: `${year}${day.month}月${day.day}日`, weekday: near ? `${weekday} · ${near}` : weekday }
+}
+
+/** `givesUp`: the person goes on without what is unsaved. */
+type GoOn = (givesUp: boolean) => void
+
+type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
+
+/** The day of the review and the ways to another one, none of which costs unsaved input unasked. */
+export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
+  const today = useToday()
+  const unsaved = useStored(unsavedReviews)
+  const isUnsaved = dateKey in unsaved
+  const otherUnsaved = Object.keys(unsaved)
+    .filter((day) => day !== dateKey && parseDateKey(day))
+    .sort()
+    .at(-1)
+  const [question, setQuestion] = useState<{ title: string; goOn: GoOn }>()
+  const [picking, setPicking] = useState<{ givesUp: boolean }>()
+  const { date, weekday } = describeDay(dateKey, today)
+
+  const settle = (title: string, goOn: GoOn) => (isUnsaved ? setQuestion({ title, goOn }) : goOn(false))
+  const leaveFor = (next: string, givesUp: boolean) => {
+    if (givesUp) forgetUnsaved(dateKey)
+    onChange(next)
+  }
+  const goTo = (next: string) =>
+    settle('有未保存的更改，切换日期前是否先保存当前内容？', (givesUp) => leaveFor(next, givesUp))
+  const pick = () => settle('有未保存的更改，选择日期前是否先保存当前内容？', (givesUp) => setPicking({ givesUp }))
+  return (
+    <>
+      <div className="flex items-center border-line border-b py-3">
+        <button
+          type="button"
+          className="flex min-h-touch flex-1 flex-wrap items-center gap-x-2 text-left"
+          onClick={pick}
+        >
+          <span className="font-display font-semibold text-title">{date}</span>
+          <span className="text-small text-soft">{weekday}</span>
+          <ChevronDown size={16} className="text-faint" />
+          {isUnsaved && (
+            <i
+              role="img"
+              aria-label="有未保存的更改"
+              title="有未保存的更改"
+              className="size-2 animate-breathe rounded-full bg-ochre"
+            />
+          )}
+        </button>
+        <IconButton icon={ChevronLeft} label="前一天" onClick={() => goTo(moveDay(dateKey, -1))} />
+        <IconButton icon={ChevronRight} label="后一天" className="at-edge" onClick={() => goTo(moveDay(dateKey, 1))} />
+      </div>
+      {otherUnsaved && (
+        <Button kind="link" onClick={() => goTo(otherUnsaved)}>
+          {describeDay(otherUnsaved, today).date}的复盘还没有保存
+          <ChevronRight size={16} className="text-faint" />
+        </Button>
+      )}
+      {question && (
+        <UnsavedQuestion
+          title={question.title}
+          text={`不保存，${date}刚才填写的内容就不会保留。`}
+          onClose={() => setQuestion(undefined)}
+          onAnswer={async (saves) => {
+            setQuestion(undefined)
+            if (!saves || (await saveAndTell(dateKey))) question.goOn(!saves)
+          }}
+        />
+      )}
+      {picking && (
+        <DatePicker
+          dateKey={dateKey}
+          onClose={() => setPicking(undefined)}
+          onPick={(picked) => picked !== dateKey && leaveFor(picked, picking.givesUp)}
+        />
+      )}
+    </>
+  )
+}
+
+type UnsavedQuestionProps = {
+  title: string
+  text: string
+  onClose: () => void
+  onAnswer: (saves: boolean) => void
+}
+
+/** Closing it is no answer: everything stays as it is. */
+const UnsavedQuestion = ({ title, text, onClose, onAnswer }: UnsavedQuestionProps) => (
+  <Modal
+    kind="dialog"
+    title={title}
+    onClose={onClose}
+    footer={
+      <>
+        <Button onClick={() => onAnswer(false)}>不保存</Button>
+        <Button kind="primary" onClick={() => onAnswer(true)}>
+          保存
+        </Button>
+      </>
+    }
+  >
+    <p className="text-small text-soft">{text}</p>
+  </Modal>
+)
+
+type DatePickerProps = { dateKey: string; onClose: () => void; onPick: (dateKey: string) => void }
+
+function DatePicker({ dateKey, onClose, onPick }: DatePickerProps) {
+  const [picked, setPicked] = useState(dateKey)
+  const save = () => {
+    if (!parseDateKey(picked)) return '请选择一个日期'
+    onPick(picked)
+    return true
+  }
+  return (
+    <EditorSheet title="选择日期" saveLabel="确认" onClose={onClose} save={save}>
+      <PickerField type="date" label="日期" required value={picked} onChange={setPicked} />
+    </EditorSheet>
+  )
+}

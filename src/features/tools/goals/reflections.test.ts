@@ -1,0 +1,82 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import {
+  applyGraiTemplate,
+  averageReflectScores,
+  editReview,
+  getWeekDateKeys,
+  getWeekEntries,
+  readReview,
+  reflectEntries,
+  saveReview,
+  unsavedReviews,
+} from './reflections'
+
+beforeEach(forgetEverything)
+
+const DAY = '2025-03-01'
+
+test('a review is unsaved only while it differs from what is stored', async () => {
+  editReview(DAY, { wins: '早起', aiSummary: '很好' })
+  editReview(DAY, { wins: '', aiSummary: undefined })
+  expect(unsavedReviews.read()).toEqual({})
+
+  editReview(DAY, { wins: '早起', aiSummary: '很好' })
+  await saveReview(DAY)
+  expect(unsavedReviews.read()).toEqual({})
+  const { id } = reflectEntries.read()[0]!
+
+  editReview(DAY, { aiSummary: undefined })
+  expect(Object.keys(unsavedReviews.read())).toEqual([DAY])
+  await saveReview(DAY)
+  expect(reflectEntries.read()).toMatchObject([{ id, wins: '早起' }])
+  expect(readReview(DAY).aiSummary).toBeUndefined()
+})
+
+test('what is typed while a review is being saved stays unsaved', async () => {
+  editReview(DAY, { wins: '早起' })
+  const saved = saveReview(DAY)
+  editReview(DAY, { wins: '早起，跑步' })
+  await saved
+  expect(reflectEntries.read()[0]?.wins).toBe('早起')
+  expect(readReview(DAY).wins).toBe('早起，跑步')
+})
+
+test('a careless entry is read with defaults, and one without a real day is left out', () => {
+  const scores = { learning: 4.6, health: 0, career: '2' }
+  const list = [
+    { dateKey: DAY, mood: 'happy', wins: ' 空格 ', reasonTags: ['', 1, '拖延'], dimensionScores: scores },
+    { dateKey: '2025-02-30', wins: '没有这一天' },
+  ]
+  void writeText(reflectEntries.key, JSON.stringify(list))
+  expect(reflectEntries.read()).toMatchObject([
+    {
+      mood: 'neutral',
+      wins: ' 空格 ',
+      biasTags: [],
+      reasonTags: ['拖延'],
+      dimensionScores: { learning: 5, health: 1, career: 2, social: 3 },
+    },
+  ])
+})
+
+test('the averages run over the entries of seven calendar days', async () => {
+  const rate = async (dateKey: string, learning: number) => {
+    editReview(dateKey, { dimensionScores: { ...readReview(dateKey).dimensionScores, learning } })
+    await saveReview(dateKey)
+  }
+  expect(getWeekDateKeys('2024-03-01')[0]).toBe('2024-02-24')
+  await rate('2025-02-22', 5)
+  await rate('2025-02-23', 2)
+  await rate(DAY, 4)
+  await rate(DAY, 3)
+  expect(averageReflectScores(getWeekEntries(reflectEntries.read(), DAY))[0]).toEqual({ label: '学习', value: 3 })
+})
+
+test('the template keeps what is written, and changes nothing the second time', () => {
+  const empty = { wins: '', gap: '', next: '' }
+  expect(applyGraiTemplate(empty).gap).toBe('【R】实际做到了：\n\n【A】没做到的原因：\n')
+  const texts = applyGraiTemplate({ ...empty, wins: '跑步', gap: '【R】没有' })
+  expect(texts).toEqual({ wins: '【G】今天原本打算做：\n跑步', gap: '【R】没有', next: '【I】今天学到的规律：\n' })
+  expect(applyGraiTemplate(texts)).toEqual(texts)
+})

@@ -1,0 +1,175 @@
+import {
+  check,
+  fallback,
+  finite,
+  type InferOutput,
+  number,
+  object,
+  optional,
+  parse,
+  picklist,
+  pipe,
+  record,
+  string,
+  transform,
+  trim,
+  unknown,
+} from 'valibot'
+import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
+import { NonEmptyText, texts } from '@/services/prompts/answerFields'
+import type { Tint } from '@/ui/tint'
+import { addDays, formatDay, parseDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { clamp, mean } from '@/utils/numbers'
+
+// --- what a day's review says ---------------------------------------------------------------------------------------
+
+export const MOODS = [
+  { value: 'great', label: '太棒了' },
+  { value: 'neutral', label: '平淡' },
+  { value: 'tired', label: '疲惫' },
+] as const
+type ReflectMood = (typeof MOODS)[number]['value']
+
+export const getReflectMoodLabel = (mood: ReflectMood) => MOODS.find(({ value }) => value === mood)!.label
+
+export const MOOD_TINTS: Record<ReflectMood, Tint> = { great: 'jade', neutral: 'ochre', tired: 'cinnabar' }
+
+/** Stored by their ids. */
+export const REFLECT_BIAS_TAGS = [
+  { id: 'emotion_bias', label: '情绪偏差' },
+  { id: 'ego_bias', label: '自我偏差' },
+  { id: 'social_bias', label: '社会偏差' },
+  { id: 'inertia_bias', label: '惯性偏差' },
+]
+
+/** Stored as they are. */
+export const REFLECT_REASON_TAGS =
+  '情绪冲动 惯性偏差 社交压力 自我防御 环境干扰 意志力波动 任务过重 低能量 拖延 信息过载 睡眠不足 身体不适 沟通失误 目标不清 优先级混乱'.split(
+    ' ',
+  )
+
+export const REFLECT_DIMENSIONS = [
+  { key: 'learning', label: '学习' },
+  { key: 'health', label: '健康' },
+  { key: 'career', label: '事业' },
+  { key: 'social', label: '社交' },
+] as const
+
+export const MAX_SCORE = 5
+const MIDDLE_SCORE = 3
+const toScore = (value: number) => clamp(Math.round(value), 1, MAX_SCORE)
+const Score = fallback(pipe(unknown(), transform(Number), number(), finite(), transform(toScore)), MIDDLE_SCORE)
+const ScoresSchema = object({ learning: Score, health: Score, career: Score, social: Score })
+
+const MAX_TAGS = 20
+const Typed = fallback(string(), '')
+const REVIEW = {
+  mood: fallback(picklist(MOODS.map(({ value }) => value)), 'neutral'),
+  wins: Typed,
+  gap: Typed,
+  next: Typed,
+  biasTags: texts(MAX_TAGS),
+  reasonTags: texts(MAX_TAGS),
+  dimensionScores: fallback(ScoresSchema, () => parse(ScoresSchema, {})),
+  aiSummary: fallback(optional(NonEmptyText), undefined),
+}
+const ReviewSchema = object(REVIEW)
+/** What is entered for one day. */
+export type Review = InferOutput<typeof ReviewSchema>
+
+const EntrySchema = pipe(
+  object({
+    id: fallback(string(), () => createId()),
+    dateKey: pipe(
+      string(),
+      trim(),
+      check((text) => parseDateKey(text) !== undefined),
+    ),
+    ...REVIEW,
+    createdAt: fallback(string(), () => new Date().toISOString()),
+    updatedAt: fallback(optional(string()), undefined),
+  }),
+  transform((entry) => ({ ...entry, updatedAt: entry.updatedAt ?? entry.createdAt })),
+)
+export type ReflectEntry = InferOutput<typeof EntrySchema>
+
+// --- the diary ------------------------------------------------------------------------------------------------------
+
+/** One review a day. */
+export const reflectEntries = storedList('solvane_goal_reflect_v1', EntrySchema)
+
+/** What was entered and not saved yet, by its day. It waits here through a change of screen and a restart. */
+export const unsavedReviews = storedValue<Record<string, Review>>(
+  'solvane_goal_reflect_unsaved_v1',
+  record(string(), ReviewSchema),
+  () => ({}),
+)
+
+const findEntry = (dateKey: string) => reflectEntries.read().find((entry) => entry.dateKey === dateKey)
+const readSaved = (dateKey: string): Review => parse(ReviewSchema, findEntry(dateKey) ?? {})
+
+export const readReview = (dateKey: string): Review => unsavedReviews.read()[dateKey] ?? readSaved(dateKey)
+
+/** Changes a day's review. It counts as unsaved while it differs from the stored one, or from an empty one. */
+export function editReview(dateKey: string, change: Partial<Review>) {
+  const review = parse(ReviewSchema, { ...readReview(dateKey), ...change })
+  const isSaved = JSON.stringify(review) === JSON.stringify(readSaved(dateKey))
+  if (isSaved) forgetUnsaved(dateKey)
+  else void unsavedReviews.change((reviews) => ({ ...reviews, [dateKey]: review }))
+}
+
+export function forgetUnsaved(dateKey: string) {
+  if (dateKey in unsavedReviews.read()) void unsavedReviews.change(({ [dateKey]: _, ...others }) => others)
+}
+
+/** Answers whether the day's review was kept. */
+export async function saveReview(dateKey: string): Promise<boolean> {
+  const now = new Date().toISOString()
+  const { id = createId(), createdAt = now } = findEntry(dateKey) ?? {}
+  const entry = { id, dateKey, ...readReview(dateKey), createdAt, updatedAt: now }
+  const kept = await keepRecord(reflectEntries, entry, 'last')
+  // What was typed meanwhile stays unsaved.
+  if (kept) editReview(dateKey, {})
+  return kept
+}
+
+// --- the last seven days --------------------------------------------------------------------------------------------
+
+export const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
+
+/** The seven days that end with the given one. */
+export const getWeekDateKeys = (dateKey: string) => [-6, -5, -4, -3, -2, -1, 0].map((days) => moveDay(dateKey, days))
+
+export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
+  getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
+
+export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
+  REFLECT_DIMENSIONS.map(({ key, label }) => ({
+    label,
+    value: toScore(mean(entries.map(({ dimensionScores }) => dimensionScores[key]))),
+  }))
+
+// --- a writing aid --------------------------------------------------------------------------------------------------
+
+type Texts = Pick<Review, 'wins' | 'gap' | 'next'>
+
+const HEADINGS: Texts = { wins: '【G】今天原本打算做：', gap: '【R】实际做到了：', next: '【I】今天学到的规律：' }
+
+/** Lays the headings goal, result, analysis and insight over the three texts; what is written stays. */
+export function applyGraiTemplate({ wins, gap, next }: Texts): Texts {
+  if (!wins && !gap && !next) {
+    return {
+      wins: `${HEADINGS.wins}\n`,
+      gap: `${HEADINGS.gap}\n\n【A】没做到的原因：\n`,
+      next: `${HEADINGS.next}\n\n明天一个小改进：\n`,
+    }
+  }
+  const addHeading = (text: string, heading: string) =>
+    text.includes(heading.slice(0, 3)) ? text : `${heading}\n${text}`
+  return {
+    wins: addHeading(wins, HEADINGS.wins),
+    gap: addHeading(gap, HEADINGS.gap),
+    next: addHeading(next, HEADINGS.next),
+  }
+}

@@ -1,0 +1,124 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { ChoiceGroup } from '@/ui/fields'
+import { useToday } from '@/ui/hooks/useToday'
+import { Figure } from '@/ui/measures'
+import { WEEKDAYS } from '@/utils/days'
+import { sum } from '@/utils/numbers'
+import { getDaysDone, getMonthShape, moveMonth } from './habitMonths'
+import type { Habit } from './habitStore'
+
+type HabitStatsProps = {
+  habits: readonly Habit[]
+  /** The habit that is looked at; empty for all of them. */
+  habitId: string
+  onChoose: (habitId: string) => void
+}
+
+export function HabitStats({ habits, habitId, onChoose }: HabitStatsProps) {
+  const today = useToday()
+  const thisMonth = today.slice(0, 7)
+  const [chosenMonth, setChosenMonth] = useState<string>()
+  const month = chosenMonth ?? thisMonth
+  const step = (by: -1 | 1) => {
+    const next = moveMonth(month, by)
+    setChosenMonth(next === thisMonth ? undefined : next)
+  }
+
+  const habit = habits.find(({ id }) => id === habitId)
+  const daysDone = (habit ? [habit] : habits).map((each) => getDaysDone(each, month))
+  const total = sum(daysDone.map((days) => days.length))
+  const { length } = getMonthShape(month)
+  return (
+    <>
+      <div className="mt-3 flex items-center justify-between">
+        <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => step(-1)} />
+        <h2 className="nums text-heading">
+          {Number(month.slice(0, 4))}年 {Number(month.slice(5))}月
+        </h2>
+        <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => step(1)} />
+      </div>
+      <ChoiceGroup
+        label="统计范围"
+        className="mt-3 grid-cols-3 *:px-2 large-text:grid-cols-1"
+        value={habit ? habitId : ''}
+        options={[
+          { value: '', label: '所有统计' },
+          ...habits.map(({ id, name }) => ({ value: id, label: <span className="min-w-0 truncate">{name}</span> })),
+        ]}
+        onChange={onChoose}
+      />
+      <dl className="my-6 grid grid-cols-2 gap-4 border-line border-y py-4 large-text:grid-cols-1">
+        <Total name="打卡天数" unit="DAYS">
+          {total}
+        </Total>
+        <Total name="月完成率" unit="%">
+          {habit ? Math.round((total / length) * 100) : '---'}
+        </Total>
+      </dl>
+      <Month month={month} today={today} done={new Set(daysDone.flat())} />
+    </>
+  )
+}
+
+const Total = ({ name, unit, children }: { name: string; unit: string; children: ReactNode }) => (
+  <div>
+    <dt className="text-label text-soft">{name}</dt>
+    <dd className="mt-2">
+      <Figure size="figure">{children}</Figure>
+      <span className="ml-1 text-faint text-label">{unit}</span>
+    </dd>
+  </div>
+)
+
+type MonthProps = { month: string; today: string; done: ReadonlySet<number> }
+
+function Month({ month, today, done }: MonthProps) {
+  const { length, firstWeekday } = getMonthShape(month)
+  const days = Array.from({ length }, (_, index) => index + 1)
+  return (
+    <>
+      <div className="grid grid-cols-7 gap-y-1 text-center">
+        {[...WEEKDAYS].map((weekday) => (
+          <span key={weekday} className="py-2 text-faint text-label">
+            {weekday}
+          </span>
+        ))}
+        {days.map((day) => (
+          <Day
+            key={day}
+            day={day}
+            column={day === 1 ? firstWeekday + 1 : undefined}
+            isToday={today === `${month}-${String(day).padStart(2, '0')}`}
+            isDone={done.has(day)}
+          />
+        ))}
+      </div>
+      <p className="mt-4 flex flex-wrap gap-5 text-label text-soft">
+        <span className="flex items-center gap-2">
+          <i className="size-3 rounded-full bg-jade" />
+          已完成
+        </span>
+        <span className="flex items-center gap-2">
+          <i className="size-3 rounded-full border border-line-strong" />
+          未打卡
+        </span>
+      </p>
+    </>
+  )
+}
+
+type DayProps = { day: number; column: number | undefined; isToday: boolean; isDone: boolean }
+
+const Day = ({ day, column, isToday, isDone }: DayProps) => (
+  <span
+    style={{ gridColumnStart: column }}
+    className={`nums mx-auto grid aspect-square w-full max-w-10 place-items-center rounded-full text-small ${
+      isDone ? 'bg-jade text-on-paper' : isToday ? 'text-gold' : 'text-soft'
+    }`}
+  >
+    {day}
+    {isDone && <span className="sr-only">已完成</span>}
+  </span>
+)

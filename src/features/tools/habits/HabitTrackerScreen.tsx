@@ -1,0 +1,193 @@
+import { Check, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { askToDelete } from '@/ui/deletion'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { Tabs, TextArea, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
+import { HabitStats } from './HabitStats'
+import { getWeekDates } from './habitMonths'
+import { type Habit, habitStore } from './habitStore'
+
+const TABS = [
+  { id: 'track', label: '每日打卡' },
+  { id: 'stats', label: '打卡统计' },
+] as const
+
+export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
+  const habits = useStored(habitStore)
+  const [tab, setTab] = useState<(typeof TABS)[number]['id']>('track')
+  const [habitId, setHabitId] = useState('')
+  const [adding, setAdding] = useState(false)
+  const add = () => setAdding(true)
+  const showStats = (id: string) => {
+    setHabitId(id)
+    setTab('stats')
+  }
+  return (
+    <PageFrame
+      title="习惯打卡"
+      onBack={onBack}
+      actions={<IconButton icon={Plus} label="打造新习惯" size={24} onClick={add} />}
+    >
+      <Tabs label="习惯打卡" value={tab} tabs={TABS} onChange={setTab} />
+      {tab === 'track' && <DailyHabits habits={habits} onAdd={add} onShowStats={showStats} />}
+      {tab === 'stats' && <HabitStats habits={habits} habitId={habitId} onChoose={setHabitId} />}
+      {adding && <NewHabit onClose={() => setAdding(false)} />}
+    </PageFrame>
+  )
+}
+
+type DailyHabitsProps = { habits: readonly Habit[]; onAdd: () => void; onShowStats: (id: string) => void }
+
+function DailyHabits({ habits, onAdd, onShowStats }: DailyHabitsProps) {
+  const today = useToday()
+  const [chosen, setChosen] = useState<{ dateKey: string; isAhead: boolean }>()
+  const week = getWeekDates(today)
+  // A chosen day stays until its week is over; one that lay ahead only until it has come.
+  const holds = chosen && week.includes(chosen.dateKey) && chosen.isAhead === chosen.dateKey > today
+  const selected = holds ? chosen.dateKey : today
+  const select = (dateKey: string) => setChosen(dateKey === today ? undefined : { dateKey, isAhead: dateKey > today })
+  return (
+    <>
+      <div className="my-6 grid grid-cols-7 gap-1">
+        {week.map((dateKey) => (
+          <DayButton
+            key={dateKey}
+            dateKey={dateKey}
+            isToday={dateKey === today}
+            isSelected={dateKey === selected}
+            onSelect={() => select(dateKey)}
+          />
+        ))}
+      </div>
+      <SectionHead title={selected === today ? '今日任务' : '习惯任务'} />
+      <Rows as="ul">
+        {habits.map((habit) => (
+          <HabitRow key={habit.id} habit={habit} dateKey={selected} onShowStats={() => onShowStats(habit.id)} />
+        ))}
+      </Rows>
+      {habits.length === 0 && (
+        <EmptyState emblem="恒" heading="还没有习惯任务" text="建立一个好习惯，每天打卡一次，见证成长的力量。">
+          <Button small onClick={onAdd}>
+            立即创建
+          </Button>
+        </EmptyState>
+      )}
+    </>
+  )
+}
+
+type DayButtonProps = { dateKey: string; isToday: boolean; isSelected: boolean; onSelect: () => void }
+
+function DayButton({ dateKey, isToday, isSelected, onSelect }: DayButtonProps) {
+  const day = parseDateKey(dateKey)!
+  return (
+    <button
+      type="button"
+      className="choice relative flex-col gap-1 border-transparent px-0 py-2"
+      aria-pressed={isSelected}
+      aria-current={isToday ? 'date' : undefined}
+      onClick={onSelect}
+    >
+      <span className="sr-only">
+        {day.month}月{day.day}日
+      </span>
+      <span aria-hidden className="text-faint text-label">
+        {WEEKDAYS[noonOf(day).getDay()]}
+      </span>
+      <span aria-hidden className={`nums text-body ${isToday ? 'text-gold' : ''}`}>
+        {day.day}
+      </span>
+      <i className={`size-1 rounded-full ${isToday && !isSelected ? 'bg-gold' : ''}`} />
+    </button>
+  )
+}
+
+async function remove({ id, name }: Habit) {
+  const confirmed = await askToDelete('确定要删除这个习惯吗？其历史记录也将被清除。', name)
+  if (confirmed) void habitStore.deleteHabit(id)
+}
+
+type HabitRowProps = { habit: Habit; dateKey: string; onShowStats: () => void }
+
+function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
+  const { id, name, description, completionDates } = habit
+  const isDone = completionDates.includes(dateKey)
+  return (
+    <Row as="li">
+      <button
+        type="button"
+        aria-label={`打卡 ${name}`}
+        aria-pressed={isDone}
+        className="-ml-2 grid size-11 flex-none place-items-center"
+        onClick={() => habitStore.toggleHabitCompletion(id, dateKey)}
+      >
+        <span
+          className={`grid size-7 place-items-center rounded-full border ${
+            isDone ? 'border-jade bg-jade text-on-paper' : 'border-line-strong'
+          }`}
+        >
+          {isDone && <Check size={18} />}
+        </span>
+      </button>
+      <button type="button" className="flex min-h-touch min-w-0 flex-1 items-center text-left" onClick={onShowStats}>
+        <RowText written note={description}>
+          {name}
+        </RowText>
+      </button>
+      <IconButton
+        icon={Trash2}
+        label={`删除 ${name}`}
+        title="删除"
+        size={18}
+        className="at-edge"
+        onClick={() => remove(habit)}
+      />
+    </Row>
+  )
+}
+
+const EMPTY = { name: '', description: '' }
+/** What was entered and not added yet waits here for the next opening. */
+let unfinished = EMPTY
+
+function NewHabit({ onClose }: { onClose: () => void }) {
+  const [draft, setDraft] = useState(unfinished)
+  const edit = (next: typeof draft) => {
+    unfinished = next
+    setDraft(next)
+  }
+  const save = async () => {
+    if (!(await habitStore.addHabit(draft))) return '添加习惯失败'
+    edit(EMPTY)
+    return true
+  }
+  return (
+    <EditorSheet title="打造新习惯" onClose={onClose} save={save} saveLabel="开始这个习惯">
+      <TextField
+        label="习惯名称"
+        required
+        autoFocus
+        placeholder="例如：每日阅读、晨跑、冥想..."
+        value={draft.name}
+        onChange={(name) => edit({ ...draft, name })}
+      />
+      <section>
+        <h3 className="mb-3 text-small text-soft">详细说明</h3>
+        <TextArea
+          label="详细说明"
+          rows={3}
+          placeholder="给自己一点动力或具体执行细则"
+          value={draft.description}
+          onChange={(description) => edit({ ...draft, description })}
+        />
+      </section>
+    </EditorSheet>
+  )
+}

@@ -1,0 +1,55 @@
+import { ChoiceGroup } from '@/ui/fields'
+import { keptDraft, useDraft } from '../keptDraft'
+import { addFinanceTransaction, FINANCE_DAILY_CATEGORIES, FINANCE_FIXED_CATEGORIES } from './finance'
+import { MoneySheet } from './MoneySheet'
+
+const unfinished = keptDraft({ name: '', amount: '', category: '餐饮', isFixed: false })
+
+const KINDS = [
+  { value: 'daily', label: '日常' },
+  { value: 'fixed', label: '固定' },
+] as const
+
+/** Names that nobody typed. */
+const GIVEN_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIES]
+
+export function AddTransaction({ onClose }: { onClose: () => void }) {
+  const { draft, edit, clear } = useDraft(unfinished)
+  const { category, isFixed } = draft
+  const keep = async (name: string, amount: number) => {
+    const kept = await addFinanceTransaction({ name, amount, category, isFixed })
+    if (kept) clear()
+    return kept
+  }
+  return (
+    <MoneySheet
+      title="记录新支出"
+      onClose={onClose}
+      draft={draft}
+      edit={edit}
+      keep={keep}
+      namePlaceholder="明细名称"
+      kind={
+        <ChoiceGroup
+          label="支出类型"
+          value={isFixed ? 'fixed' : 'daily'}
+          options={KINDS}
+          onChange={(kind) => edit({ isFixed: kind === 'fixed' })}
+        />
+      }
+    >
+      <ChoiceGroup
+        label="分类"
+        className="grid-cols-4 *:px-1 large-text:grid-cols-2"
+        value={category}
+        options={(isFixed ? FINANCE_FIXED_CATEGORIES : FINANCE_DAILY_CATEGORIES).map((label) => ({
+          value: label,
+          label,
+        }))}
+        onChange={(chosen) =>
+          edit({ category: chosen, ...(GIVEN_NAMES.includes(draft.name.trim()) && { name: chosen }) })
+        }
+      />
+    </MoneySheet>
+  )
+}

@@ -1,0 +1,25 @@
+import { useEffect, useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { type FinanceAnalysisInput, generateFinanceAnalysis } from '@/services/prompts/finance'
+import { fnv1a32 } from '@/utils/random'
+
+/** Whoever leafs through a year asks once. */
+const STANDSTILL_MS = 500
+
+type FinanceAnalysisProps = { input: FinanceAnalysisInput; local: string }
+
+export function FinanceAnalysis({ input, local }: FinanceAnalysisProps) {
+  const id = `finance_${fnv1a32(JSON.stringify(input))}`
+  const [settled, setSettled] = useState(id)
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(id), STANDSTILL_MS)
+    return () => clearTimeout(timer)
+  }, [id])
+  const reading = useAiAnswer({ id, ask: () => generateFinanceAnalysis(input), auto: settled === id })
+  return (
+    <div className="mt-section">
+      <AiPanel title="AI 财务助手" reading={reading} local={local} waiting="分析中..." />
+    </div>
+  )
+}

@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { FinanceScreen } from './FinanceScreen'
+import { addFinanceTransaction, monthlyIncome, stateIncome, transactions } from './finance'
+
+const open = () => render(<FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />)
+
+test('the first use asks for an income, which a tap beside the question does not answer', async () => {
+  const onBack = vi.fn()
+  const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
+  const dialog = screen.getByRole('dialog')
+  await dialog.click({ position: { x: 5, y: 5 } })
+  expect(onBack).not.toHaveBeenCalled()
+  await screen.getByPlaceholder('请输入月收入').fill('１２０００')
+  await screen.getByRole('button', { name: '确认设置' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+  expect(monthlyIncome.read()).toBe(12_000)
+})
+
+test('a category names an expense only while nobody has, and what was entered outlives the sheet', async () => {
+  await stateIncome(8000)
+  const screen = await open()
+  await screen.getByRole('button', { name: '记录新支出' }).click()
+  const name = screen.getByPlaceholder('明细名称')
+  await screen.getByRole('radio', { name: '购物' }).click()
+  await expect.element(name).toHaveValue('购物')
+  await name.fill('给妈妈的围巾')
+  await screen.getByRole('radio', { name: '娱乐' }).click()
+  await screen.getByRole('button', { name: '取消' }).click()
+
+  await screen.getByRole('button', { name: '记录新支出' }).click()
+  await expect.element(name).toHaveValue('给妈妈的围巾')
+  await screen.getByLabelText('金额').fill('99.5')
+  await screen.getByRole('button', { name: '确认保存' }).dblClick()
+  await expect.poll(() => transactions.read()).toHaveLength(1)
+  expect(transactions.read()[0]).toMatchObject({ name: '给妈妈的围巾', amount: 99.5, category: '娱乐' })
+  await expect.element(screen.getByText('示例数据')).not.toBeInTheDocument()
+})
+
+test('whoever leafs through the months asks once more, and samples are never sent', async () => {
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('稳健')
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  await stateIncome(8000)
+  const screen = await open()
+  await expect.element(screen.getByText('示例数据')).toBeVisible()
+  await addFinanceTransaction({ name: '午饭', amount: 30, category: '餐饮', isFixed: false })
+  await expect.element(screen.getByText('稳健')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+  expect(ask.mock.lastCall![0]).toContain('餐饮: 30元 (100%)')
+
+  const back = screen.getByRole('button', { name: '上个月' }).element() as HTMLElement
+  for (let month = 0; month < 5; month++) back.click()
+  await expect.poll(() => ask.mock.calls.length).toBe(2)
+  expect(ask.mock.lastCall![0]).toContain('暂无支出记录')
+})

@@ -1,0 +1,65 @@
+import { Download, Landmark, Upload } from 'lucide-react'
+import { useState } from 'react'
+import { AddButton } from '@/ui/AddButton'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Later } from '@/ui/Later'
+import { PageFooter, PageFrame } from '@/ui/PageFrame'
+import { PageMenu } from '@/ui/PageMenu'
+import { useShownMonth } from '../MonthBar'
+import { AddTransaction } from './AddTransaction'
+import { FirstUseDialog } from './FirstUseDialog'
+import { cutoff, hasUsedFinance, monthlyIncome, transactions } from './finance'
+import { exportFinanceBackup, importFinanceBackup } from './financeBackup'
+import { MonthView } from './MonthView'
+import { SAMPLES_NOTE } from './ownList'
+import { TransactionList } from './TransactionList'
+import { YearView } from './YearView'
+
+const VIEWS = [
+  { id: 'month', label: '月度' },
+  { id: 'year', label: '年度' },
+] as const
+
+type FinanceScreenProps = { onBack: () => void; onOpenAssets: () => void }
+
+export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
+  const records = useStored(transactions.shown)
+  const income = useStored(monthlyIncome)
+  const cutoffLine = useStored(cutoff)
+  const hasUsed = useStored(hasUsedFinance)
+  const today = useToday()
+  const [view, setView] = useState<(typeof VIEWS)[number]['id']>('month')
+  const month = useShownMonth()
+  const [adding, setAdding] = useState(false)
+  const isOwn = transactions.hasBegun()
+  const figures = { records, income, cutoffLine, isOwn, today }
+  return (
+    <PageFrame
+      title="财务管理"
+      onBack={onBack}
+      actions={
+        <PageMenu
+          entries={[
+            { icon: Landmark, label: '资产管理', run: onOpenAssets },
+            { icon: Upload, label: '导入', run: importFinanceBackup },
+            { icon: Download, label: '导出', run: exportFinanceBackup },
+          ]}
+        />
+      }
+    >
+      <Tabs label="时间范围" value={view} tabs={VIEWS} onChange={setView} />
+      {!isOwn && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
+      {view === 'month' ? <MonthView {...figures} {...month} /> : <YearView {...figures} monthKey={month.shown} />}
+      <Later>
+        <TransactionList records={records} />
+        <PageFooter lines={['SOLVANE FINANCE']} />
+        <div className="h-20" />
+      </Later>
+      <AddButton label="记录新支出" onClick={() => setAdding(true)} />
+      {adding && <AddTransaction onClose={() => setAdding(false)} />}
+      {(income === null || !hasUsed) && <FirstUseDialog onLeave={onBack} />}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,48 @@
+import { useId, useState } from 'react'
+import { Button, Buttons } from '@/ui/buttons'
+import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
+import { ModalLayer } from '@/ui/Modal'
+import { ErrorLine } from '@/ui/states'
+import { readNumber } from '@/utils/numbers'
+import { stateIncome } from './finance'
+import { formatMoney } from './ownList'
+
+const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
+
+/** Asks for the income before anything can be worked out from it. Back leaves the page; a tap beside it does nothing. */
+export function FirstUseDialog({ onLeave }: { onLeave: () => void }) {
+  const heading = useId()
+  const [text, setText] = useState('')
+  const [problem, setProblem] = useState('')
+  const income = readNumber(text)
+  const save = async () => {
+    if (income !== undefined && income > 0 && !(await stateIncome(income))) setProblem('没有保存成功，请再试一次。')
+  }
+  return (
+    <ModalLayer labelledBy={heading} onDismiss={onLeave}>
+      <div className="grid size-full content-center justify-items-center">
+        <Form onSubmit={save} className="dialog max-h-[86dvh] w-[calc(100%-2.5rem)] overflow-y-auto modal-appear">
+          <h2 id={heading} className="page-title">
+            欢迎使用财务斩杀线
+          </h2>
+          <p className="text-small text-soft">请设置您的月收入，我们将为您智能计算财务健康度和斩杀预警线</p>
+          <NumberField label="月收入" autoFocus placeholder="请输入月收入" unit="元" value={text} onChange={setText} />
+          <ChoiceGroup
+            label="常见月收入"
+            className="grid-cols-3 *:px-1 large-text:grid-cols-1"
+            value={text}
+            options={PRESETS}
+            onChange={setText}
+          />
+          <ErrorLine text={problem} />
+          <Buttons>
+            <Button onClick={onLeave}>返回</Button>
+            <Button kind="primary" type="submit" disabled={!(income !== undefined && income > 0)}>
+              确认设置
+            </Button>
+          </Buttons>
+        </Form>
+      </div>
+    </ModalLayer>
+  )
+}

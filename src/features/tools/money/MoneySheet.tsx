@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { NumberField, TextField } from '@/ui/fields'
+import { readNumber } from '@/utils/numbers'
+
+type Draft = { name: string; amount: string }
+
+type MoneySheetProps = {
+  title: string
+  onClose: () => void
+  draft: Draft
+  edit: (change: Partial<Draft>) => void
+  /** Answers whether the record was kept. */
+  keep: (name: string, amount: number) => Promise<boolean>
+  /** What comes before the amount. */
+  kind: ReactNode
+  namePlaceholder: string
+  /** What stands between amount and name. */
+  children?: ReactNode
+}
+
+/** The sheet for a sum of money and its name. */
+export function MoneySheet({ title, onClose, draft, edit, keep, kind, namePlaceholder, children }: MoneySheetProps) {
+  const save = () => {
+    const amount = readNumber(draft.amount)
+    return amount === undefined ? '金额请填写数字' : keep(draft.name.trim(), amount)
+  }
+  return (
+    <EditorSheet title={title} onClose={onClose} save={save} saveLabel="确认保存">
+      {kind}
+      <NumberField
+        label="金额"
+        required
+        placeholder="0.00"
+        unit="元"
+        value={draft.amount}
+        onChange={(amount) => edit({ amount })}
+      />
+      {children}
+      <TextField
+        label="名称"
+        required
+        placeholder={namePlaceholder}
+        value={draft.name}
+        onChange={(name) => edit({ name })}
+      />
+    </EditorSheet>
+  )
+}

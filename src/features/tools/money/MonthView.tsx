@@ -1,0 +1,136 @@
+import { useMemo, useState } from 'react'
+import { sumByCategory } from '@/services/prompts/finance'
+import { Button } from '@/ui/buttons'
+import { LineChart } from '@/ui/charts/LineChart'
+import { Later } from '@/ui/Later'
+import { Chip, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { roundTo } from '@/utils/numbers'
+import { MonthBar } from '../MonthBar'
+import { readMonth, shiftMonth } from '../months'
+import { FinanceAnalysis } from './FinanceAnalysis'
+import { pickMonth, summarize, traceBalance } from './figures'
+import type { FinanceTransaction } from './finance'
+import { formatMoney } from './ownList'
+import { Share, Totals } from './Totals'
+
+export type FinanceFigures = {
+  records: readonly FinanceTransaction[]
+  /** The records are the person's own, and no samples. */
+  isOwn: boolean
+  /** Of one month; null until it is stated. */
+  income: number | null
+  cutoffLine: number
+  today: string
+}
+
+type MonthViewProps = FinanceFigures & { shown: string; step: (by: number) => void }
+
+const nameMonth = (monthKey: string) => `${readMonth(monthKey).month}月`
+
+export function MonthView({ records: all, isOwn, income, cutoffLine, today, shown, step }: MonthViewProps) {
+  const [compared, setCompared] = useState<string>()
+  const records = useMemo(() => pickMonth(all, shown), [all, shown])
+  const { expense, fixed, daily } = summarize(records)
+  const balance = income === null ? undefined : roundTo(income - expense, 2)
+  const isAtRisk = balance !== undefined && balance <= cutoffLine
+  return (
+    <>
+      <section className="pt-4">
+        <MonthBar monthKey={shown} onStep={step} />
+        <Button
+          kind="link"
+          aria-pressed={compared !== undefined}
+          className={compared ? 'text-azure' : ''}
+          onClick={() => setCompared(compared ? undefined : shiftMonth(shown, -1))}
+        >
+          {compared ? `VS ${nameMonth(compared)}` : '对比上月'}
+        </Button>
+        <div className="mt-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-4">
+          <p>
+            <span className="block text-label text-soft">当前结余</span>
+            <Figure size="display" className={`mt-2 block ${isAtRisk ? 'text-cinnabar' : 'text-jade'}`}>
+              {balance === undefined ? '--' : formatMoney(balance)}
+            </Figure>
+          </p>
+          <p className="text-right large-text:text-left">
+            <Figure size="figure" className="block text-soft">
+              {income === null ? '--' : formatMoney(income)}
+            </Figure>
+            <span className="text-label text-soft">月预算</span>
+          </p>
+        </div>
+        {isAtRisk && (
+          <p className="mt-3">
+            <Chip tint="cinnabar">已触及预警线 {formatMoney(cutoffLine)}</Chip>
+          </p>
+        )}
+      </section>
+      {income !== null && income > 0 && (
+        <section className="mt-section">
+          <SectionHead title="余额斩杀趋势" />
+          <BalanceChart {...{ all, income, cutoffLine, today, shown, compared }} />
+        </section>
+      )}
+      <Later>
+        {isOwn && income !== null && (
+          <FinanceAnalysis
+            input={{ income, annualIncome: income, cutoffLine, transactions: records }}
+            local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
+          />
+        )}
+        <Totals
+          totals={[
+            { name: '固定支出', amount: fixed },
+            { name: '日常消费', amount: daily },
+          ]}
+        />
+        {records.length > 0 && (
+          <section className="mt-section">
+            <SectionHead title="详细分类统计" />
+            <div className="grid gap-5">
+              {sumByCategory(records).map(({ category, sum }) => (
+                <Share key={category} name={category} amount={sum} total={expense} />
+              ))}
+            </div>
+          </section>
+        )}
+      </Later>
+    </>
+  )
+}
+
+type BalanceChartProps = Pick<FinanceFigures, 'cutoffLine' | 'today'> & {
+  all: FinanceFigures['records']
+  income: number
+  shown: string
+  compared: string | undefined
+}
+
+/** Thousands, which leave room for the line. */
+const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(amount) < 100_000 ? 1 : 0)}k`
+
+function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
+  const points = useMemo(() => traceBalance(income, pickMonth(all, shown), shown, today), [all, income, shown, today])
+  const earlier = useMemo(() => {
+    if (!compared) return undefined
+    const whole = traceBalance(income, pickMonth(all, compared), compared, today)
+    return points.map(({ label, value }, day) => ({ label, value: value === undefined ? value : whole[day]?.value }))
+  }, [all, income, compared, points, today])
+  const values = [...points, ...(earlier ?? [])].flatMap(({ value }) => value ?? [])
+  return (
+    <LineChart
+      label={`${nameMonth(shown)}每天的结余`}
+      height={180}
+      series={[
+        { name: nameMonth(shown), tint: 'jade', points },
+        ...(compared && earlier
+          ? [{ name: `VS ${nameMonth(compared)}`, tint: 'azure' as const, secondary: true, points: earlier }]
+          : []),
+      ]}
+      limits={[{ value: cutoffLine, label: '斩杀预警线' }]}
+      domain={[Math.min(0, ...values), Math.max(income, cutoffLine, ...values)]}
+      format={formatThousands}
+    />
+  )
+}

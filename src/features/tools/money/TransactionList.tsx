@@ -1,0 +1,79 @@
+import { CalendarSync, Trash2, Wallet } from 'lucide-react'
+import { memo, useState } from 'react'
+import { useSwipe } from '@/ui/hooks/useSwipe'
+import { WhenNear } from '@/ui/Later'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { type FinanceTransaction, transactions } from './finance'
+import { deleteFrom, formatMoney } from './ownList'
+
+type ListProps = { records: readonly FinanceTransaction[] }
+
+/** Every record, whatever month is shown. */
+export function TransactionList({ records }: ListProps) {
+  const [revealed, setRevealed] = useState<string>()
+  return (
+    <section className="mt-section">
+      <SectionHead title="账单明细" subtitle={`${records.length} RECORDS`} />
+      <Chunk records={records} revealed={revealed} onReveal={setRevealed} />
+      {records.length === 0 && <EmptyState emblem="账" heading="还没有账单" text="点右下角的加号，记下一笔支出。" />}
+    </section>
+  )
+}
+
+/** So many rows are drawn at once: those of earlier years wait until somebody scrolls there. */
+const ROWS_AT_ONCE = 30
+
+type ChunkProps = ListProps & { revealed: string | undefined; onReveal: (id: string | undefined) => void }
+
+const Chunk = ({ records, revealed, onReveal }: ChunkProps) => (
+  <>
+    <Rows as="ul" className="not-first-of-type:border-line not-first-of-type:border-t">
+      {records.slice(0, ROWS_AT_ONCE).map((record) => (
+        <TransactionRow key={record.id} record={record} isRevealed={record.id === revealed} onReveal={onReveal} />
+      ))}
+    </Rows>
+    {records.length > ROWS_AT_ONCE && (
+      <WhenNear room="100dvh">
+        <Chunk records={records.slice(ROWS_AT_ONCE)} revealed={revealed} onReveal={onReveal} />
+      </WhenNear>
+    )}
+  </>
+)
+
+type RowProps = { record: FinanceTransaction; isRevealed: boolean; onReveal: ChunkProps['onReveal'] }
+
+/** Pulled to the left, a row shows its delete button over the amount. */
+const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReveal }: RowProps) {
+  const { id, name, amount, category, isFixed, date } = record
+  const swipe = useSwipe({
+    minSwipeDistance: 50,
+    maxSwipeTime: Number.POSITIVE_INFINITY,
+    onSwipeLeft: () => onReveal(id),
+    onSwipeRight: () => onReveal(undefined),
+  })
+  const Icon = isFixed ? CalendarSync : Wallet
+  return (
+    <Row as="li" className="overflow-clip" data-swipes {...swipe}>
+      <Icon size={20} className="text-faint" aria-label={isFixed ? '固定' : '日常'} />
+      <RowText note={`${date} · ${category}`}>
+        <span className="line-clamp-2 break-words">{name}</span>
+      </RowText>
+      <span className="nums">-{formatMoney(amount)}</span>
+      <button
+        type="button"
+        aria-label={`删除 ${name}`}
+        className={`swipe-action transition duration-move ${isRevealed ? '' : 'translate-x-full opacity-0'}`}
+        onFocus={() => onReveal(id)}
+        onClick={() => {
+          onReveal(undefined)
+          deleteFrom(transactions, record)
+        }}
+      >
+        <Trash2 size={18} />
+        {isRevealed && '删除'}
+      </button>
+    </Row>
+  )
+})

@@ -1,0 +1,82 @@
+import { useMemo } from 'react'
+import { BarChart } from '@/ui/charts/BarChart'
+import { Later } from '@/ui/Later'
+import { Chip, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { getMonthKey, readMonth } from '../months'
+import { FinanceAnalysis } from './FinanceAnalysis'
+import { summarizeYear } from './figures'
+import type { FinanceFigures } from './MonthView'
+import { formatMoney } from './ownList'
+import { Share } from './Totals'
+
+const formatTenThousands = (amount: number | null) => (amount === null ? '--' : `¥${(amount / 10_000).toFixed(1)}w`)
+
+type YearViewProps = FinanceFigures & { monthKey: string }
+
+export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }: YearViewProps) {
+  const { year } = readMonth(monthKey)
+  const total = useMemo(() => summarizeYear(records, year, today, income), [records, year, today, income])
+  const current = readMonth(getMonthKey(today))
+  const count = total.months.length
+  const ratio = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'
+  return (
+    <>
+      <section className="pt-6">
+        <div className="flex flex-wrap items-center justify-between gap-x-3">
+          <h2 className="font-display font-semibold text-heading">{year} 年度结算</h2>
+          <Chip line>{count === 12 ? 'FULL YEAR' : `1-${count}月`}</Chip>
+        </div>
+        <p className="mt-5 text-label text-soft">年累计盈余</p>
+        <Figure as="p" size="display" className={`mt-2 ${(total.surplus ?? 0) < 0 ? 'text-cinnabar' : 'text-jade'}`}>
+          {total.surplus === null ? '--' : formatMoney(total.surplus)}
+        </Figure>
+        <p className="nums mt-2 text-small text-soft">结余率 {ratio}</p>
+        <dl className="mt-6 grid grid-cols-2 gap-x-6 gap-y-4 border-line border-t pt-5 large-text:grid-cols-1">
+          <Amount name="年总收" amount={total.income} />
+          <Amount name="年总支" amount={total.expense} />
+        </dl>
+      </section>
+      {income !== null && income > 0 && (
+        <section className="mt-section">
+          <SectionHead title="月度收支分布" />
+          <BarChart
+            label={`${year} 年每月的支出`}
+            bars={total.months}
+            highlighted={year === current.year ? current.month - 1 : undefined}
+            max={income}
+            width={350}
+            height={160}
+          />
+          <p className="nums mt-3 text-faint text-label">柱顶为月收入 {formatMoney(income)}</p>
+        </section>
+      )}
+      <Later>
+        {isOwn && income !== null && (
+          <FinanceAnalysis
+            input={{
+              income,
+              annualIncome: total.income!,
+              cutoffLine: cutoffLine * count,
+              transactions: total.transactions,
+            }}
+            local={`基于本地数据分析：您本年度总收入为${formatMoney(total.income!)}，总支出为${formatMoney(total.expense)}，年度结余为${formatMoney(total.surplus!)}。建议关注月度支出波动，优化财务规划。`}
+          />
+        )}
+        <div className="mt-section grid gap-5">
+          <Share name="年度固定支出" amount={total.fixed} total={total.expense} />
+          <Share name="年度日常消费" amount={total.daily} total={total.expense} />
+        </div>
+      </Later>
+    </>
+  )
+}
+
+const Amount = ({ name, amount }: { name: string; amount: number | null }) => (
+  <div>
+    <dt className="text-label text-soft">{name}</dt>
+    <Figure as="dd" size="figure" className="mt-2">
+      {formatTenThousands(amount)}
+    </Figure>
+  </div>
+)

@@ -1,0 +1,49 @@
+import { sumAmounts } from '@/services/prompts/finance'
+import { formatDay } from '@/utils/days'
+import { roundTo } from '@/utils/numbers'
+import { countDays, getMonthKey, readMonth, shiftMonth } from '../months'
+import type { FinanceTransaction } from './finance'
+
+type Transactions = readonly FinanceTransaction[]
+
+const getDay = (dateKey: string) => Number(dateKey.slice(8))
+
+export const pickMonth = (transactions: Transactions, monthKey: string) =>
+  transactions.filter(({ date }) => getMonthKey(date) === monthKey)
+
+export function summarize(transactions: Transactions) {
+  const expense = sumAmounts(transactions)
+  const fixed = sumAmounts(transactions.filter(({ isFixed }) => isFixed))
+  return { expense, fixed, daily: roundTo(expense - fixed, 2) }
+}
+
+/** What is left of the income at the beginning of a month and after each of its days; nothing for those to come. */
+export function traceBalance(income: number, transactions: Transactions, monthKey: string, today: string) {
+  const length = countDays(monthKey)
+  const lastDay = getMonthKey(today) === monthKey ? getDay(today) : length
+  const spent = new Array<number>(length + 1).fill(0)
+  for (const { date, amount } of transactions) spent[getDay(date)]! += amount
+  let balance = income
+  return spent.map((amount, day) => {
+    balance = roundTo(balance - amount, 2)
+    return { label: `${day}日`, value: day <= lastDay ? balance : undefined }
+  })
+}
+
+/** The months of a year that have begun; all twelve of any other year. */
+export function summarizeYear(transactions: Transactions, year: number, today: string, income: number | null) {
+  const current = readMonth(getMonthKey(today))
+  const count = year === current.year ? current.month : 12
+  const first = getMonthKey(formatDay({ year, month: 1, day: 1 }))
+  const months = Array.from({ length: count }, (_, index) => pickMonth(transactions, shiftMonth(first, index)))
+  const counted = months.flat()
+  const total = summarize(counted)
+  const yearIncome = income === null ? null : roundTo(income * count, 2)
+  return {
+    ...total,
+    months: months.map((records, index) => ({ label: `${index + 1}月`, value: sumAmounts(records) })),
+    transactions: counted,
+    income: yearIncome,
+    surplus: yearIncome === null ? null : roundTo(yearIncome - total.expense, 2),
+  }
+}

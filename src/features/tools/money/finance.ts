@@ -1,0 +1,68 @@
+import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
+import { onStoreChange, readText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, keepValue, type StoredValue, storedValue } from '@/platform/storedValue'
+import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { Amount, DateKey, Given, ownList } from './ownList'
+
+export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
+export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
+const OTHER_CATEGORY = '其他'
+
+/** Earlier versions had a label that is now part of another. */
+const Category = pipe(
+  fallback(Given, OTHER_CATEGORY),
+  transform((label) => (label === '订阅' ? '还款' : label)),
+)
+
+export const FinanceTransactionSchema = pipe(
+  object({
+    id: fallback(Given, () => createId()),
+    name: fallback(Given, ''),
+    amount: Amount,
+    category: Category,
+    isFixed: fallback(boolean(), false),
+    date: DateKey,
+  }),
+  transform((record) => (record.name ? record : { ...record, name: record.category })),
+)
+/** Something that was paid, in yuan. */
+export type FinanceTransaction = InferOutput<typeof FinanceTransactionSchema>
+
+const SAMPLE_FINANCE_TRANSACTIONS: readonly FinanceTransaction[] = [
+  { id: '1', name: '信用卡分期', category: '还款', amount: 3460, date: '2026-01-09', isFixed: true },
+  { id: '2', name: '房贷', category: '房贷', amount: 4360, date: '2026-01-05', isFixed: true },
+  { id: '3', name: '房租', category: '房租', amount: 1800, date: '2026-01-10', isFixed: true },
+  { id: '4', name: '中餐外卖', category: '餐饮', amount: 45, date: '2026-01-21', isFixed: false },
+  { id: '5', name: '打车去公司', category: '交通', amount: 32, date: '2026-01-20', isFixed: false },
+  { id: '6', name: '超市采购', category: '购物', amount: 210, date: '2026-01-18', isFixed: false },
+]
+
+/** The newest record first. */
+export const transactions = ownList('financeTransactions', FinanceTransactionSchema, SAMPLE_FINANCE_TRANSACTIONS)
+
+type MoneyValue = StoredValue<number | null>
+const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amount), () => null)
+
+export const monthlyIncome = storedAmount('financeMonthlyIncome')
+export const cutoffLine = storedAmount('financeCutoffLine')
+export const annualIncome = storedAmount('financeAnnualIncome')
+
+const USUAL_CUTOFF = 3000
+
+/** The balance at or below which a month is at risk. */
+export const cutoff = { read: () => cutoffLine.read() ?? USUAL_CUTOFF, subscribe: cutoffLine.subscribe }
+
+const FIRST_USE_KEY = 'hasUsedFinance'
+export const hasUsedFinance = {
+  read: () => !!readText(FIRST_USE_KEY),
+  subscribe: (listener: () => void) => onStoreChange((key) => key === FIRST_USE_KEY && listener()),
+}
+
+export function stateIncome(income: number): Promise<boolean> {
+  void writeText(FIRST_USE_KEY, 'true')
+  return keepValue(monthlyIncome, income)
+}
+
+export const addFinanceTransaction = (entry: Omit<FinanceTransaction, 'id' | 'date'>): Promise<boolean> =>
+  keepRecord(transactions, { ...entry, id: createId(), date: getDateKey() })

@@ -1,0 +1,105 @@
+import { safeParse } from 'valibot'
+import { pickFile, saveFile } from '@/platform/files'
+import { readText, removeText, writeText } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
+import { describeFailure } from '@/services/failures'
+import { offerUndo } from '@/ui/deletion'
+import { toast } from '@/ui/notices'
+import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import {
+  annualIncome,
+  cutoff,
+  cutoffLine,
+  type FinanceTransaction,
+  FinanceTransactionSchema,
+  monthlyIncome,
+  transactions,
+} from './finance'
+import { Amount } from './ownList'
+
+export async function exportFinanceBackup() {
+  const backup = {
+    version: 1,
+    transactions: transactions.read(),
+    income: monthlyIncome.read() ?? 0,
+    cutoffLine: cutoff.read(),
+    annualIncome: annualIncome.read() ?? 0,
+  }
+  try {
+    if (await saveFile(`finance_backup_${getDateKey()}.json`, JSON.stringify(backup, null, 2))) toast('已导出账单')
+  } catch (error) {
+    toast(describeFailure(error, '导出失败'), { tone: 'warning' })
+  }
+}
+
+export async function importFinanceBackup() {
+  const file = await pickFile('application/json,.json')
+  if (!file) return
+  const taken = await takeBackup(parseJson(await file.text().catch(() => '')))
+  if (typeof taken === 'string') toast(taken, { tone: 'warning' })
+  else offerUndo(taken.count > 0 ? `已导入 ${taken.count} 条` : '已导入金额设置，账单没有变动', taken.undo)
+}
+
+const AMOUNTS = [
+  ['income', monthlyIncome],
+  ['annualIncome', annualIncome],
+  ['cutoffLine', cutoffLine],
+] as const
+
+const REFUSED = '手机没有保存成功，原来的账单没有变动'
+const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
+
+/** Answers what was taken of a file and how to take that back, or why nothing was. */
+export async function takeBackup(file: unknown): Promise<{ count: number; undo: () => void } | string> {
+  const given = Object(file) as Record<string, unknown>
+  const imported = readTransactions(given.transactions)
+  const amounts = AMOUNTS.flatMap(([name, stored]) => {
+    const { success, output } = safeParse(Amount, given[name])
+    return success && output !== 0 ? [{ stored, amount: output }] : []
+  })
+  const steps = [
+    ...(imported.length > 0 ? [replaceTransactions(imported)] : []),
+    ...amounts.map(({ stored, amount }) => replaceAmount(stored, amount)),
+  ]
+  if (steps.length === 0) return UNUSABLE
+  const undo = () => {
+    for (const step of steps) step.undo()
+  }
+  const kept = await Promise.all(steps.map((step) => step.kept))
+  if (kept.every(Boolean)) return { count: imported.length, undo }
+  undo()
+  return REFUSED
+}
+
+function readTransactions(list: unknown): FinanceTransaction[] {
+  const ids = new Set<string>()
+  return (Array.isArray(list) ? list : []).flatMap((item) => {
+    const { success, output } = safeParse(FinanceTransactionSchema, item)
+    if (!success) return []
+    const id = ids.has(output.id) ? createId() : output.id
+    ids.add(id)
+    return [{ ...output, id }]
+  })
+}
+
+type Step = { kept: Promise<boolean>; undo: () => void }
+
+/** Taken back, it leaves what was noted since. */
+function replaceTransactions(imported: FinanceTransaction[]): Step {
+  const hadBegun = transactions.hasBegun()
+  const before = transactions.read()
+  const ids = new Set(imported.map(({ id }) => id))
+  const undo = () => {
+    const since = transactions.read().filter(({ id }) => !ids.has(id))
+    if (hadBegun || since.length > 0) void transactions.write([...since, ...before])
+    else void removeText(transactions.key)
+  }
+  return { kept: transactions.write(imported), undo }
+}
+
+function replaceAmount(stored: typeof monthlyIncome, amount: number): Step {
+  const before = readText(stored.key)
+  const undo = () => void (before === undefined ? removeText(stored.key) : writeText(stored.key, before))
+  return { kept: stored.write(amount), undo }
+}

@@ -1,0 +1,107 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { assets, summarizeAssets } from './assets'
+import { summarizeYear, traceBalance } from './figures'
+import { type FinanceTransaction, monthlyIncome, transactions } from './finance'
+import { takeBackup } from './financeBackup'
+
+beforeEach(forgetEverything)
+
+const spend = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
+  id: `${date} ${amount}`,
+  name: '支出',
+  category: '其他',
+  amount,
+  isFixed,
+  date,
+})
+
+const take = async (file: unknown) => {
+  const taken = await takeBackup(file)
+  if (typeof taken === 'string') throw new Error(taken)
+  return taken
+}
+
+test('an import takes what is usable, and can be taken back without what was noted since', async () => {
+  await transactions.write([spend('2026-01-01', 1)])
+  await monthlyIncome.write(9000)
+  const { count, undo } = await take({
+    transactions: [
+      { id: 'a', name: '会员', amount: 30, category: '订阅', isFixed: true, date: '2026-02-01' },
+      { id: 'a', amount: 5, date: '2026-02-02' },
+      { id: 'b', date: '2026-02-03' },
+      { id: 'c', amount: 5, date: '2026-02-30' },
+      null,
+    ],
+    income: 0,
+    annualIncome: '多',
+  })
+  expect(count).toBe(2)
+  const [first, second] = transactions.read()
+  expect(first).toEqual({ id: 'a', name: '会员', amount: 30, category: '还款', isFixed: true, date: '2026-02-01' })
+  expect(second).toMatchObject({ name: '其他', category: '其他', isFixed: false })
+  expect(second!.id).not.toBe('a')
+  expect(monthlyIncome.read()).toBe(9000)
+
+  const since = spend('2026-03-01', 7)
+  await transactions.change((records) => [since, ...records])
+  undo()
+  expect(transactions.read()).toEqual([since, spend('2026-01-01', 1)])
+})
+
+test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions: [{ amount: 5 }] }]])(
+  'the file %j changes nothing and says so',
+  async (file) => {
+    await transactions.write([spend('2026-01-01', 1)])
+    expect(await takeBackup(file)).toContain('没有可用的账单')
+    expect(transactions.read()).toHaveLength(1)
+  },
+)
+
+test('an import taken back leaves the samples where nothing was before', async () => {
+  const samples = transactions.shown.read()
+  expect(samples).toHaveLength(6)
+  const { undo } = await take({ transactions: [spend('2026-01-01', 1)], income: 8000 })
+  undo()
+  expect(transactions.shown.read()).toBe(samples)
+  expect([readText(transactions.key), readText(monthlyIncome.key)]).toEqual([undefined, undefined])
+})
+
+test('a damaged list shows no samples', () => {
+  void writeText(assets.key, '[{"id":')
+  expect(assets.shown.read()).toEqual([])
+})
+
+test('the balance runs over the days that have come, to the cent', () => {
+  const records = [spend('2026-02-01', 0.1), spend('2026-02-03', 0.2), spend('2026-02-28', 50)]
+  const trace = (today: string) => traceBalance(100, records, '2026-02', today).map(({ value }) => value)
+  expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
+  expect(trace('2026-03-01')).toHaveLength(29)
+  expect(trace('2026-03-01').at(-1)).toBe(49.7)
+})
+
+test.each([
+  [2026, { income: 3000, expense: 300, fixed: 100, daily: 200, surplus: 2700 }],
+  [2025, { income: 12_000, expense: 50, fixed: 0, daily: 50, surplus: 11_950 }],
+])('the year %i counts the months that have begun', (year, total) => {
+  const records = [
+    spend('2026-04-01', 7),
+    spend('2026-03-31', 200),
+    spend('2026-01-01', 100, true),
+    spend('2025-12-31', 50),
+  ]
+  expect(summarizeYear(records, year, '2026-03-15', 1000)).toMatchObject(total)
+})
+
+test('debts count in no share of what is owned', () => {
+  expect(summarizeAssets(assets.shown.read())).toEqual({
+    netWorth: 483_000,
+    total: 1_283_000,
+    debts: 800_000,
+    distribution: [
+      { category: 'property', sum: 1_200_000 },
+      { category: 'investment', sum: 58_000 },
+      { category: 'cash', sum: 25_000 },
+    ],
+  })
+})

@@ -1,0 +1,19 @@
+import { formatDay, parseDateKey } from '@/utils/days'
+import { mod } from '@/utils/numbers'
+
+/** A month is written `YYYY-MM`, as the dates of its records begin. */
+
+export const getMonthKey = (dateKey: string) => dateKey.slice(0, 7)
+
+export const readMonth = (monthKey: string) => parseDateKey(`${monthKey}-01`)!
+
+export function shiftMonth(monthKey: string, by: number) {
+  const { year, month } = readMonth(monthKey)
+  const count = year * 12 + month - 1 + by
+  return getMonthKey(formatDay({ year: Math.floor(count / 12), month: mod(count, 12) + 1, day: 1 }))
+}
+
+export function countDays(monthKey: string) {
+  const { year, month } = readMonth(monthKey)
+  return new Date(year, month, 0).getDate()
+}

@@ -1,0 +1,128 @@
+import { Brain, Cloud, CloudFog, Flame, Leaf, type LucideIcon, Snowflake, Zap } from 'lucide-react'
+import { useState } from 'react'
+import { EMOTION_BODY_IMPACTS, EMOTION_BODY_TIPS, type EmotionBodyImpact } from '@/services/wellness/healthTables'
+import { Button } from '@/ui/buttons'
+import { ChoiceGroup } from '@/ui/fields'
+import { Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import type { Gradient } from '@/utils/hues'
+
+const ICONS: Record<string, LucideIcon> = { Flame, Cloud, Snowflake, Brain, Zap, Fog: CloudFog, Leaf }
+const FIRST_SHOWN = 4
+
+const drawGradient = ([from, to]: Gradient) => ({ background: `linear-gradient(160deg, ${from}, ${to})` })
+
+const EmotionIcon = ({ name, size }: { name: string; size: number }) => {
+  const Icon = ICONS[name]
+  return Icon && <Icon size={size} />
+}
+
+export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
+  const [emotion, setEmotion] = useState(EMOTION_BODY_IMPACTS[0]!)
+  const [organ, setOrgan] = useState(emotion.impactedOrgans[0])
+  const [expanded, setExpanded] = useState(false)
+  const shown = expanded ? EMOTION_BODY_IMPACTS : EMOTION_BODY_IMPACTS.slice(0, FIRST_SHOWN)
+  const choose = (id: string) => {
+    const chosen = EMOTION_BODY_IMPACTS.find((each) => each.id === id)!
+    setEmotion(chosen)
+    setOrgan(chosen.impactedOrgans[0])
+  }
+  return (
+    <PageFrame title="情绪健康" subtitle="Mood & Body" onBack={onBack}>
+      <section className="pt-6">
+        <SectionHead title="选择情绪">
+          <Button kind="link" aria-expanded={expanded} onClick={() => setExpanded(!expanded)}>
+            {expanded ? '收起' : '展开'}
+          </Button>
+        </SectionHead>
+        <ChoiceGroup
+          label="选择情绪"
+          className="grid-cols-2 *:justify-start *:p-3 *:text-left large-text:grid-cols-1"
+          value={emotion.id}
+          options={shown.map((each) => ({
+            value: each.id,
+            label: <Emotion emotion={each} note={each === emotion ? 'Current' : 'Impact'} />,
+          }))}
+          onChange={choose}
+        />
+      </section>
+      <section className="mt-section rounded-panel p-5" style={drawGradient(emotion.gradient)}>
+        <p className="text-label">当前情绪</p>
+        <h2 className="mt-1 flex items-center justify-between gap-3 font-display font-semibold text-title">
+          {emotion.mood}
+          <EmotionIcon name={emotion.icon} size={24} />
+        </h2>
+        <dl className="mt-4 grid gap-4">
+          <Fact name="中医路径">{emotion.tcmTheory}</Fact>
+          <Fact name="现代关联">{emotion.modernMedicine}</Fact>
+          <Fact name="常见信号">{emotion.signals}</Fact>
+        </dl>
+      </section>
+      <section className="mt-section">
+        <SectionHead title="影响器官" />
+        <ChoiceGroup
+          label="影响器官"
+          className="grid-cols-2 *:items-start *:justify-start *:p-3 *:text-left large-text:grid-cols-1"
+          value={organ.organ}
+          options={emotion.impactedOrgans.map(({ organ: name, summary }) => ({
+            value: name,
+            label: (
+              <span>
+                <span className="block text-body">{name}</span>
+                <span className="block text-faint text-label">{summary}</span>
+              </span>
+            ),
+          }))}
+          onChange={(name) => setOrgan(emotion.impactedOrgans.find((each) => each.organ === name)!)}
+        />
+        <Panel className="mt-4">
+          <p className="text-faint text-label">器官详情</p>
+          <h3 className="mt-1 font-display font-semibold text-heading">{organ.organ}</h3>
+          <h4 className="mt-4 text-small text-soft">可能信号</h4>
+          <p className="mt-2 flex flex-wrap gap-2">
+            {organ.signals.map((signal) => (
+              <Chip key={signal}>{signal}</Chip>
+            ))}
+          </p>
+          <h4 className="mt-4 text-small text-soft">自我照护</h4>
+          <Points texts={organ.care} />
+        </Panel>
+      </section>
+      <section className="mt-section">
+        <SectionHead title="自查提示" />
+        <Points texts={EMOTION_BODY_TIPS} />
+      </section>
+    </PageFrame>
+  )
+}
+
+const Emotion = ({ emotion: { mood, icon, gradient }, note }: { emotion: EmotionBodyImpact; note: string }) => (
+  <>
+    <span
+      className="grid size-9 flex-none place-items-center rounded-control text-paper"
+      style={drawGradient(gradient)}
+    >
+      <EmotionIcon name={icon} size={20} />
+    </span>
+    <span className="min-w-0">
+      <span className="block">{mood}</span>
+      <span className="block text-faint text-micro">{note}</span>
+    </span>
+  </>
+)
+
+const Fact = ({ name, children }: { name: string; children: string }) => (
+  <div>
+    <dt className="text-label">{name}</dt>
+    <dd className="text-body">{children}</dd>
+  </div>
+)
+
+const Points = ({ texts }: { texts: readonly string[] }) => (
+  <ul className="mt-2 grid list-disc gap-2 pl-5 text-body marker:text-faint">
+    {texts.map((text) => (
+      <li key={text}>{text}</li>
+    ))}
+  </ul>
+)

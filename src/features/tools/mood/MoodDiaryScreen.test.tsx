@@ -1,0 +1,40 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { moodDiaryService } from '@/services/wellness/moodDiary'
+import { MoodDiaryScreen } from './MoodDiaryScreen'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
+afterEach(() => void vi.useRealTimers())
+
+const open = () => render(<MoodDiaryScreen onBack={() => {}} />)
+const listEntries = () => moodDiaryService.getAllEntries().map(({ date, description }) => [date, description])
+const pass = (...moment: [number, number, number, number, number]) => {
+  vi.setSystemTime(new Date(...moment))
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+test('a mood begun before midnight is saved under its day, and the form then moves on empty', async () => {
+  const first = await open()
+  await first.getByRole('radio', { name: '平静' }).click()
+  await first.getByLabelText('补充描述').fill('雪后的下午')
+  pass(2026, 11, 24, 0, 1)
+  await expect.element(first.getByText('12月23日感觉怎么样？')).toBeVisible()
+  await first.unmount()
+
+  const screen = await open()
+  await screen.getByRole('button', { name: '发布心情' }).click()
+  await expect.element(screen.getByText('12月23日的心情已记录')).toBeVisible()
+  expect(listEntries()).toEqual([['2026-12-23', '雪后的下午']])
+  pass(2026, 11, 24, 7, 0)
+  await expect.element(screen.getByText('今天感觉怎么样？')).toBeVisible()
+  await expect.element(screen.getByLabelText('补充描述')).toHaveValue('')
+})
+
+test('a saved mood does not follow into the next day', async () => {
+  await moodDiaryService.saveMood('happy', '昨天的话')
+  const screen = await open()
+  await expect.element(screen.getByLabelText('补充描述')).toHaveValue('昨天的话')
+  pass(2026, 11, 24, 0, 1)
+  await expect.element(screen.getByLabelText('补充描述')).toHaveValue('')
+  await expect.element(screen.getByRole('button', { name: '发布心情' })).toBeDisabled()
+})

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { Tabs } from '@/ui/fields'
+import { PageFrame } from '@/ui/PageFrame'
+import { MoodHistory } from './MoodHistory'
+import { TodayMood } from './TodayMood'
+
+const TABS = [
+  { id: 'today', label: '当日心情' },
+  { id: 'history', label: '心情记录' },
+] as const
+
+type MoodDiaryScreenProps = {
+  onBack: () => void
+  initialTab?: (typeof TABS)[number]['id']
+  /** Brings the month's statistics into view. */
+  focus?: 'ai_summary'
+}
+
+export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDiaryScreenProps) {
+  const [tab, setTab] = useState(focus ? 'history' : initialTab)
+  const [scrollsToStats, setScrollsToStats] = useState(focus !== undefined)
+  const [summaries] = useState(() => new Map<string, string>())
+  return (
+    <PageFrame title="心情日记" onBack={onBack}>
+      <Tabs
+        label="内容"
+        value={tab}
+        tabs={TABS}
+        onChange={(id) => {
+          setTab(id)
+          setScrollsToStats(false)
+        }}
+      />
+      {tab === 'today' ? (
+        <TodayMood />
+      ) : (
+        <MoodHistory summaries={summaries} scrollsToStats={scrollsToStats} onRecord={() => setTab('today')} />
+      )}
+    </PageFrame>
+  )
+}

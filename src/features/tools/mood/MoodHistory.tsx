@@ -1,0 +1,203 @@
+import { X } from 'lucide-react'
+import { type CSSProperties, useEffect, useRef, useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
+import {
+  MOOD_TYPES,
+  type MoodEntry,
+  type MoodMonthlyStats,
+  type MoodType,
+  moodDiaryService,
+} from '@/services/wellness/moodDiary'
+import { Button, IconButton } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Bar } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { WEEKDAYS } from '@/utils/days'
+import { MonthBar, useShownMonth } from '../MonthBar'
+import { getMonthKey, readMonth } from '../months'
+import { isMood } from './moodForm'
+import { buildMoodCalendar } from './moodMonth'
+
+/** The page must stand before it can scroll. */
+const SCROLL_DELAY_MS = 80
+
+/** The summary of each month, until it is cleared or the page closes. */
+type Summaries = Map<string, string>
+
+type MoodHistoryProps = { summaries: Summaries; scrollsToStats: boolean; onRecord: () => void }
+
+export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistoryProps) {
+  const entries = useStored(moodDiaryService.entries)
+  const today = useToday()
+  const { shown, step } = useShownMonth()
+  const [selected, setSelected] = useState<string>()
+  const { year, month } = readMonth(shown)
+  const stats = moodDiaryService.getMonthlyStats(year, month - 1)
+  const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
+  const statistics = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (!scrollsToStats) return
+    const timer = setTimeout(() => statistics.current?.scrollIntoView({ behavior: 'smooth' }), SCROLL_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [scrollsToStats])
+  return (
+    <>
+      <section className="pt-4">
+        <MonthBar monthKey={shown} onStep={step} />
+        <MoodCalendar monthKey={shown} entries={entries} selected={selected} onSelect={setSelected} />
+        {entry && isMood(entry.moodType) && (
+          <EntryCard
+            entry={entry}
+            mood={entry.moodType}
+            isPast={entry.date < today}
+            onClose={() => setSelected(undefined)}
+          />
+        )}
+      </section>
+      <section ref={statistics} className="mt-section scroll-mt-20">
+        <SectionHead title="月度心情统计" />
+        {stats.totalDays === 0 ? (
+          <>
+            <p className="text-small text-soft">本月还没有心情记录</p>
+            <Button kind="link" onClick={onRecord}>
+              去记录今天的心情 →
+            </Button>
+          </>
+        ) : (
+          <>
+            <MoodCounts stats={stats} />
+            <MonthSummary key={shown} monthKey={shown} stats={stats} summaries={summaries} />
+          </>
+        )}
+      </section>
+    </>
+  )
+}
+
+type MoodCalendarProps = {
+  monthKey: string
+  entries: readonly MoodEntry[]
+  selected: string | undefined
+  onSelect: (dateKey: string) => void
+}
+
+function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarProps) {
+  const today = useToday()
+  return (
+    <div className="mt-2 grid grid-cols-7 text-center">
+      {[...WEEKDAYS].map((weekday) => (
+        <span key={weekday} className="py-2 text-faint text-label">
+          {weekday}
+        </span>
+      ))}
+      {buildMoodCalendar(monthKey, entries).map(({ dateKey, day, mood }, index) => {
+        const colour = dateKey === today ? 'text-gold' : mood ? '' : 'text-faint'
+        const look = `nums flex min-h-14 flex-col items-center rounded-control border py-1.5 leading-tight ${colour}`
+        if (!dateKey || !mood) {
+          return (
+            <span key={dateKey ?? index} className={`${look} border-transparent`}>
+              {day}
+            </span>
+          )
+        }
+        const isSelected = dateKey === selected
+        return (
+          <button
+            key={dateKey}
+            type="button"
+            aria-label={`${day}日，${MOOD_TYPES[mood].label}`}
+            aria-pressed={isSelected}
+            className={`${look} ${isSelected ? 'border-(--accent)' : 'border-transparent'}`}
+            onClick={() => onSelect(dateKey)}
+          >
+            {day}
+            <span>{MOOD_TYPES[mood].icon}</span>
+          </button>
+        )
+      })}
+    </div>
+  )
+}
+
+type EntryCardProps = { entry: MoodEntry; mood: MoodType; isPast: boolean; onClose: () => void }
+
+const EntryCard = ({ entry, mood, isPast, onClose }: EntryCardProps) => (
+  <Panel className="mt-4">
+    <div className="flex items-center gap-3">
+      <span className="text-2xl leading-tight">{MOOD_TYPES[mood].icon}</span>
+      <p className="min-w-0 flex-1">
+        <span className="block" style={{ color: MOOD_TYPES[mood].color }}>
+          {MOOD_TYPES[mood].label}
+        </span>
+        <span className="nums block text-faint text-label">{entry.date}</span>
+      </p>
+      <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
+    </div>
+    <p className="mt-3 whitespace-pre-line break-words">{entry.description || '这一天没有留下文字记录...'}</p>
+    {isPast && <p className="mt-3 text-faint text-label">历史记录不可修改，以保持真实的自我轨迹</p>}
+  </Panel>
+)
+
+const MoodCounts = ({ stats: { moodCounts, totalDays } }: { stats: MoodMonthlyStats }) => (
+  <ul className="grid gap-4">
+    {(Object.keys(MOOD_TYPES) as MoodType[])
+      .filter((mood) => moodCounts[mood] > 0)
+      .sort((a, b) => moodCounts[b] - moodCounts[a])
+      .map((mood) => {
+        const { icon, label, color } = MOOD_TYPES[mood]
+        return (
+          <li key={mood} style={{ '--tint': color } as CSSProperties}>
+            <p className="flex justify-between gap-3">
+              <span>
+                {icon} {label}
+              </span>
+              <span className="nums text-small text-soft">{moodCounts[mood]}天</span>
+            </p>
+            <Bar label={label} percent={(moodCounts[mood] / totalDays) * 100} className="mt-2" />
+          </li>
+        )
+      })}
+  </ul>
+)
+
+type MonthSummaryProps = { monthKey: string; stats: MoodMonthlyStats; summaries: Summaries }
+
+function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
+  const { year, month } = readMonth(monthKey)
+  const [cleared, setCleared] = useState(0)
+  const reading = useAiAnswer({
+    id: `mood_summary_${monthKey}_${cleared}`,
+    ask: () => generateMonthlyMoodSummary(year, month, stats),
+    read: () => summaries.get(monthKey),
+    keep: (summary) => summaries.set(monthKey, summary),
+  })
+  const { status, answer, ask } = reading
+  const clear = () => {
+    summaries.delete(monthKey)
+    setCleared(cleared + 1)
+  }
+  return (
+    <div className="mt-8">
+      {answer === undefined && status === 'idle' ? (
+        <Button onClick={ask}>生成 AI 月度心情总结</Button>
+      ) : (
+        <AiPanel
+          title="AI 心灵指引"
+          reading={{ ...reading, showsText: status !== 'waiting' }}
+          local=""
+          waiting="AI 正在深度分析中..."
+        >
+          {status !== 'waiting' && (
+            <Button kind="link" onClick={clear}>
+              清除总结
+            </Button>
+          )}
+        </AiPanel>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,123 @@
+import { useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { generateMoodHealingHint } from '@/services/prompts/mood'
+import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '@/services/wellness/moodDiary'
+import { Button } from '@/ui/buttons'
+import { ChoiceGroup, TextArea } from '@/ui/fields'
+import { askToDiscard } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
+import { parseDateKey } from '@/utils/days'
+import { useMoodForm } from './moodForm'
+
+const MOODS = Object.entries(MOOD_TYPES).map(([id, { icon, label, color }]) => ({
+  value: id as MoodType,
+  label: (
+    <span className="flex flex-col items-center gap-1 py-2">
+      <span className="text-2xl leading-tight">{icon}</span>
+      <span style={{ color }}>{label}</span>
+    </span>
+  ),
+}))
+
+const SENSATIONS = Object.entries(BODY_SENSATIONS).map(([id, { icon, label, chakraName }]) => ({
+  value: id as BodySensation,
+  label: (
+    <span className="flex flex-col items-center py-2">
+      <span>
+        {icon} {label}
+      </span>
+      <span className="text-faint text-label">{chakraName}</span>
+    </span>
+  ),
+}))
+
+export function TodayMood() {
+  const { day, hasChanges, isToday, isSaved, moodType, sensation, description, edit, save, discard } = useMoodForm()
+  const [saving, setSaving] = useState(false)
+  const [problem, setProblem] = useState('')
+  const name = isToday ? '今天' : nameDay(day)
+  const submit = async () => {
+    setSaving(true)
+    const kept = await save()
+    setSaving(false)
+    setProblem(kept ? '' : '没有保存成功。填写的内容还在这里，可以再试一次。')
+  }
+  const turnToToday = async () => {
+    if (!hasChanges || (await askToDiscard())) discard()
+  }
+  return (
+    <div className="pt-8">
+      <h2 className="font-display font-semibold text-title">{name}感觉怎么样？</h2>
+      <p className="mt-1 text-small text-soft">记录此刻的真实感受，哪怕是微小的情绪</p>
+      <div className="mt-5">
+        <ChoiceGroup
+          label="心情"
+          className="grid-cols-4 *:px-1 large-text:grid-cols-2"
+          value={moodType}
+          options={MOODS}
+          onChange={(mood) => edit({ moodType: mood })}
+        />
+      </div>
+      <section className="mt-section">
+        <SectionHead title="身体感受 (关联脉轮)" />
+        <ChoiceGroup
+          label="身体感受"
+          className="grid-cols-3 *:px-1 large-text:grid-cols-1"
+          value={sensation}
+          options={SENSATIONS}
+          onChange={(feeling) => edit({ sensation: feeling })}
+        />
+        {moodType && sensation && <HealingHint mood={moodType} sensation={sensation} />}
+      </section>
+      <section className="mt-section">
+        <SectionHead title="补充描述 (可选)" />
+        <TextArea
+          label="补充描述"
+          rows={5}
+          placeholder="写点什么吧，记录下此刻的心境..."
+          value={description}
+          onChange={(text) => edit({ description: text })}
+        />
+      </section>
+      <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={saving} onClick={submit}>
+        {isSaved ? '更新心情' : '发布心情'}
+      </Button>
+      <ErrorLine text={problem} className="mt-3" />
+      {!isToday && (
+        <Button kind="link" className="mt-2 w-full" onClick={turnToToday}>
+          改记今天的心情
+        </Button>
+      )}
+      {isSaved && <p className="mt-3 text-center text-label text-soft">{name}的心情已记录，你可以随时回来修改。</p>}
+    </div>
+  )
+}
+
+function nameDay(dateKey: string) {
+  const { month, day } = parseDateKey(dateKey)!
+  return `${month}月${day}日`
+}
+
+function HealingHint({ mood, sensation }: { mood: MoodType; sensation: BodySensation }) {
+  const reading = useAiAnswer({
+    id: `mood_hint_${mood}_${sensation}`,
+    ask: () => generateMoodHealingHint(mood, sensation),
+  })
+  const { status, answer, ask } = reading
+  return (
+    <div className="mt-6">
+      {answer === undefined && status === 'idle' ? (
+        <Button onClick={ask}>获取身心疗愈指引</Button>
+      ) : (
+        <AiPanel
+          title="来自内在的指引"
+          reading={{ ...reading, showsText: status !== 'waiting' }}
+          local=""
+          waiting="正在连结脉轮能量..."
+        />
+      )}
+    </div>
+  )
+}

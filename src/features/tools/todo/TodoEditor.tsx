@@ -1,0 +1,167 @@
+import { useState } from 'react'
+import { keepRecord } from '@/platform/storedValue'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
+import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
+import { type TodoItem, todoList } from './todos'
+
+/** What was entered for a new to-do and not saved yet waits here for the next opening. */
+let unfinished = EMPTY_TODO
+
+export function NewTodo({ onClose }: { onClose: () => void }) {
+  const [draft, setDraft] = useState(unfinished)
+  const edit = (next: TodoDraft) => {
+    unfinished = next
+    setDraft(next)
+  }
+  const save = async () => {
+    const now = new Date()
+    const todo = {
+      id: createId(),
+      ...readDraft(draft, getDateKey(now)),
+      completed: false,
+      createdAt: now.toISOString(),
+    }
+    const kept = await keepRecord(todoList, todo)
+    if (kept) edit(EMPTY_TODO)
+    return kept
+  }
+  return (
+    <EditorSheet title="新建待办" onClose={onClose} save={save} saveLabel="保存任务">
+      <TodoFields draft={draft} placeholder="想做点什么？" onChange={edit} />
+    </EditorSheet>
+  )
+}
+
+export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => void }) {
+  const [opened] = useState(() => toDraft(todo))
+  const [draft, setDraft] = useState(opened)
+  const save = () => {
+    // Meanwhile the record may have moved on to another date, or have been ticked elsewhere.
+    const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
+    return keepRecord(todoList, { ...current, ...readDraft(draft, getDateKey()) })
+  }
+  return (
+    <EditorSheet title="编辑待办" onClose={onClose} save={save} saveLabel="保存修改" changed={draft !== opened}>
+      <TodoFields draft={draft} onChange={setDraft} />
+    </EditorSheet>
+  )
+}
+
+type TodoFieldsProps = { draft: TodoDraft; placeholder?: string; onChange: (draft: TodoDraft) => void }
+
+function TodoFields({ draft, placeholder, onChange }: TodoFieldsProps) {
+  const set = (change: Partial<TodoDraft>) => onChange({ ...draft, ...change })
+  // The agent chat files its to-dos under words of its own.
+  const categories = [...new Set([...TODO_CATEGORIES, draft.category])]
+  return (
+    <>
+      <TextField
+        label="任务描述"
+        required
+        autoFocus
+        placeholder={placeholder}
+        value={draft.description}
+        onChange={(description) => set({ description })}
+      />
+      <SelectField
+        label="分类"
+        value={draft.category}
+        options={categories.map((category) => ({ value: category, label: category }))}
+        onChange={(category) => set({ category })}
+      />
+      <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+        <PickerField type="date" label="截止日期" value={draft.dueDate} onChange={(dueDate) => set({ dueDate })} />
+        <PickerField type="time" label="截止时间" value={draft.dueTime} onChange={(dueTime) => set({ dueTime })} />
+      </div>
+      <section>
+        <div className="flex items-center justify-between gap-3 text-small text-soft">
+          重复执行
+          <Switch label="重复执行" checked={draft.repeats} onChange={(repeats) => set({ repeats })} />
+        </div>
+        {draft.repeats && <Repetition draft={draft} set={set} />}
+      </section>
+      <TextField
+        label="标签 (用逗号分隔)"
+        placeholder="如：重要, 紧急"
+        value={draft.tags}
+        onChange={(tags) => set({ tags })}
+      />
+    </>
+  )
+}
+
+const FREQUENCIES = [
+  { value: 'daily', label: '每天' },
+  { value: 'weekly', label: '每周' },
+  { value: 'monthly', label: '每月' },
+] as const
+const ORDINALS = ['1', '2', '3', '4', '5'].map((nth) => ({ value: nth, label: `第${nth}个` }))
+const WEEKDAY_GRID = 'grid-cols-7 gap-1 *:px-0 large-text:grid-cols-3'
+
+type RepetitionProps = { draft: TodoDraft; set: (change: Partial<TodoDraft>) => void }
+
+function Repetition({ draft, set }: RepetitionProps) {
+  const { frequency, daysOfWeek, nth, weekday, until } = draft
+  const toggleDay = (day: number) =>
+    set({ daysOfWeek: daysOfWeek.includes(day) ? daysOfWeek.filter((other) => other !== day) : [...daysOfWeek, day] })
+  return (
+    <div className="mt-2 grid gap-4">
+      <ChoiceGroup
+        label="重复频率"
+        className="grid-cols-3 large-text:grid-cols-1"
+        value={frequency}
+        options={FREQUENCIES}
+        onChange={(chosen) => set({ frequency: chosen })}
+      />
+      {frequency === 'weekly' && (
+        <div className={`grid ${WEEKDAY_GRID}`}>
+          {WEEKDAY_OPTIONS.map((option) => (
+            <button
+              key={option.weekday}
+              type="button"
+              className="choice"
+              aria-pressed={daysOfWeek.includes(option.weekday)}
+              onClick={() => toggleDay(option.weekday)}
+            >
+              {option.label}
+            </button>
+          ))}
+        </div>
+      )}
+      {frequency === 'monthly' && (
+        <>
+          <p className="-mb-2 text-label text-soft">每月第几个星期</p>
+          <ChoiceGroup
+            label="每月第几个星期"
+            className="grid-cols-5 *:px-0 large-text:grid-cols-2"
+            value={String(nth)}
+            options={ORDINALS}
+            onChange={(chosen) => set({ nth: Number(chosen) })}
+          />
+          <p className="-mb-2 text-label text-soft">星期</p>
+          <ChoiceGroup
+            label="星期"
+            className={WEEKDAY_GRID}
+            value={String(weekday)}
+            options={WEEKDAY_OPTIONS.map((option) => ({ value: String(option.weekday), label: option.label }))}
+            onChange={(chosen) => set({ weekday: Number(chosen) })}
+          />
+        </>
+      )}
+      <ChoiceGroup
+        label="重复到何时"
+        className="grid-cols-2 large-text:grid-cols-1"
+        value={until ? 'until' : 'never'}
+        options={[
+          { value: 'never', label: '长期有效' },
+          { value: 'until', label: '截止日期' },
+        ]}
+        onChange={(end) => set({ until: end === 'never' ? '' : until || getDateKey() })}
+      />
+      {until && <PickerField type="date" label="重复至" value={until} onChange={(day) => set({ until: day })} />}
+    </div>
+  )
+}

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { Notices } from '@/ui/notices'
+import { TodoListScreen } from './TodoListScreen'
+import { type TodoItem, todoList } from './todos'
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 1, 6, 9) }))
+afterEach(() => void vi.useRealTimers())
+
+const todo = (given: Partial<TodoItem>) =>
+  ({
+    description: given.id,
+    category: '生活',
+    tags: [],
+    dueDate: '',
+    dueTime: '',
+    completed: false,
+    ...given,
+  }) as TodoItem
+
+const open = () =>
+  render(
+    <>
+      <TodoListScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+
+test('a double tap saves one to-do, and what was entered outlives the closed form', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '新建待办' }).click()
+  await screen.getByLabelText('任务描述').fill('买菜')
+  await screen.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: '新建待办' }).click()
+  await expect.element(screen.getByLabelText('任务描述')).toHaveValue('买菜')
+  await screen.getByRole('button', { name: '保存任务' }).dblClick()
+  await expect.element(screen.getByRole('listitem')).toHaveTextContent('买菜')
+  expect(todoList.read()).toHaveLength(1)
+})
+
+test('an edit keeps what came to the list and to its record meanwhile', async () => {
+  await todoList.write([todo({ id: '报告' })])
+  const screen = await open()
+  await screen.getByRole('button', { name: '编辑 报告' }).click()
+  await todoList.change(([first]) => [todo({ id: '智能体的' }), { ...first!, completed: true }])
+  await screen.getByLabelText('任务描述').fill('周报')
+  await screen.getByRole('button', { name: '保存修改' }).click()
+  await expect.element(screen.getByRole('button', { name: '编辑 周报' })).toBeVisible()
+  expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', completed: true }])
+})
+
+test('a repeating to-do moves on once for a double tap, and can be brought back whole', async () => {
+  const recurrence = { frequency: 'weekly', daysOfWeek: [1, 5], until: '2026-02-12' } as const
+  await todoList.write([todo({ id: '跑步', dueDate: '2026-02-06', recurrence: { ...recurrence, daysOfWeek: [1, 5] } })])
+  const screen = await open()
+  await screen.getByRole('button', { name: '完成 跑步' }).dblClick()
+  await expect.element(screen.getByText('已完成一次，下次 2026-02-09')).toBeVisible()
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.poll(() => todoList.read()).toMatchObject([{ dueDate: '2026-02-06', recurrence }])
+})

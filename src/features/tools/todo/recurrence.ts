@@ -1,0 +1,63 @@
+import { addDays, type CalendarDay, dayNumber, formatDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
+import { clamp, mod } from '@/utils/numbers'
+import type { TodoRecurrence } from './todos'
+
+/** When a repeating to-do is due. Dates are date keys, which compare as texts. */
+
+const getWeekday = (day: CalendarDay) => noonOf(day).getDay()
+const startOfNextMonth = ({ year, month }: CalendarDay): CalendarDay =>
+  month === 12 ? { year: year + 1, month: 1, day: 1 } : { year, month: month + 1, day: 1 }
+
+/** The nth such weekday of a month, or its last one when the month has fewer. */
+export function resolveMonthlyDate(year: number, month: number, nth: number, weekday: number): string {
+  const first = { year, month, day: 1 }
+  const day = addDays(first, mod(weekday - getWeekday(first), 7) + (Math.max(1, nth) - 1) * 7)
+  const last = addDays(startOfNextMonth(first), -1)
+  return formatDay(dayNumber(day) <= dayNumber(last) ? day : addDays(last, -mod(getWeekday(last) - weekday, 7)))
+}
+
+/** A rule that names no weekday stands for the one of the date. */
+function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): string {
+  if (monthly && monthly.mode !== 'nthWeekday') return formatDay(date)
+  return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
+}
+
+/** The first day of the rule's weekdays, within so many days from a date on. */
+function findWeekday(from: CalendarDay, days: number, { daysOfWeek }: TodoRecurrence): string | undefined {
+  const dates = Array.from({ length: days }, (_, index) => addDays(from, index))
+  const date = dates.find((day) => daysOfWeek?.includes(getWeekday(day)))
+  return date && formatDay(date)
+}
+
+/** The occurrence after a date, or nothing when the series has ended. */
+export function getNextOccurrence(start: string, rule: TodoRecurrence): string | undefined {
+  const day = parseDateKey(start)
+  if (!day) return undefined
+  const next = findNext(day, rule)
+  return next && rule.until && parseDateKey(rule.until) && next > rule.until ? undefined : next
+}
+
+function findNext(day: CalendarDay, rule: TodoRecurrence): string | undefined {
+  if (rule.frequency === 'daily') return formatDay(addDays(day, 1))
+  if (rule.frequency === 'monthly') return getMonthlyOccurrence(startOfNextMonth(day), rule)
+  return rule.daysOfWeek?.length ? findWeekday(addDays(day, 1), 14, rule) : formatDay(addDays(day, 7))
+}
+
+/** The first occurrence on a date or after it. */
+export function getFirstOccurrence(start: string, rule: TodoRecurrence): string {
+  const day = parseDateKey(start)
+  if (!day || rule.frequency === 'daily') return start
+  if (rule.frequency === 'weekly') return findWeekday(day, 8, rule) ?? start
+  const inThisMonth = getMonthlyOccurrence(day, rule)
+  return inThisMonth >= start ? inThisMonth : getMonthlyOccurrence(startOfNextMonth(day), rule)
+}
+
+export function formatRecurrenceLabel({ frequency, daysOfWeek = [], monthly }: TodoRecurrence): string {
+  if (frequency === 'daily') return '每天'
+  if (frequency === 'monthly') {
+    const { nth, weekday } = monthly ?? { nth: 1, weekday: 1 }
+    return `每月 第${clamp(nth, 1, 5)}个周${WEEKDAYS[weekday] ?? weekday}`
+  }
+  const days = [...WEEKDAYS].filter((_, weekday) => daysOfWeek.includes(weekday))
+  return ['每周', days.join('')].filter(Boolean).join(' ')
+}

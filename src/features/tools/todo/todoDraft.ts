@@ -1,0 +1,75 @@
+import { WEEKDAYS } from '@/utils/days'
+import { getFirstOccurrence } from './recurrence'
+import type { TodoItem, TodoRecurrence } from './todos'
+
+export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'] as const
+
+/** Monday first. */
+export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
+const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
+
+/** A to-do as its form holds it. What was chosen for one kind of repetition stays while another one is looked at. */
+export type TodoDraft = {
+  description: string
+  category: string
+  tags: string
+  dueDate: string
+  dueTime: string
+  repeats: boolean
+  frequency: TodoRecurrence['frequency']
+  daysOfWeek: readonly number[]
+  nth: number
+  weekday: number
+  until: string
+}
+
+export const EMPTY_TODO: TodoDraft = {
+  description: '',
+  category: TODO_CATEGORIES[0],
+  tags: '',
+  dueDate: '',
+  dueTime: '',
+  repeats: false,
+  frequency: 'daily',
+  daysOfWeek: DEFAULT_REPEAT_WEEKDAYS,
+  nth: 1,
+  weekday: 3,
+  until: '',
+}
+
+export function toDraft({ description, category, tags, dueDate, dueTime, recurrence }: TodoItem): TodoDraft {
+  const own = { ...EMPTY_TODO, description, category, tags: tags.join(', '), dueDate, dueTime }
+  if (!recurrence) return own
+  const { frequency, monthly, until = '' } = recurrence
+  const daysOfWeek = recurrence.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS)
+  const { nth, weekday } = monthly ?? EMPTY_TODO
+  return { ...own, repeats: true, frequency, daysOfWeek, nth, weekday, until }
+}
+
+function readRule({ repeats, frequency, daysOfWeek, nth, weekday, until }: TodoDraft): TodoRecurrence | undefined {
+  if (!repeats) return undefined
+  return {
+    frequency,
+    ...(frequency === 'weekly' && { daysOfWeek: [...new Set(daysOfWeek)].sort() }),
+    ...(frequency === 'monthly' && { monthly: { mode: 'nthWeekday', nth, weekday } }),
+    ...(until && { until }),
+  }
+}
+
+/** The fields that the form speaks of. What repeats, or has a time, also has a date. */
+export function readDraft(draft: TodoDraft, today: string) {
+  const { description, category, dueTime } = draft
+  const recurrence = readRule(draft)
+  const firstDate = recurrence ? getFirstOccurrence(today, recurrence) : dueTime && today
+  return {
+    description,
+    category,
+    tags: draft.tags
+      .split(/[,，]/)
+      .map((tag) => tag.trim())
+      .filter(Boolean),
+    dueDate: draft.dueDate || firstDate,
+    dueTime,
+    recurrence,
+  }
+}

@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { getFirstOccurrence, getNextOccurrence } from './recurrence'
+import { EMPTY_TODO, readDraft } from './todoDraft'
+import { compareTodos, markOverdueTodos, rollRecurringTodos, toggleTodo } from './todoRules'
+import type { TodoItem, TodoRecurrence } from './todos'
+
+const monthly = (nth: number, weekday: number): TodoRecurrence => ({
+  frequency: 'monthly',
+  monthly: { mode: 'nthWeekday', nth, weekday },
+})
+const weekly = (...daysOfWeek: number[]): TodoRecurrence => ({ frequency: 'weekly', daysOfWeek })
+const todo = (given: Partial<TodoItem>): TodoItem => ({
+  id: 'a',
+  description: '浇花',
+  category: '生活',
+  tags: [],
+  dueDate: '',
+  dueTime: '',
+  completed: false,
+  createdAt: '',
+  ...given,
+})
+
+test.each<[string, string, TodoRecurrence, string[]]>([
+  ['the first Wednesday', '2026-01-07', monthly(1, 3), ['2026-02-04', '2026-03-04', '2026-04-01', '2026-05-06']],
+  [
+    'the fifth Sunday, else the last',
+    '2026-01-25',
+    monthly(5, 0),
+    ['2026-02-22', '2026-03-29', '2026-04-26', '2026-05-31'],
+  ],
+  ['three days a week', '2026-02-06', weekly(1, 3, 5), ['2026-02-09', '2026-02-11', '2026-02-13', '2026-02-16']],
+  ['a week without chosen days', '2026-12-28', weekly(), ['2027-01-04', '2027-01-11']],
+  ['each day until an end', '2026-01-30', { frequency: 'daily', until: '2026-01-31' }, ['2026-01-31', 'none']],
+  ['a day that no week has', '2026-01-30', weekly(9), ['none']],
+])('%s', (_name, start, rule, expected) => {
+  let date = start
+  for (const next of expected) {
+    date = getNextOccurrence(date, rule) ?? 'none'
+    expect(date).toBe(next)
+  }
+})
+
+test('a series begins on its first own day from today on', () => {
+  expect(getFirstOccurrence('2026-01-31', weekly(1, 2, 3, 4, 5))).toBe('2026-02-02')
+  expect(getFirstOccurrence('2026-01-10', monthly(1, 3))).toBe('2026-02-04')
+  expect(getFirstOccurrence('2026-01-07', monthly(1, 3))).toBe('2026-01-07')
+})
+
+test('a daily to-do that fell behind notes the date it missed, once, and moves to today', () => {
+  const now = new Date(2026, 0, 20, 9)
+  const behind = [todo({ dueDate: '2026-01-10', recurrence: { frequency: 'daily' } })]
+  const current = rollRecurringTodos(markOverdueTodos(behind, now), '2026-01-20')
+  expect(current).toMatchObject([{ dueDate: '2026-01-20', overdueRecords: ['2026-01-10'] }])
+  expect(rollRecurringTodos(markOverdueTodos(current, now), '2026-01-20')).toBe(current)
+})
+
+test.each([
+  ['366 days behind', { dueDate: '2025-01-19' }, '2026-01-20'],
+  ['367 days behind', { dueDate: '2025-01-18' }, '2025-01-18'],
+  ['after its end', { dueDate: '2026-01-02', recurrence: { frequency: 'daily', until: '2026-01-05' } }, '2026-01-02'],
+  ['without a date', {}, '2026-01-20'],
+] as [string, Partial<TodoItem>, string][])('a daily to-do %s is due on the right day', (_name, given, expected) => {
+  expect(rollRecurringTodos([todo({ recurrence: { frequency: 'daily' }, ...given })], '2026-01-20')[0]?.dueDate).toBe(
+    expected,
+  )
+})
+
+test('the last of a series is done for good, and opens again as a single to-do', () => {
+  const last = todo({ dueDate: '2026-01-31', recurrence: { frequency: 'daily', until: '2026-01-31' } })
+  const done = toggleTodo(last, '2026-01-31')
+  expect(done).toMatchObject({ completed: true, recurrence: undefined, dueDate: '2026-01-31' })
+  expect(toggleTodo(done, '2026-01-31')).toMatchObject({ completed: false, recurrence: undefined })
+})
+
+test('the list puts what always repeats first, then what is due, then what is done', () => {
+  const inOrder = [
+    todo({ id: 'always', dueDate: '2026-03-01', recurrence: { frequency: 'daily' } }),
+    todo({ id: 'for a while', dueDate: '2026-02-01', recurrence: { ...weekly(1), until: '2026-04-01' } }),
+    todo({ id: 'eight', dueDate: '2026-01-05', dueTime: '08:00' }),
+    todo({ id: 'that day', dueDate: '2026-01-05' }),
+    todo({ id: 'newer', createdAt: '2026-01-02' }),
+    todo({ id: 'older', createdAt: '2026-01-01' }),
+    todo({ id: 'done', dueDate: '2026-01-01', completed: true }),
+  ]
+  expect(inOrder.toReversed().sort(compareTodos)).toEqual(inOrder)
+})
+
+test('a form is read with both commas, and what has a time or repeats gets a date', () => {
+  const read = (given: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...given }, '2026-01-31')
+  expect(read({ tags: '重要，紧急, ,家' })).toMatchObject({ tags: ['重要', '紧急', '家'], dueDate: '' })
+  expect(read({ dueTime: '09:00' }).dueDate).toBe('2026-01-31')
+  expect(read({ repeats: true, frequency: 'weekly', dueTime: '09:00' })).toMatchObject({
+    dueDate: '2026-02-02',
+    recurrence: weekly(1, 2, 3, 4, 5),
+  })
+})

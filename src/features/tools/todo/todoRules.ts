@@ -1,0 +1,60 @@
+import { getDateKey } from '@/utils/days'
+import { getNextOccurrence } from './recurrence'
+import { getTodoState, type TodoItem, todoList } from './todos'
+
+/** A tap on a to-do's circle. An open repeating one goes on to its next date; the last of a series is done for good. */
+export function toggleTodo(todo: TodoItem, today: string): TodoItem {
+  if (todo.completed || !todo.recurrence) return { ...todo, completed: !todo.completed }
+  const next = getNextOccurrence(todo.dueDate || today, todo.recurrence)
+  return next ? { ...todo, dueDate: next } : { ...todo, completed: true, recurrence: undefined }
+}
+
+/** Changes some of the records; a list in which none changed is answered as it is, so that nothing is written. */
+function changeSome(todos: TodoItem[], change: (todo: TodoItem) => TodoItem): TodoItem[] {
+  const changed = todos.map(change)
+  return changed.every((todo, index) => todo === todos[index]) ? todos : changed
+}
+
+/** Notes each due date that an open to-do has missed, once. */
+export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
+  changeSome(todos, (todo) => {
+    const { dueDate, overdueRecords = [] } = todo
+    if (getTodoState(todo, now) !== 'overdue' || overdueRecords.includes(dueDate)) return todo
+    return { ...todo, overdueRecords: [...overdueRecords, dueDate] }
+  })
+
+const MOST_STEPS = 366
+
+/** Moves repeating to-dos that fell behind to their first date from today on. One whose series has ended stays. */
+export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
+  changeSome(todos, (todo) => {
+    if (todo.completed || !todo.recurrence) return todo
+    let dueDate: string | undefined = todo.dueDate || today
+    for (let step = 0; step < MOST_STEPS && dueDate && dueDate < today; step++)
+      dueDate = getNextOccurrence(dueDate, todo.recurrence)
+    return !dueDate || dueDate < today || dueDate === todo.dueDate ? todo : { ...todo, dueDate }
+  })
+
+/** Brings the stored list up to the moment. A missed date is noted before its to-do moves on. */
+export function refreshTodos(now: Date) {
+  const todos = todoList.read()
+  const current = rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
+  if (current !== todos) void todoList.write(current)
+}
+
+/** Open before done; what always repeats before what repeats for a while, and that before what is due once. */
+function getRank({ completed, recurrence }: TodoItem) {
+  if (completed) return 3
+  if (!recurrence) return 2
+  return recurrence.until ? 1 : 0
+}
+
+/** Texts in their order, and none at all after them. */
+const compareTexts = (a: string, b: string) => Number(!a) - Number(!b) || Number(a > b) - Number(a < b)
+
+/** The order of the list: by rank, then by what is due first, then the newest. */
+export const compareTodos = (a: TodoItem, b: TodoItem) =>
+  getRank(a) - getRank(b) ||
+  compareTexts(a.dueDate, b.dueDate) ||
+  compareTexts(a.dueTime, b.dueTime) ||
+  compareTexts(b.createdAt, a.createdAt)

@@ -1,0 +1,71 @@
+/** What draws and holds attention on a device. Where it is missing or refused, nothing happens. */
+
+let audio: AudioContext | undefined
+
+/** To be called in a press: browsers let nothing sound that no press has prepared. */
+export function prepareTone() {
+  try {
+    audio ??= new AudioContext()
+    if (audio.state === 'suspended') void audio.resume().catch(() => {})
+  } catch {
+    // This device makes no sound.
+  }
+}
+
+const PITCH_HZ = 880
+const LOUD = 0.25
+/** An exponential curve never reaches zero. */
+const SILENT = 0.0001
+
+/** A short beep that swells and fades. */
+export function playTone() {
+  prepareTone()
+  if (!audio) return
+  const now = audio.currentTime
+  const tone = new OscillatorNode(audio, { frequency: PITCH_HZ })
+  const gain = new GainNode(audio, { gain: SILENT })
+  gain.gain.setValueAtTime(SILENT, now)
+  gain.gain.exponentialRampToValueAtTime(LOUD, now + 0.02)
+  gain.gain.exponentialRampToValueAtTime(SILENT, now + 0.28)
+  tone.connect(gain).connect(audio.destination)
+  tone.start(now)
+  tone.stop(now + 0.3)
+}
+
+/** Milliseconds on and off in turn; none at all ends what is under way. */
+export const vibrate = (pattern: readonly number[]) => void globalThis.navigator?.vibrate?.([...pattern])
+
+/** Keeps the screen lit until the answered function is called. */
+export function keepScreenOn(): () => void {
+  let lock: WakeLockSentinel | undefined
+  let ended = false
+  const release = () => void lock?.release().catch(() => {})
+  const ask = async () => {
+    if (document.hidden) return
+    lock = await navigator.wakeLock?.request('screen').catch(() => undefined)
+    if (ended) release()
+  }
+  void ask()
+  // Browsers drop it whenever the page is hidden.
+  document.addEventListener('visibilitychange', ask)
+  return () => {
+    ended = true
+    document.removeEventListener('visibilitychange', ask)
+    release()
+  }
+}
+
+type OlderElement = HTMLElement & { webkitRequestFullscreen?: () => void }
+type OlderDocument = Document & { webkitFullscreenElement?: Element; webkitExitFullscreen?: () => void }
+
+export function enterFullscreen() {
+  const page: OlderElement = document.documentElement
+  if (page.requestFullscreen) void page.requestFullscreen({ navigationUI: 'hide' }).catch(() => {})
+  else page.webkitRequestFullscreen?.()
+}
+
+export function exitFullscreen() {
+  const page: OlderDocument = document
+  if (page.fullscreenElement) void page.exitFullscreen().catch(() => {})
+  else if (page.webkitFullscreenElement) page.webkitExitFullscreen?.()
+}
