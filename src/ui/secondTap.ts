@@ -35,13 +35,16 @@ export function ignoreSecondTap(within: EventTarget = window) {
   const ignore = (event: Event) => {
     // A click by a key has no place, and is meant.
     const byKey = event.type === 'click' && (event as MouseEvent).detail === 0
-    if (byKey || event.timeStamp > end || !isNear(first, placeOf(event))) return
+    if (byKey || event.timeStamp > end) return
+    // After a tap elsewhere the next one is a first tap again.
+    if (!isNear(first, placeOf(event))) return stop()
     // The touch itself may still scroll.
     if (!event.type.startsWith('touch')) event.preventDefault()
     event.stopPropagation()
   }
-  for (const type of PARTS_OF_TAP) within.addEventListener(type, ignore, { capture: true })
-  setTimeout(() => {
+  const stop = () => {
     for (const type of PARTS_OF_TAP) within.removeEventListener(type, ignore, { capture: true })
-  }, DOUBLE_TAP_MS)
+  }
+  for (const type of PARTS_OF_TAP) within.addEventListener(type, ignore, { capture: true })
+  setTimeout(stop, DOUBLE_TAP_MS)
 }

@@ -14,8 +14,9 @@ type GamesHubScreenProps = {
   onOpenOverlay: (id: string) => void
 }
 
-/** Above the first row stands the line of its heading. */
-const CARDS = 'facts-grid [&>:nth-child(-n+2)]:border-t-0 large-text:[&>:nth-child(2)]:border-t'
+/** Above the first row stands the line of its heading; the stars at the right meet the page edge. */
+const CARDS =
+  'facts-grid [&>:nth-child(-n+2)]:border-t-0 [&>:nth-child(even)>.icon-btn]:-mr-3 large-text:[&>:nth-child(2)]:border-t'
 
 /** The body of the leisure tab. Its further pages and the games open over it, so it keeps its place. */
 export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScreenProps) {
