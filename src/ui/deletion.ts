@@ -28,5 +28,5 @@ export function deleteRecord<Item extends { id: string }>(
 }
 
 /** Asks first, where a record takes a long history along. */
-export const askToDelete = (question: string, name: string) =>
+export const askToDelete = (question: string, name?: string) =>
   confirmDialog({ title: question, text: name, cancel: '保留', confirm: '删除', danger: true })

@@ -43,6 +43,9 @@ export function parseDateKey(text: string | undefined): CalendarDay | undefined 
 
 export const addDays = (day: CalendarDay, count: number) => fromDayNumber(dayNumber(day) + count)
 
+/** The same for the key of a day that exists. */
+export const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
+
 /** Whole days from one calendar day to another, negative when the second lies earlier. */
 export const daysBetween = (from: CalendarDay, to: CalendarDay) => dayNumber(to) - dayNumber(from)
 

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, type AIModelConfig, hasKey, saveBuiltInModel } from '@/services/ai/models'
 import { Button, IconButton } from '@/ui/buttons'
-import { confirmDialog } from '@/ui/notices'
+import { askToDelete } from '@/ui/deletion'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
@@ -25,13 +25,7 @@ export function ModelList({ selectedId, onSelect }: ModelListProps) {
   }))
 
   const remove = async ({ id }: AIModelConfig) => {
-    const confirmed = await confirmDialog({
-      title: '确定要删除该自定义模型吗？',
-      cancel: '保留',
-      confirm: '删除',
-      danger: true,
-    })
-    if (!confirmed) return
+    if (!(await askToDelete('确定要删除该自定义模型吗？'))) return
     await aiService.removeCustomModel(id)
     reload()
     if (id === selectedId) onSelect(AI_CONFIG.DEFAULT_MODEL_ID)

@@ -21,7 +21,7 @@ import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows } from '@/ui/rows'
-import { addDays, formatDay, parseDateKey } from '@/utils/days'
+import { moveDay } from '@/utils/days'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
 type HealthActionGuideScreenProps = { profile: UserProfile; onBack: () => void; onOpenSurvey: () => void }
@@ -85,8 +85,6 @@ const MODES = [
   { id: 'today', label: '今天' },
   { id: 'history', label: '过去打卡' },
 ] as const
-
-const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
 
 function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()

@@ -1,10 +1,10 @@
 import type { WeightEntry } from '@/services/wellness/weightTrend'
-import { addDays, daysBetween, formatDay, parseDateKey } from '@/utils/days'
+import { daysBetween, moveDay, parseDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 
 /** The entries of the last days, today's among them, and whatever was dated ahead. */
 export function pickLastDays(entries: readonly WeightEntry[], days: number, today: string): WeightEntry[] {
-  const first = formatDay(addDays(parseDateKey(today)!, 1 - days))
+  const first = moveDay(today, 1 - days)
   return entries.filter(({ dateKey }) => dateKey >= first)
 }
 

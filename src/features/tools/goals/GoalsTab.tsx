@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { keepRecord } from '@/platform/storedValue'
 import { Button } from '@/ui/buttons'
+import { askToDelete } from '@/ui/deletion'
 import { ChoiceGroup } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Figure } from '@/ui/measures'
-import { confirmDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
@@ -34,12 +34,7 @@ import {
 import { getWeekDateKeys } from './reflections'
 
 async function askToRemove({ id }: Goal) {
-  const confirmed = await confirmDialog({
-    title: '确定要删除这个目标吗？',
-    cancel: '保留',
-    confirm: '删除',
-    danger: true,
-  })
+  const confirmed = await askToDelete('确定要删除这个目标吗？')
   if (confirmed) void removeGoal(id)
 }
 

@@ -6,8 +6,8 @@ import { PickerField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
-import { daysBetween, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
-import { forgetUnsaved, moveDay, unsavedReviews } from './reflections'
+import { daysBetween, moveDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
+import { forgetUnsaved, unsavedReviews } from './reflections'
 import { saveAndTell } from './SaveReviewButton'
 
 const NEAR_DAYS = new Map([

@@ -18,7 +18,7 @@ import {
 import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
 import { NonEmptyText, texts } from '@/services/prompts/answerFields'
 import type { Tint } from '@/ui/tint'
-import { addDays, formatDay, parseDateKey } from '@/utils/days'
+import { moveDay, parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { clamp, mean } from '@/utils/numbers'
 
@@ -135,8 +135,6 @@ export async function saveReview(dateKey: string): Promise<boolean> {
 }
 
 // --- the last seven days --------------------------------------------------------------------------------------------
-
-export const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
 
 /** The seven days that end with the given one. */
 export const getWeekDateKeys = (dateKey: string) => [-6, -5, -4, -3, -2, -1, 0].map((days) => moveDay(dateKey, days))
