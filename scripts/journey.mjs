@@ -13,7 +13,7 @@ const openUserPage = async (name) => {
 const restarted = () => page.waitForEvent('load')
 
 // What a double tap opens gets only its first tap: the calendar stays on today.
-const today = new Date().getDate()
+const today = await page.evaluate(() => new Date().getDate())
 await page
   .getByRole('navigation', { name: '快捷入口' })
   .getByRole('button', { name: '黄历择吉' })
