@@ -86,13 +86,14 @@ test('a required field that is empty or blank says so itself', async () => {
 
 test('a deletion can be taken back while a sheet is open, and what follows it waits for that', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
-  await notes.write([first!, second!, third!])
+  const twin = { id: '2', text: '同号' }
+  await notes.write([first!, second!, twin, third!])
   const screen = await open()
   const afterwards = vi.fn()
   deleteRecord(notes, second!, '第二条', afterwards)
   expect(notes.read()).toEqual([first, third])
   await screen.getByRole('button', { name: '撤销' }).click()
-  expect(notes.read()).toEqual([first, second, third])
+  expect(notes.read()).toEqual([first, second, twin, third])
 
   deleteRecord(notes, first!, '第一条', afterwards)
   expect(afterwards).not.toHaveBeenCalled()

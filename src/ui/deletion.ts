@@ -20,10 +20,12 @@ export function deleteRecord<Item extends { id: string }>(
   afterwards?: () => void,
 ) {
   const isOther = ({ id }: Item) => id !== record.id
-  const place = list.read().findIndex((item) => !isOther(item))
-  if (place < 0) return
+  const items = list.read()
+  const deleted = items.filter((item) => !isOther(item))
+  if (deleted.length === 0) return
+  const place = items.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
-  const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, record))
+  const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, ...deleted))
   offerUndo(`已删除「${name}」`, putBack, afterwards)
 }
 
