@@ -42,6 +42,13 @@ test('a diary that cannot be read is empty, said to be so, and set aside before 
   complaint.mockRestore()
 })
 
+test('one damaged field does not cost the record', () => {
+  void writeText('mood-diary-data', '[{"moodType":"calm","description":null,"date":"2024-03-05"}]')
+  void writeText('period-tracker-data', '[{"id":"a","startDate":"2024-03-01","duration":"5","cycleLength":28}]')
+  expect(moodDiaryService.getEntryByDate('2024-03-05')).toMatchObject({ moodType: 'calm', description: '' })
+  expect(periodTrackerService.getAllRecords()).toMatchObject([{ startDate: '2024-03-01', duration: 5, notes: '' }])
+})
+
 test('each cycle runs from the period before, in whatever order they were saved', async () => {
   const records = await savePeriods('2024-03-01', '2024-03-31', '2024-04-30', '2024-02-02')
   expect(records.map(({ startDate, cycleLength }) => [startDate, cycleLength])).toEqual([

@@ -1,4 +1,4 @@
-import { type InferOutput, object, optional, string } from 'valibot'
+import { fallback, type InferOutput, object, optional, string } from 'valibot'
 import { formatDay, getDateKey } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
 import { createId } from '@/utils/ids'
@@ -33,13 +33,13 @@ export const BODY_SENSATIONS = {
 export type BodySensation = keyof typeof BODY_SENSATIONS
 
 const MoodEntrySchema = object({
-  id: string(),
+  id: fallback(string(), () => createId()),
   moodType: string(),
-  description: string(),
-  sensation: optional(string()),
+  description: fallback(string(), ''),
+  sensation: fallback(optional(string()), undefined),
   date: string(),
-  createdAt: string(),
-  updatedAt: string(),
+  createdAt: fallback(string(), ''),
+  updatedAt: fallback(string(), ''),
 })
 export type MoodEntry = InferOutput<typeof MoodEntrySchema>
 

@@ -1,4 +1,4 @@
-import { array, check, type InferOutput, number, object, pipe, string } from 'valibot'
+import { array, check, fallback, type InferOutput, number, object, pipe, string } from 'valibot'
 import { addDays, daysBetween, formatDay, getDateKey, parseDateKey, toCalendarDay } from '@/utils/days'
 import { hueLabel } from '@/utils/hues'
 import { createId } from '@/utils/ids'
@@ -13,18 +13,21 @@ export const PERIOD_PHASES = {
 }
 export type PeriodPhase = keyof typeof PERIOD_PHASES
 
+const USUAL_CYCLE = 28
+const USUAL_DURATION = 5
+
 const PeriodRecordSchema = object({
-  id: string(),
+  id: fallback(string(), () => createId()),
   startDate: pipe(
     string(),
     check((text) => parseDateKey(text) !== undefined),
   ),
-  duration: number(),
-  symptoms: array(string()),
-  mood: string(),
-  notes: string(),
+  duration: fallback(number(), USUAL_DURATION),
+  symptoms: fallback(array(string()), []),
+  mood: fallback(string(), ''),
+  notes: fallback(string(), ''),
   /** Days since the record before it; earlier versions stored numbers below 1 for one that was added late. */
-  cycleLength: number(),
+  cycleLength: fallback(number(), USUAL_CYCLE),
 })
 export type PeriodRecord = InferOutput<typeof PeriodRecordSchema>
 
@@ -42,8 +45,6 @@ export type PeriodPrediction = {
 }
 
 const RECENT_DAYS = 60
-const USUAL_CYCLE = 28
-const USUAL_DURATION = 5
 /** Ovulation comes this many days before the next period, and its phase lasts this many days around it. */
 const OVULATION_BEFORE_PERIOD = 14
 const OVULATORY_MARGIN = 3
