@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { readText } from '@/platform/keyValueStore'
 import { moodDiaryService } from '@/services/wellness/moodDiary'
 import { MoodDiaryScreen } from './MoodDiaryScreen'
 
@@ -20,6 +21,7 @@ test('a mood begun before midnight is saved under its day, and the form then mov
   pass(2026, 11, 24, 0, 1)
   await expect.element(first.getByText('12月23日感觉怎么样？')).toBeVisible()
   await first.unmount()
+  expect(readText('mood-diary-unsaved')).toContain('雪后的下午')
 
   const screen = await open()
   await screen.getByRole('button', { name: '发布心情' }).click()

@@ -1,4 +1,6 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
+import { boolean, check, type InferOutput, nullable, object, optional, pipe, string } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
 import {
   BODY_SENSATIONS,
   type BodySensation,
@@ -12,14 +14,27 @@ import { useToday } from '@/ui/hooks/useToday'
 import { noonOf, parseDateKey } from '@/utils/days'
 
 type Fields = { moodType?: MoodType; sensation?: BodySensation; description: string }
-/** What was entered belongs to the day on which it was begun. */
-type Draft = Fields & { day: string; isSaved?: boolean }
+
+const DraftSchema = object({
+  day: pipe(
+    string(),
+    check((text) => parseDateKey(text) !== undefined),
+  ),
+  moodType: optional(string()),
+  sensation: optional(string()),
+  description: string(),
+  isSaved: optional(boolean()),
+})
+type Draft = InferOutput<typeof DraftSchema>
+
+/** What was entered belongs to the day on which it was begun, and waits here through a restart. */
+const unsavedMood = storedValue('mood-diary-unsaved', nullable(DraftSchema), () => null)
 
 export const isMood = (type: string): type is MoodType => Object.hasOwn(MOOD_TYPES, type)
 const isSensation = (type: string): type is BodySensation => Object.hasOwn(BODY_SENSATIONS, type)
 
-const readEntry = (entry: MoodEntry | undefined): Fields => ({
-  moodType: entry && isMood(entry.moodType) ? entry.moodType : undefined,
+const readFields = (entry: Draft | MoodEntry | undefined): Fields => ({
+  moodType: entry?.moodType && isMood(entry.moodType) ? entry.moodType : undefined,
   sensation: entry?.sensation && isSensation(entry.sensation) ? entry.sensation : undefined,
   description: entry?.description ?? '',
 })
@@ -27,8 +42,7 @@ const readEntry = (entry: MoodEntry | undefined): Fields => ({
 const isSame = (a: Fields, b: Fields) =>
   a.moodType === b.moodType && a.sensation === b.sensation && a.description === b.description
 
-/** Waits here while the page is closed. */
-let unfinished: Draft | undefined
+const put = (draft: Draft | null) => void unsavedMood.write(draft)
 
 /**
  * The form of the day. It follows midnight unless something is entered and not saved: then it keeps its day until that
@@ -37,17 +51,10 @@ let unfinished: Draft | undefined
 export function useMoodForm() {
   const today = useToday()
   const entries = useStored(moodDiaryService.entries)
-  const [draft, setDraft] = useState(unfinished)
-  const put = (next: Draft | undefined) => {
-    unfinished = next
-    setDraft(next)
-  }
+  const draft = useStored(unsavedMood)
   useEffect(() => {
     const moveOn = () => {
-      if (!document.hidden && unfinished?.isSaved) {
-        unfinished = undefined
-        setDraft(undefined)
-      }
+      if (!document.hidden && unsavedMood.read()?.isSaved) put(null)
     }
     moveOn()
     document.addEventListener('visibilitychange', moveOn)
@@ -56,30 +63,30 @@ export function useMoodForm() {
 
   const day = draft?.day ?? today
   const saved = entries.find(({ date }) => date === day)
-  const fields = draft ?? readEntry(saved)
+  const fields = readFields(draft ?? saved)
   const { moodType, sensation, description } = fields
   const save = async () => {
     if (!moodType) return false
-    const sent = unfinished
+    const sent = unsavedMood.read()
     const kept = await moodDiaryService.saveMood(moodType, description, noonOf(parseDateKey(day)!), sensation)
     // What was typed meanwhile is not saved yet.
-    if (kept && unfinished === sent) put(day === today ? undefined : { day, ...fields, isSaved: true })
+    if (kept && unsavedMood.read() === sent) put(day === today ? null : { day, ...fields, isSaved: true })
     return kept !== null
   }
   const edit = (change: Partial<Fields>) => {
     const next = { moodType, sensation, description, ...change }
-    put(isSame(next, readEntry(saved)) ? undefined : { ...next, day })
+    put(isSame(next, readFields(saved)) ? null : { ...next, day })
   }
   return {
     day,
     isToday: day === today,
-    hasChanges: draft !== undefined && !draft.isSaved,
+    hasChanges: draft !== null && !draft.isSaved,
     isSaved: saved !== undefined,
     moodType,
     sensation,
     description,
     edit,
     save,
-    discard: () => put(undefined),
+    discard: () => put(null),
   }
 }
