@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import { PageFrame } from '@/ui/PageFrame'
 import { MoodHistory } from './MoodHistory'
@@ -31,11 +31,12 @@ export function MoodDiaryScreen({ onBack, initialTab = 'today', focus }: MoodDia
           setScrollsToStats(false)
         }}
       />
-      {tab === 'today' ? (
+      <Activity mode={tab === 'today' ? 'visible' : 'hidden'}>
         <TodayMood />
-      ) : (
+      </Activity>
+      <Activity mode={tab === 'history' ? 'visible' : 'hidden'}>
         <MoodHistory summaries={summaries} scrollsToStats={scrollsToStats} onRecord={() => setTab('today')} />
-      )}
+      </Activity>
     </PageFrame>
   )
 }
