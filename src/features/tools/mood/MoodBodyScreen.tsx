@@ -77,8 +77,13 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
           onChange={(name) => setOrgan(emotion.impactedOrgans.find((each) => each.organ === name)!)}
         />
         <Panel className="mt-4">
-          <p className="text-faint text-label">器官详情</p>
-          <h3 className="mt-1 font-display font-semibold text-heading">{organ.organ}</h3>
+          <div className="flex items-center justify-between gap-3">
+            <div>
+              <p className="text-faint text-label">器官详情</p>
+              <h3 className="mt-1 font-display font-semibold text-heading">{organ.organ}</h3>
+            </div>
+            <EmotionBadge {...emotion} />
+          </div>
           <h4 className="mt-4 text-small text-soft">可能信号</h4>
           <p className="mt-2 flex flex-wrap gap-2">
             {organ.signals.map((signal) => (
@@ -97,16 +102,17 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-const Emotion = ({ emotion: { mood, icon, gradient }, note }: { emotion: EmotionBodyImpact; note: string }) => (
+const EmotionBadge = ({ icon, gradient }: Pick<EmotionBodyImpact, 'icon' | 'gradient'>) => (
+  <span className="grid size-9 flex-none place-items-center rounded-control text-paper" style={drawGradient(gradient)}>
+    <EmotionIcon name={icon} size={20} />
+  </span>
+)
+
+const Emotion = ({ emotion, note }: { emotion: EmotionBodyImpact; note: string }) => (
   <>
-    <span
-      className="grid size-9 flex-none place-items-center rounded-control text-paper"
-      style={drawGradient(gradient)}
-    >
-      <EmotionIcon name={icon} size={20} />
-    </span>
+    <EmotionBadge {...emotion} />
     <span className="min-w-0">
-      <span className="block">{mood}</span>
+      <span className="block">{emotion.mood}</span>
       <span className="block text-faint text-micro">{note}</span>
     </span>
   </>
