@@ -17,7 +17,6 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
   const { draft, edit } = useDraft(unfinished)
   const { chosenDay = today, duration } = draft
   const save = async () => {
-    if (chosenDay > today) return '开始日期不能晚于今天'
     const before = periodTrackerService.getAllRecords().find(({ startDate }) => startDate === chosenDay)
     const saved = await periodTrackerService.saveRecord({
       startDate: chosenDay,
@@ -39,6 +38,7 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
         required
         max={today}
         value={chosenDay}
+        error={chosenDay > today ? '开始日期不能晚于今天' : undefined}
         onChange={(day) => edit({ chosenDay: day })}
       />
       <label>

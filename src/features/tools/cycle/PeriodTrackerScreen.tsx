@@ -67,7 +67,7 @@ function Overview({ records }: RecordsProps) {
         <Ring percent={percent} tint={phase && PHASE_TINTS[phase]} size={220}>
           {phase && <Chip tint={PHASE_TINTS[phase]}>{PERIOD_PHASES[phase].label}</Chip>}
           {cycleDay === undefined ? (
-            <span className="my-2 font-display text-title">暂无数据</span>
+            <span className="my-2 font-display text-title">{records.length > 0 ? '尚未开始' : '暂无数据'}</span>
           ) : (
             <span className="my-2 text-small text-soft">
               第{' '}
@@ -93,7 +93,11 @@ function Overview({ records }: RecordsProps) {
             <div className="ai-head">
               <h3>AI 健康洞察</h3>
             </div>
-            <p className="ai-text">记录一次月经数据，即可解锁 AI 健康分析与建议</p>
+            <p className="ai-text">
+              {records.length > 0
+                ? '经期开始后，这里会有 AI 健康分析与建议'
+                : '记录一次月经数据，即可解锁 AI 健康分析与建议'}
+            </p>
           </section>
         )}
       </div>
