@@ -77,7 +77,7 @@ function AssetRow({ entry }: { entry: AssetEntry }) {
   return (
     <Row as="li">
       <Icon size={20} style={{ color: colour }} />
-      <RowText note={`${date} · ${label}`}>
+      <RowText note={[date, label].filter(Boolean).join(' · ')}>
         <span className="line-clamp-2 break-words">{name}</span>
       </RowText>
       <span className={`nums ${amount < 0 ? 'text-cinnabar' : 'text-jade'}`}>

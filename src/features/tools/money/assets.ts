@@ -1,9 +1,9 @@
-import { fallback, type InferOutput, object } from 'valibot'
+import { fallback, type InferOutput, object, string } from 'valibot'
 import { keepRecord } from '@/platform/storedValue'
 import { sumAmounts, sumByCategory } from '@/services/prompts/finance'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, DateKey, Given, ownList } from './ownList'
+import { Amount, Given, ownList } from './ownList'
 
 const AssetEntrySchema = object({
   id: fallback(Given, () => createId()),
@@ -11,7 +11,8 @@ const AssetEntrySchema = object({
   /** In yuan; a debt is negative. */
   amount: Amount,
   type: fallback(Given, 'other'),
-  date: DateKey,
+  /** Only shown: a holding counts whatever stands here. */
+  date: fallback(string(), ''),
 })
 export type AssetEntry = InferOutput<typeof AssetEntrySchema>
 

@@ -67,6 +67,11 @@ test('an import taken back leaves the samples where nothing was before', async (
   expect([readText(transactions.key), readText(monthlyIncome.key)]).toEqual([undefined, undefined])
 })
 
+test('a holding whose date cannot be read still counts', () => {
+  void writeText(assets.key, '[{"id":"a","name":"存折","amount":500,"type":"cash","date":null}]')
+  expect(assets.read()).toEqual([{ id: 'a', name: '存折', amount: 500, type: 'cash', date: '' }])
+})
+
 test('a damaged list shows no samples', () => {
   void writeText(assets.key, '[{"id":')
   expect(assets.shown.read()).toEqual([])
