@@ -16,6 +16,7 @@ const GIVEN_NAMES = ['', ...FINANCE_FIXED_CATEGORIES, ...FINANCE_DAILY_CATEGORIE
 export function AddTransaction({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { category, isFixed } = draft
+  const categories = isFixed ? FINANCE_FIXED_CATEGORIES : FINANCE_DAILY_CATEGORIES
   const keep = async (name: string, amount: number) => {
     const kept = await addFinanceTransaction({ name, amount, category, isFixed })
     if (kept) clear()
@@ -42,14 +43,12 @@ export function AddTransaction({ onClose }: { onClose: () => void }) {
         label="分类"
         className="grid-cols-4 *:px-1 large-text:grid-cols-2"
         value={category}
-        options={(isFixed ? FINANCE_FIXED_CATEGORIES : FINANCE_DAILY_CATEGORIES).map((label) => ({
-          value: label,
-          label,
-        }))}
+        options={categories.map((label) => ({ value: label, label }))}
         onChange={(chosen) =>
           edit({ category: chosen, ...(GIVEN_NAMES.includes(draft.name.trim()) && { name: chosen }) })
         }
       />
+      {!categories.includes(category) && <p className="text-small text-soft">仍记入「{category}」，可在上面改选</p>}
     </MoneySheet>
   )
 }
