@@ -32,6 +32,7 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const today = useToday()
   const [view, setView] = useState<(typeof VIEWS)[number]['id']>('month')
   const month = useShownMonth()
+  const [compared, setCompared] = useState<string>()
   const [adding, setAdding] = useState(false)
   const isOwn = transactions.hasBegun()
   const figures = { records, income, cutoffLine, isOwn, today }
@@ -51,7 +52,11 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
     >
       <Tabs label="时间范围" value={view} tabs={VIEWS} onChange={setView} />
       {!isOwn && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
-      {view === 'month' ? <MonthView {...figures} {...month} /> : <YearView {...figures} monthKey={month.shown} />}
+      {view === 'month' ? (
+        <MonthView {...figures} {...month} compared={compared} onCompare={setCompared} />
+      ) : (
+        <YearView {...figures} monthKey={month.shown} />
+      )}
       <Later>
         <TransactionList records={records} />
         <PageFooter lines={['SOLVANE FINANCE']} />

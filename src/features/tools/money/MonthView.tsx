@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { sumByCategory } from '@/services/prompts/finance'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
@@ -24,12 +24,18 @@ export type FinanceFigures = {
   today: string
 }
 
-type MonthViewProps = FinanceFigures & { shown: string; step: (by: number) => void }
+type MonthViewProps = FinanceFigures & {
+  shown: string
+  step: (by: number) => void
+  /** The month beside it in the chart, which stays while others are leafed through. */
+  compared: string | undefined
+  onCompare: (monthKey: string | undefined) => void
+}
 
 const nameMonth = (monthKey: string) => `${readMonth(monthKey).month}月`
 
-export function MonthView({ records: all, isOwn, income, cutoffLine, today, shown, step }: MonthViewProps) {
-  const [compared, setCompared] = useState<string>()
+export function MonthView({ compared, onCompare, ...props }: MonthViewProps) {
+  const { records: all, isOwn, income, cutoffLine, today, shown, step } = props
   const records = useMemo(() => pickMonth(all, shown), [all, shown])
   const { expense, fixed, daily } = summarize(records)
   const balance = income === null ? undefined : roundTo(income - expense, 2)
@@ -42,7 +48,7 @@ export function MonthView({ records: all, isOwn, income, cutoffLine, today, show
           kind="link"
           aria-pressed={compared !== undefined}
           className={compared ? 'text-azure' : ''}
-          onClick={() => setCompared(compared ? undefined : shiftMonth(shown, -1))}
+          onClick={() => onCompare(compared ? undefined : shiftMonth(shown, -1))}
         >
           {compared ? `VS ${nameMonth(compared)}` : '对比上月'}
         </Button>
