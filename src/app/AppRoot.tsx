@@ -1,5 +1,4 @@
 import { useLayoutEffect, useReducer, useState } from 'react'
-import { AchievementAnnouncer } from '@/blocks/achievements/AchievementAnnouncer'
 import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
@@ -25,6 +24,10 @@ const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu
 const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
 const GlobalSearchOverlay = lazyPart(
   async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
+)
+const AchievementAnnouncer = lazyPart(
+  async () => (await import('@/blocks/achievements/AchievementAnnouncer')).AchievementAnnouncer,
+  { unasked: true },
 )
 
 /** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */

@@ -1,12 +1,7 @@
 import { useEffect, useState } from 'react'
-import { moveModelKeysToSecrets } from '@/services/ai/models'
-import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
-import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { followBirthday, keepProfile } from '@/services/profile/profileStore'
 import { keepSettings } from '@/services/settings'
 import type { UpdateInfo } from '@/services/update/updateService'
-import { PedometerService } from '@/services/wellness/pedometer'
-import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { onWindowEvent } from '@/services/windowEvents'
 import { useToday } from '@/ui/hooks/useToday'
 import { fetchParts } from '@/ui/lazyPart'
@@ -53,18 +48,26 @@ export function useUpdateCheck(enabled: boolean) {
   return { update, closeUpdate: () => setUpdate(undefined) }
 }
 
+const SERVICES_AGAIN_MS = 5000
+
+/** What works unseen needs no place in the first load. */
+async function startServices() {
+  try {
+    ;(await import('./unseenServices')).startUnseenServices()
+  } catch (error) {
+    console.warn('The services could not be fetched:', error)
+    setTimeout(startServices, SERVICES_AGAIN_MS)
+  }
+}
+
 /** What runs once, when the application starts, behind the splash. */
 export function useStartUp() {
   useEffect(() => {
-    SleepTracker.getInstance()
-    PedometerService.getInstance().start()
-    seedBookmarkLibrary()
     keepSettings()
     keepProfile()
     // Web views throw stored data away when a phone runs low, unless they were asked to keep it.
     void navigator.storage?.persist?.()
-    void moveModelKeysToSecrets()
-    void moveProxyPasswordToSecrets()
+    void startServices()
     void fetchParts()
   }, [])
 }

@@ -2,7 +2,7 @@ import { looseObject, number, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
 import { bodyMetrics, readMeasure } from './bodyMetrics'
-import { readPedometerDay } from './pedometer'
+import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepTracker'
 
 /** What was measured of the body. What was not measured is absent, never 0. */

@@ -1,29 +1,12 @@
-import { fallback, type InferOutput, minValue, number, object, pipe } from 'valibot'
 import { requestAndroidPermission } from '@/platform/permissions'
 import { onResume } from '@/platform/resume'
 import { getStepCounter, type StepCounterPlugin } from '@/platform/stepCounter'
-import { storedValue } from '@/platform/storedValue'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { bodyMetrics, getBodySize } from './bodyMetrics'
+import { type PedometerDay, readPedometerDay, storedPedometerDay } from './pedometerDays'
 
 /** Turns the phone's step counter into the day's steps, distance, calories and minutes of brisk walking. */
-
-const Total = fallback(pipe(number(), minValue(0)), 0)
-const PedometerDaySchema = object({
-  steps: Total,
-  distanceMeters: Total,
-  caloriesKcal: Total,
-  activeMinutes: Total,
-  timestamp: Total,
-})
-export type PedometerDay = InferOutput<typeof PedometerDaySchema>
-
-const storedDay = (dateKey: string) =>
-  storedValue<PedometerDay | undefined>(`pedometer_data_${dateKey}`, PedometerDaySchema, () => undefined)
-
-/** What was counted on a day; nothing where no counter ran. */
-export const readPedometerDay = (dateKey: string) => storedDay(dateKey).read()
 
 export type PedometerData = Readonly<
   PedometerDay & {
@@ -222,7 +205,7 @@ export class PedometerService {
   private async save() {
     const { steps, distanceMeters, caloriesKcal, activeMinutes } = this.data
     const day = { steps, distanceMeters, caloriesKcal, activeMinutes, timestamp: Date.now() }
-    if (!(await storedDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
+    if (!(await storedPedometerDay(this.dateKey).write(day))) console.error('Failed to save pedometer data')
   }
 
   private fail = (error: string) => this.change({ isAvailable: false, error })

@@ -1,0 +1,14 @@
+import { moveModelKeysToSecrets } from '@/services/ai/models'
+import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
+import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { PedometerService } from '@/services/wellness/pedometer'
+import { SleepTracker } from '@/services/wellness/sleepTracker'
+
+/** What works from the start on without showing anything. */
+export function startUnseenServices() {
+  SleepTracker.getInstance()
+  PedometerService.getInstance().start()
+  seedBookmarkLibrary()
+  void moveModelKeysToSecrets()
+  void moveProxyPasswordToSecrets()
+}
