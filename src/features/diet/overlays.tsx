@@ -5,6 +5,7 @@ export const dietOverlays = {
   dietary_health: upcoming('时令膳食'),
   diet_log: upcoming('饮食记录', { back: 'pop' }),
   tea_drink: upcoming('茶饮健康'),
+  drink_guide: upcoming('茶饮健康指南', { back: 'pop' }),
   home_cooking: upcoming('美味家常'),
   healthy_diet: upcoming('健康饮食', { back: 'pop' }),
   nutrition_query: upcoming('营养查询'),
