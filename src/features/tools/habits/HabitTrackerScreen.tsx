@@ -33,6 +33,8 @@ export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
   const showStats = (id: string) => {
     setHabitId(id)
     setTab('stats')
+    // It would choose another habit or month.
+    ignoreSecondTap()
   }
   return (
     <PageFrame
