@@ -22,7 +22,7 @@ const open = () =>
 
 test('a phase goes on while its screen is closed, and ends once for whoever comes late', async () => {
   const first = await open()
-  await first.getByRole('button', { name: '开始' }).click()
+  await first.getByRole('button', { name: '开始' }).dblClick()
   await expect.poll(() => readText('solvane_focus_lock')).toBe('1')
   await first.unmount()
   expect(readText('solvane_focus_lock')).toBe('0')

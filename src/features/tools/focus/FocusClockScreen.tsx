@@ -1,5 +1,4 @@
 import { Brain, Coffee, Minus, Plus, Timer } from 'lucide-react'
-import { useState } from 'react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, Tabs, TextField } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
@@ -13,6 +12,7 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
+import { keptDraft, useDraft } from '../keptDraft'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
 import { type FocusTask, focusTaskStore, selectedTask } from './focusTaskStore'
@@ -112,21 +112,17 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   )
 }
 
-/** What was typed and not added yet waits here when the person leaves the page. */
-let unfinished = ''
+const unfinished = keptDraft({ title: '' })
 
 function NewTask({ disabled }: { disabled: boolean }) {
-  const [title, setTitle] = useState(unfinished)
-  const edit = (next: string) => {
-    unfinished = next
-    setTitle(next)
-  }
+  const { draft, edit, clear } = useDraft(unfinished)
+  const { title } = draft
   const add = async () => {
     // At once, or a second tap would add the task again.
-    edit('')
+    clear()
     const id = await focusTaskStore.add(title)
     if (id) return focusTaskStore.setSelected(id)
-    edit(title)
+    edit({ title })
     toast('没有保存成功，请再试一次', { tone: 'warning' })
   }
   return (
@@ -137,7 +133,7 @@ function NewTask({ disabled }: { disabled: boolean }) {
         disabled={disabled}
         placeholder="例如：把报告写完 1/3"
         value={title}
-        onChange={edit}
+        onChange={(next) => edit({ title: next })}
         end={
           <Button kind="link" type="submit" disabled={disabled}>
             新建

@@ -4,6 +4,7 @@ import { writeText } from '@/platform/keyValueStore'
 import { useBack } from '@/ui/hooks/backStack'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { startAlarm } from './focusAlarm'
 import {
   adjustClock,
@@ -58,9 +59,14 @@ export function useFocusClock() {
   const whenStill = (act: () => void) => () => {
     if (!isRunning) act()
   }
+  /** Where one starts the clock, one also pauses it. */
+  const setOnce = (next: FocusClock) => {
+    set(next)
+    ignoreSecondTap()
+  }
   const start = (next: FocusClock) => {
     prepareTone()
-    set(next)
+    setOnce(next)
   }
   return {
     clock,
@@ -69,7 +75,7 @@ export function useFocusClock() {
     closeNotice: () => setNotice(undefined),
     start: whenStill(() => start(startClock(clock, settings, Date.now()))),
     startNext: whenStill(() => start(startNextPhase(clock, settings, Date.now()))),
-    pause: () => set(pauseClock(clock, Date.now())),
+    pause: () => setOnce(pauseClock(clock, Date.now())),
     reset: whenStill(() => set(setToPhase(clock, clock.phase, settings))),
     endEarly: () => {
       // The phase may have come to its own end while the question was open.

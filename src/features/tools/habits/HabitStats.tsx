@@ -1,12 +1,12 @@
-import { ChevronLeft, ChevronRight } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import type { ReactNode } from 'react'
 import { ChoiceGroup } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
-import { WEEKDAYS } from '@/utils/days'
+import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum } from '@/utils/numbers'
-import { getDaysDone, getMonthShape, moveMonth } from './habitMonths'
+import { MonthBar, type useShownMonth } from '../MonthBar'
+import { countDays, readMonth } from '../months'
+import { getDaysDone } from './habitMonths'
 import type { Habit } from './habitStore'
 
 type HabitStatsProps = {
@@ -14,31 +14,18 @@ type HabitStatsProps = {
   /** The habit that is looked at; empty for all of them. */
   habitId: string
   onChoose: (habitId: string) => void
+  month: ReturnType<typeof useShownMonth>
 }
 
-export function HabitStats({ habits, habitId, onChoose }: HabitStatsProps) {
-  const today = useToday()
-  const thisMonth = today.slice(0, 7)
-  const [chosenMonth, setChosenMonth] = useState<string>()
-  const month = chosenMonth ?? thisMonth
-  const step = (by: -1 | 1) => {
-    const next = moveMonth(month, by)
-    setChosenMonth(next === thisMonth ? undefined : next)
-  }
-
+export function HabitStats({ habits, habitId, onChoose, month: { shown, step } }: HabitStatsProps) {
   const habit = habits.find(({ id }) => id === habitId)
-  const daysDone = (habit ? [habit] : habits).map((each) => getDaysDone(each, month))
+  const daysDone = (habit ? [habit] : habits).map((each) => getDaysDone(each, shown))
   const total = sum(daysDone.map((days) => days.length))
-  const { length } = getMonthShape(month)
   return (
     <>
-      <div className="mt-3 flex items-center justify-between">
-        <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => step(-1)} />
-        <h2 className="nums text-heading">
-          {Number(month.slice(0, 4))}年 {Number(month.slice(5))}月
-        </h2>
-        <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => step(1)} />
-      </div>
+      <section className="pt-4">
+        <MonthBar monthKey={shown} onStep={step} />
+      </section>
       <ChoiceGroup
         label="统计范围"
         className="mt-3 grid-cols-3 *:px-2 large-text:grid-cols-1"
@@ -54,10 +41,10 @@ export function HabitStats({ habits, habitId, onChoose }: HabitStatsProps) {
           {total}
         </Total>
         <Total name="月完成率" unit="%">
-          {habit ? Math.round((total / length) * 100) : '---'}
+          {habit ? Math.round((total / countDays(shown)) * 100) : '---'}
         </Total>
       </dl>
-      <Month month={month} today={today} done={new Set(daysDone.flat())} />
+      <Month monthKey={shown} done={new Set(daysDone.flat())} />
     </>
   )
 }
@@ -72,11 +59,11 @@ const Total = ({ name, unit, children }: { name: string; unit: string; children:
   </div>
 )
 
-type MonthProps = { month: string; today: string; done: ReadonlySet<number> }
+type MonthProps = { monthKey: string; done: ReadonlySet<number> }
 
-function Month({ month, today, done }: MonthProps) {
-  const { length, firstWeekday } = getMonthShape(month)
-  const days = Array.from({ length }, (_, index) => index + 1)
+function Month({ monthKey, done }: MonthProps) {
+  const today = useToday()
+  const days = Array.from({ length: countDays(monthKey) }, (_, index) => index + 1)
   return (
     <>
       <div className="grid grid-cols-7 gap-y-1 text-center">
@@ -89,8 +76,8 @@ function Month({ month, today, done }: MonthProps) {
           <Day
             key={day}
             day={day}
-            column={day === 1 ? firstWeekday + 1 : undefined}
-            isToday={today === `${month}-${String(day).padStart(2, '0')}`}
+            column={day === 1 ? noonOf(readMonth(monthKey)).getDay() + 1 : undefined}
+            isToday={today === `${monthKey}-${String(day).padStart(2, '0')}`}
             isDone={done.has(day)}
           />
         ))}

@@ -15,7 +15,7 @@ test('a double tap begins one habit, and its statistics count each month for its
   await screen.getByLabelText('习惯名称').fill('晨跑')
   await screen.getByRole('button', { name: '开始这个习惯' }).dblClick()
   const check = screen.getByRole('button', { name: '打卡 晨跑' })
-  await check.click()
+  await check.dblClick()
   await screen.getByRole('button', { name: '2月23日' }).click()
   await check.click()
   await expect.poll(listDays).toEqual([['2026-02-23', '2026-02-28']])
@@ -25,6 +25,9 @@ test('a double tap begins one habit, and its statistics count each month for its
   await expect.element(screen.getByRole('definition').nth(1)).toHaveTextContent('7%')
   await screen.getByRole('button', { name: '下个月' }).click()
   await expect.element(screen.getByRole('definition').nth(1)).toHaveTextContent('0%')
+
+  await screen.getByRole('tab', { name: '每日打卡' }).click()
+  await expect.element(screen.getByRole('button', { name: '2月23日' })).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a habit ticked after midnight counts for the new day', async () => {

@@ -8,8 +8,11 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
+import { keptDraft, useDraft } from '../keptDraft'
+import { useShownMonth } from '../MonthBar'
 import { HabitStats } from './HabitStats'
 import { getWeekDates } from './habitMonths'
 import { type Habit, habitStore } from './habitStore'
@@ -22,12 +25,16 @@ const TABS = [
 export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
   const habits = useStored(habitStore)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('track')
+  const day = useChosenDay()
+  const month = useShownMonth()
   const [habitId, setHabitId] = useState('')
   const [adding, setAdding] = useState(false)
   const add = () => setAdding(true)
   const showStats = (id: string) => {
     setHabitId(id)
     setTab('stats')
+    // It would choose another habit or month.
+    ignoreSecondTap()
   }
   return (
     <PageFrame
@@ -36,16 +43,15 @@ export function HabitTrackerScreen({ onBack }: { onBack: () => void }) {
       actions={<IconButton icon={Plus} label="打造新习惯" size={24} onClick={add} />}
     >
       <Tabs label="习惯打卡" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'track' && <DailyHabits habits={habits} onAdd={add} onShowStats={showStats} />}
-      {tab === 'stats' && <HabitStats habits={habits} habitId={habitId} onChoose={setHabitId} />}
+      {tab === 'track' && <DailyHabits habits={habits} day={day} onAdd={add} onShowStats={showStats} />}
+      {tab === 'stats' && <HabitStats habits={habits} habitId={habitId} onChoose={setHabitId} month={month} />}
       {adding && <NewHabit onClose={() => setAdding(false)} />}
     </PageFrame>
   )
 }
 
-type DailyHabitsProps = { habits: readonly Habit[]; onAdd: () => void; onShowStats: (id: string) => void }
-
-function DailyHabits({ habits, onAdd, onShowStats }: DailyHabitsProps) {
+/** The day that habits are ticked for. */
+function useChosenDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<{ dateKey: string; isAhead: boolean }>()
   const week = getWeekDates(today)
@@ -53,6 +59,17 @@ function DailyHabits({ habits, onAdd, onShowStats }: DailyHabitsProps) {
   const holds = chosen && week.includes(chosen.dateKey) && chosen.isAhead === chosen.dateKey > today
   const selected = holds ? chosen.dateKey : today
   const select = (dateKey: string) => setChosen(dateKey === today ? undefined : { dateKey, isAhead: dateKey > today })
+  return { today, week, selected, select }
+}
+
+type DailyHabitsProps = {
+  habits: readonly Habit[]
+  day: ReturnType<typeof useChosenDay>
+  onAdd: () => void
+  onShowStats: (id: string) => void
+}
+
+function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, onShowStats }: DailyHabitsProps) {
   return (
     <>
       <div className="my-6 grid grid-cols-7 gap-1">
@@ -126,7 +143,11 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
         aria-label={`打卡 ${name}`}
         aria-pressed={isDone}
         className="-ml-2 grid size-11 flex-none place-items-center"
-        onClick={() => habitStore.toggleHabitCompletion(id, dateKey)}
+        onClick={() => {
+          void habitStore.toggleHabitCompletion(id, dateKey)
+          // It would take the check-in back.
+          ignoreSecondTap()
+        }}
       >
         <span
           className={`grid size-7 place-items-center rounded-full border ${
@@ -136,10 +157,13 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
           {isDone && <Check size={18} />}
         </span>
       </button>
-      <button type="button" className="flex min-h-touch min-w-0 flex-1 items-center text-left" onClick={onShowStats}>
-        <RowText written note={description}>
-          {name}
-        </RowText>
+      {/* Nowhere else can one read what was written. */}
+      <button
+        type="button"
+        className="flex min-h-touch min-w-0 flex-1 items-center whitespace-pre-line break-words text-left"
+        onClick={onShowStats}
+      >
+        <RowText note={description}>{name}</RowText>
       </button>
       <IconButton
         icon={Trash2}
@@ -153,19 +177,13 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
   )
 }
 
-const EMPTY = { name: '', description: '' }
-/** What was entered and not added yet waits here for the next opening. */
-let unfinished = EMPTY
+const unfinished = keptDraft({ name: '', description: '' })
 
 function NewHabit({ onClose }: { onClose: () => void }) {
-  const [draft, setDraft] = useState(unfinished)
-  const edit = (next: typeof draft) => {
-    unfinished = next
-    setDraft(next)
-  }
+  const { draft, edit, clear } = useDraft(unfinished)
   const save = async () => {
     if (!(await habitStore.addHabit(draft))) return '添加习惯失败'
-    edit(EMPTY)
+    clear()
     return true
   }
   return (
@@ -176,7 +194,7 @@ function NewHabit({ onClose }: { onClose: () => void }) {
         autoFocus
         placeholder="例如：每日阅读、晨跑、冥想..."
         value={draft.name}
-        onChange={(name) => edit({ ...draft, name })}
+        onChange={(name) => edit({ name })}
       />
       <section>
         <h3 className="mb-3 text-small text-soft">详细说明</h3>
@@ -185,7 +203,7 @@ function NewHabit({ onClose }: { onClose: () => void }) {
           rows={3}
           placeholder="给自己一点动力或具体执行细则"
           value={draft.description}
-          onChange={(description) => edit({ ...draft, description })}
+          onChange={(description) => edit({ description })}
         />
       </section>
     </EditorSheet>

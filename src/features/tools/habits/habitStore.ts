@@ -1,5 +1,6 @@
-import { array, fallback, type InferOutput, looseObject, minLength, optional, pipe, string } from 'valibot'
-import { keepRecord, storedList } from '@/platform/storedValue'
+import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string } from 'valibot'
+import { readableList } from '@/services/prompts/answerFields'
+import { diaryList } from '@/services/wellness/diaryList'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
@@ -11,11 +12,14 @@ const HabitSchema = looseObject({
   createdAt: text,
   updatedAt: text,
   /** Date keys of the days with a check-in, the earliest first. */
-  completionDates: fallback(optional(array(string()), []), []),
+  completionDates: readableList(string()),
 })
 export type Habit = InferOutput<typeof HabitSchema>
 
-const habits = storedList('habit-tracker-data', HabitSchema)
+const habits = diaryList<Habit>('habit-tracker-data', HabitSchema, {
+  unreadable: '获取习惯数据失败:',
+  unsaved: '保存习惯数据失败:',
+})
 
 /** The habits, in the order in which they were begun. */
 export const habitStore = {
@@ -27,13 +31,13 @@ export const habitStore = {
   addHabit({ name, description }: Pick<Habit, 'name' | 'description'>): Promise<boolean> {
     const now = new Date().toISOString()
     const habit = { id: createId(), name, description, createdAt: now, updatedAt: now, completionDates: [] }
-    return keepRecord(habits, habit, 'last')
+    return habits.write([...habits.read(), habit])
   },
-  deleteHabit: (id: string) => habits.change((all) => all.filter((habit) => habit.id !== id)),
+  deleteHabit: (id: string) => habits.write(habits.read().filter((habit) => habit.id !== id)),
 
   /** Checks a habit off on a day, or takes that back. */
   toggleHabitCompletion: (id: string, dateKey: string) =>
-    habits.change((all) => all.map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
+    habits.write(habits.read().map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
 }
 
 function toggleDay(habit: Habit, dateKey: string): Habit {

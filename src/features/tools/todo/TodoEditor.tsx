@@ -4,18 +4,14 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
+import { keptDraft, useDraft } from '../keptDraft'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
-/** What was entered for a new to-do and not saved yet waits here for the next opening. */
-let unfinished = EMPTY_TODO
+const unfinished = keptDraft(EMPTY_TODO)
 
 export function NewTodo({ onClose }: { onClose: () => void }) {
-  const [draft, setDraft] = useState(unfinished)
-  const edit = (next: TodoDraft) => {
-    unfinished = next
-    setDraft(next)
-  }
+  const { draft, edit, clear } = useDraft(unfinished)
   const save = async () => {
     const now = new Date()
     const todo = {
@@ -25,35 +21,42 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
       createdAt: now.toISOString(),
     }
     const kept = await keepRecord(todoList, todo)
-    if (kept) edit(EMPTY_TODO)
+    if (kept) clear()
     return kept
   }
   return (
     <EditorSheet title="新建待办" onClose={onClose} save={save} saveLabel="保存任务">
-      <TodoFields draft={draft} placeholder="想做点什么？" onChange={edit} />
+      <TodoFields draft={draft} placeholder="想做点什么？" edit={edit} />
     </EditorSheet>
   )
 }
 
 export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => void }) {
-  const [opened] = useState(() => toDraft(todo))
-  const [draft, setDraft] = useState(opened)
+  const [changes, setChanges] = useState<Partial<TodoDraft>>({})
   const save = () => {
     // Meanwhile the record may have moved on to another date, or have been ticked elsewhere.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
-    return keepRecord(todoList, { ...current, ...readDraft(draft, getDateKey()) })
+    return keepRecord(todoList, { ...current, ...readDraft({ ...toDraft(current), ...changes }, getDateKey()) })
   }
   return (
-    <EditorSheet title="编辑待办" onClose={onClose} save={save} saveLabel="保存修改" changed={draft !== opened}>
-      <TodoFields draft={draft} onChange={setDraft} />
+    <EditorSheet
+      title="编辑待办"
+      onClose={onClose}
+      save={save}
+      saveLabel="保存修改"
+      changed={Object.keys(changes).length > 0}
+    >
+      <TodoFields
+        draft={{ ...toDraft(todo), ...changes }}
+        edit={(change) => setChanges((earlier) => ({ ...earlier, ...change }))}
+      />
     </EditorSheet>
   )
 }
 
-type TodoFieldsProps = { draft: TodoDraft; placeholder?: string; onChange: (draft: TodoDraft) => void }
+type TodoFieldsProps = { draft: TodoDraft; placeholder?: string; edit: (change: Partial<TodoDraft>) => void }
 
-function TodoFields({ draft, placeholder, onChange }: TodoFieldsProps) {
-  const set = (change: Partial<TodoDraft>) => onChange({ ...draft, ...change })
+function TodoFields({ draft, placeholder, edit }: TodoFieldsProps) {
   // The agent chat files its to-dos under words of its own.
   const categories = [...new Set([...TODO_CATEGORIES, draft.category])]
   return (
@@ -64,30 +67,30 @@ function TodoFields({ draft, placeholder, onChange }: TodoFieldsProps) {
         autoFocus
         placeholder={placeholder}
         value={draft.description}
-        onChange={(description) => set({ description })}
+        onChange={(description) => edit({ description })}
       />
       <SelectField
         label="分类"
         value={draft.category}
         options={categories.map((category) => ({ value: category, label: category }))}
-        onChange={(category) => set({ category })}
+        onChange={(category) => edit({ category })}
       />
       <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
-        <PickerField type="date" label="截止日期" value={draft.dueDate} onChange={(dueDate) => set({ dueDate })} />
-        <PickerField type="time" label="截止时间" value={draft.dueTime} onChange={(dueTime) => set({ dueTime })} />
+        <PickerField type="date" label="截止日期" value={draft.dueDate} onChange={(dueDate) => edit({ dueDate })} />
+        <PickerField type="time" label="截止时间" value={draft.dueTime} onChange={(dueTime) => edit({ dueTime })} />
       </div>
       <section>
         <div className="flex items-center justify-between gap-3 text-small text-soft">
           重复执行
-          <Switch label="重复执行" checked={draft.repeats} onChange={(repeats) => set({ repeats })} />
+          <Switch label="重复执行" checked={draft.repeats} onChange={(repeats) => edit({ repeats })} />
         </div>
-        {draft.repeats && <Repetition draft={draft} set={set} />}
+        {draft.repeats && <Repetition draft={draft} edit={edit} />}
       </section>
       <TextField
         label="标签 (用逗号分隔)"
         placeholder="如：重要, 紧急"
         value={draft.tags}
-        onChange={(tags) => set({ tags })}
+        onChange={(tags) => edit({ tags })}
       />
     </>
   )
@@ -101,12 +104,12 @@ const FREQUENCIES = [
 const ORDINALS = ['1', '2', '3', '4', '5'].map((nth) => ({ value: nth, label: `第${nth}个` }))
 const WEEKDAY_GRID = 'grid-cols-7 gap-1 *:px-0 large-text:grid-cols-3'
 
-type RepetitionProps = { draft: TodoDraft; set: (change: Partial<TodoDraft>) => void }
+type RepetitionProps = Pick<TodoFieldsProps, 'draft' | 'edit'>
 
-function Repetition({ draft, set }: RepetitionProps) {
+function Repetition({ draft, edit }: RepetitionProps) {
   const { frequency, daysOfWeek, nth, weekday, until } = draft
   const toggleDay = (day: number) =>
-    set({ daysOfWeek: daysOfWeek.includes(day) ? daysOfWeek.filter((other) => other !== day) : [...daysOfWeek, day] })
+    edit({ daysOfWeek: daysOfWeek.includes(day) ? daysOfWeek.filter((other) => other !== day) : [...daysOfWeek, day] })
   return (
     <div className="mt-2 grid gap-4">
       <ChoiceGroup
@@ -114,7 +117,7 @@ function Repetition({ draft, set }: RepetitionProps) {
         className="grid-cols-3 large-text:grid-cols-1"
         value={frequency}
         options={FREQUENCIES}
-        onChange={(chosen) => set({ frequency: chosen })}
+        onChange={(chosen) => edit({ frequency: chosen })}
       />
       {frequency === 'weekly' && (
         <div className={`grid ${WEEKDAY_GRID}`}>
@@ -139,7 +142,7 @@ function Repetition({ draft, set }: RepetitionProps) {
             className="grid-cols-5 *:px-0 large-text:grid-cols-2"
             value={String(nth)}
             options={ORDINALS}
-            onChange={(chosen) => set({ nth: Number(chosen) })}
+            onChange={(chosen) => edit({ nth: Number(chosen) })}
           />
           <p className="-mb-2 text-label text-soft">星期</p>
           <ChoiceGroup
@@ -147,7 +150,7 @@ function Repetition({ draft, set }: RepetitionProps) {
             className={WEEKDAY_GRID}
             value={String(weekday)}
             options={WEEKDAY_OPTIONS.map((option) => ({ value: String(option.weekday), label: option.label }))}
-            onChange={(chosen) => set({ weekday: Number(chosen) })}
+            onChange={(chosen) => edit({ weekday: Number(chosen) })}
           />
         </>
       )}
@@ -159,9 +162,9 @@ function Repetition({ draft, set }: RepetitionProps) {
           { value: 'never', label: '长期有效' },
           { value: 'until', label: '截止日期' },
         ]}
-        onChange={(end) => set({ until: end === 'never' ? '' : until || getDateKey() })}
+        onChange={(end) => edit({ until: end === 'never' ? '' : until || getDateKey() })}
       />
-      {until && <PickerField type="date" label="重复至" value={until} onChange={(day) => set({ until: day })} />}
+      {until && <PickerField type="date" label="重复至" value={until} onChange={(day) => edit({ until: day })} />}
     </div>
   )
 }

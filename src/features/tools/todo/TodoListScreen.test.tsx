@@ -42,11 +42,12 @@ test('an edit keeps what came to the list and to its record meanwhile', async ()
   await todoList.write([todo({ id: '报告' })])
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 报告' }).click()
-  await todoList.change(([first]) => [todo({ id: '智能体的' }), { ...first!, completed: true }])
+  const meanwhile = { completed: true, dueDate: '2026-02-07' }
+  await todoList.change(([first]) => [todo({ id: '智能体的' }), { ...first!, ...meanwhile }])
   await screen.getByLabelText('任务描述').fill('周报')
   await screen.getByRole('button', { name: '保存修改' }).click()
   await expect.element(screen.getByRole('button', { name: '编辑 周报' })).toBeVisible()
-  expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', completed: true }])
+  expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', ...meanwhile }])
 })
 
 test('a repeating to-do moves on once for a double tap, and can be brought back whole', async () => {

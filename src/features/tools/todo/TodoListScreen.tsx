@@ -1,4 +1,4 @@
-import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Trash2 } from 'lucide-react'
+import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
@@ -145,7 +145,10 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
           <span className="nums text-faint text-label">逾期记录 {overdueRecords.length} 次</span>
         )}
         {tags.length > 0 && (
-          <span className="break-words text-faint text-label">{tags.map((tag) => `#${tag}`).join(' ')}</span>
+          <span className="flex items-center gap-1.5 text-faint text-label">
+            <Tag size={14} className="flex-none" />
+            <span className="min-w-0 break-words">{tags.map((tag) => `#${tag}`).join(' ')}</span>
+          </span>
         )}
       </button>
       <span className="ml-auto flex">

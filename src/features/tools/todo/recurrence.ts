@@ -22,11 +22,10 @@ function getMonthlyOccurrence(date: CalendarDay, { monthly }: TodoRecurrence): s
   return resolveMonthlyDate(date.year, date.month, monthly?.nth ?? 1, monthly?.weekday ?? getWeekday(date))
 }
 
-/** The first day of the rule's weekdays, within so many days from a date on. */
-function findWeekday(from: CalendarDay, days: number, { daysOfWeek }: TodoRecurrence): string | undefined {
-  const dates = Array.from({ length: days }, (_, index) => addDays(from, index))
-  const date = dates.find((day) => daysOfWeek?.includes(getWeekday(day)))
-  return date && formatDay(date)
+/** The first day of the rule's weekdays, from a date on. */
+function findWeekday(from: CalendarDay, { daysOfWeek = [] }: TodoRecurrence): string | undefined {
+  const waits = daysOfWeek.filter((weekday) => WEEKDAYS[weekday]).map((weekday) => mod(weekday - getWeekday(from), 7))
+  return waits.length > 0 ? formatDay(addDays(from, Math.min(...waits))) : undefined
 }
 
 /** The occurrence after a date, or nothing when the series has ended. */
@@ -40,14 +39,14 @@ export function getNextOccurrence(start: string, rule: TodoRecurrence): string |
 function findNext(day: CalendarDay, rule: TodoRecurrence): string | undefined {
   if (rule.frequency === 'daily') return formatDay(addDays(day, 1))
   if (rule.frequency === 'monthly') return getMonthlyOccurrence(startOfNextMonth(day), rule)
-  return rule.daysOfWeek?.length ? findWeekday(addDays(day, 1), 14, rule) : formatDay(addDays(day, 7))
+  return rule.daysOfWeek?.length ? findWeekday(addDays(day, 1), rule) : formatDay(addDays(day, 7))
 }
 
 /** The first occurrence on a date or after it. */
 export function getFirstOccurrence(start: string, rule: TodoRecurrence): string {
   const day = parseDateKey(start)
   if (!day || rule.frequency === 'daily') return start
-  if (rule.frequency === 'weekly') return findWeekday(day, 8, rule) ?? start
+  if (rule.frequency === 'weekly') return findWeekday(day, rule) ?? start
   const inThisMonth = getMonthlyOccurrence(day, rule)
   return inThisMonth >= start ? inThisMonth : getMonthlyOccurrence(startOfNextMonth(day), rule)
 }

@@ -1,5 +1,4 @@
 import {
-  array,
   boolean,
   fallback,
   type InferOutput,
@@ -12,6 +11,7 @@ import {
   string,
 } from 'valibot'
 import { storedList } from '@/platform/storedValue'
+import { readableList } from '@/services/prompts/answerFields'
 import { getDateKey, parseClock } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
@@ -20,7 +20,7 @@ const text = fallback(optional(string(), ''), '')
 const RecurrenceSchema = looseObject({
   frequency: fallback(picklist(['daily', 'weekly', 'monthly']), 'weekly'),
   /** 0 is Sunday. Without any the to-do comes back every seven days. */
-  daysOfWeek: fallback(optional(array(number())), undefined),
+  daysOfWeek: optional(readableList(number())),
   /** The fifth such weekday is the last one of a month that has four. */
   monthly: fallback(optional(looseObject({ mode: string(), nth: number(), weekday: number() })), undefined),
   /** The last day on which it may be due; empty for no end. */
@@ -32,7 +32,7 @@ const TodoSchema = looseObject({
   id: fallback(pipe(string(), minLength(1)), () => createId()),
   description: text,
   category: text,
-  tags: fallback(optional(array(string()), []), []),
+  tags: readableList(string()),
   /** A date key, or empty for no due date. */
   dueDate: text,
   /** HH:MM, or empty. */
@@ -41,7 +41,7 @@ const TodoSchema = looseObject({
   createdAt: text,
   recurrence: fallback(optional(RecurrenceSchema), undefined),
   /** The due dates that passed while it was open. */
-  overdueRecords: fallback(optional(array(string())), undefined),
+  overdueRecords: optional(readableList(string())),
 })
 export type TodoItem = InferOutput<typeof TodoSchema>
 
