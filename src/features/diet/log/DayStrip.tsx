@@ -21,7 +21,7 @@ export const DayStrip = ({ today, selected, onSelect }: DayStripProps) => (
             key={dateKey}
             type="button"
             className="choice min-w-12 flex-none flex-col gap-1 px-2 py-2 text-micro"
-            aria-label={dateKey}
+            title={dateKey}
             aria-pressed={dateKey === selected}
             aria-current={dateKey === today ? 'date' : undefined}
             onClick={() => onSelect(dateKey)}
