@@ -5,7 +5,15 @@ const loadPhysiologicalAgeTest = async () =>
   (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
 
 export const tcmOverlays = {
-  life_atlas: upcoming('生命图谱'),
+  life_atlas: overlay(
+    async () => (await import('./atlas/LifeAtlasScreen')).LifeAtlasScreen,
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpen: (page) => open(page),
+    }),
+  ),
   daily_regimen: upcoming('日常调理'),
   energy_boost: upcoming('能量补给站', { params: object({ energyIndex: optional(number()) }) }),
   health_record: overlay(
