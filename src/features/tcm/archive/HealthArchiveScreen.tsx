@@ -86,7 +86,7 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
         {row(SYMPTOMS)}
       </Section>
       <Section title="生活状况">{LIFESTYLE.map((field) => row(field))}</Section>
-      <p className="sticky bottom-0 -mx-gutter mt-section border-line border-t bg-ground px-gutter py-3 text-faint text-label">
+      <p className="sticky bottom-0 large-text:static -mx-gutter mt-section border-line border-t bg-ground px-gutter py-3 text-faint text-label">
         这里填写的内容保存在本机，导出的备份文件也包含它们，请妥善保管。
       </p>
       {edited && (

@@ -23,7 +23,7 @@ export function Exploration({ profile: { age, bodyType }, onOpen }: AtlasListPro
       </AtlasCard>
       <div className="py-5">
         {constitution ? (
-          <RegimenTip key={`${age} ${constitution.id}`} age={age} constitution={constitution} />
+          <RegimenTip age={age} constitution={constitution} />
         ) : (
           <>
             <p className="text-faint text-micro">Nutrient Mapping</p>
@@ -80,7 +80,7 @@ function RegimenTip({ age, constitution: { id, name, regimen } }: RegimenTipProp
       reading={reading}
       local={LOCAL_TIP}
       waiting={`AI 正在分析您的${age}岁${name}调理方案...`}
-      draw={(text) => (text === LOCAL_TIP ? <LocalTip /> : text)}
+      draw={(text) => (text === LOCAL_TIP ? <LocalTip /> : <p className="whitespace-pre-line">{text}</p>)}
     />
   )
 }

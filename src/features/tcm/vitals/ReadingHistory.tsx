@@ -41,7 +41,7 @@ export const ReadingRow = ({ dateKey, time, onDelete, children }: ReadingRowProp
       size={18}
       label={`删除 ${dateKey} ${time}`}
       title="删除"
-      className="at-edge"
+      className="at-edge ml-auto"
       onClick={onDelete}
     />
   </Row>

@@ -53,7 +53,7 @@ export const ReadingField = ({ value, ...field }: ReadingFieldProps) => (
   <NumberField
     {...field}
     required
-    className="figure"
+    className="figure large-text:text-heading"
     value={value}
     error={value.trim() && readMeasure(value) === undefined ? '请填写数字' : undefined}
   />
