@@ -20,7 +20,7 @@ type LineChartProps = {
   height?: number
   format?: (value: number) => string
   /** What the point under the finger says; without it, the chart takes no touch. */
-  describe?: (value: number) => string
+  describe?: (value: number, index: number) => string
 }
 
 const WIDTH = 350
@@ -145,7 +145,7 @@ export function LineChart({
             textAnchor={readingX < WIDTH / 4 ? 'start' : readingX > WIDTH * 0.75 ? 'end' : 'middle'}
             className="nums fill-paper text-micro"
           >
-            {reading.label} {describe?.(reading.value)}
+            {reading.label} {describe?.(reading.value, touched!)}
           </text>
         </>
       )}
