@@ -29,6 +29,8 @@ export function AddFood({ isOpen, onClose, dateKey, bodyType }: AddFoodProps) {
   const isBegun = isOpen && draft.name.trim() !== ''
   const [begunOn, setBegunOn] = useState<string>()
   if (isBegun !== (begunOn !== undefined)) setBegunOn(isBegun ? dateKey : undefined)
+  // A field that goes while an input method composes never says that it ended.
+  if (!isOpen && isComposing) setIsComposing(false)
   if (!isOpen) return null
 
   const edit = (change: Partial<Draft>) => setDraft({ ...draft, ...change })
