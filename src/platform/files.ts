@@ -4,7 +4,7 @@ interface FilesystemPlugin {
   writeFile(options: { path: string; data: string; directory: 'CACHE' }): Promise<{ uri: string }>
 }
 interface SharePlugin {
-  share(options: { title: string; files: string[] }): Promise<unknown>
+  share(options: { title: string; files?: string[]; text?: string }): Promise<unknown>
 }
 
 /**
@@ -34,6 +34,18 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
 function answerToFailure(failure: Error) {
   if (failure.message === 'Share canceled') return false
   throw failure
+}
+
+/** Hands a text to the share sheet. Answers false where there is none, and when nothing was shared. */
+export async function shareText(title: string, text: string): Promise<boolean> {
+  const plugin = shellPlugin<SharePlugin>('Share')
+  if (!plugin && !navigator.share) return false
+  try {
+    await (plugin ?? navigator).share({ title, text })
+    return true
+  } catch {
+    return false
+  }
 }
 
 export const readAsDataUrl = (file: Blob): Promise<string> =>
