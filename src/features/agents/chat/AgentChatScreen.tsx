@@ -51,7 +51,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
     close()
   }
   return (
-    <div className="flex h-full flex-col">
+    <div className="chat flex h-full flex-col">
       <div className="min-h-0 flex-1">
         <PageFrame
           title="Solvane"

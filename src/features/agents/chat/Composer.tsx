@@ -134,7 +134,7 @@ function SymbolPanel({ onChoose, onClose }: SymbolPanelProps) {
     return () => removeEventListener('pointerdown', onPress)
   }, [])
   return (
-    <div ref={panel} className="emoji grid-cols-8 large-text:grid-cols-4">
+    <div ref={panel} className="emoji">
       {SYMBOLS.map((symbol) => (
         <button key={symbol} type="button" aria-label={symbol} onClick={() => onChoose(symbol)}>
           {symbol}

@@ -28,7 +28,7 @@ type TalkProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of one session, and below them what comes next. */
 export function MessageList({ session, conversation }: TalkProps) {
-  const { agents, reply, isReplying, isWaiting, answerPermission } = conversation
+  const { agents, agent, reply, isReplying, isWaiting, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
   const end = useEndInView(messages.length, isReplying)
@@ -54,7 +54,7 @@ export function MessageList({ session, conversation }: TalkProps) {
   return (
     <div className="talk pt-5">
       <Groups messages={messages} draw={draw} />
-      {!session.agentId && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
+      {!agent && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
       {isReplying && !reply?.message && <WaitingLine text="智能体正在思考…" />}
       {reply?.failure !== undefined && (
         <article className="ai" style={tintStyle('cinnabar')}>
@@ -279,7 +279,7 @@ const StepGroup = ({ title, items, children }: StepGroupProps) =>
     </section>
   )
 
-/** A talk that belongs to no agent yet. */
+/** For a talk that belongs to no agent, or to one that is gone. */
 function AgentOffer({ conversation: { agents, recommendations, handOff } }: { conversation: Conversation }) {
   const builtin = agents.filter(({ kind }) => kind === 'system')
   const offered = recommendations.length > 0 ? recommendations : builtin.map((agent) => ({ agent, matched: [] }))
