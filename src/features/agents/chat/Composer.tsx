@@ -103,7 +103,7 @@ export function Composer({ conversation }: ComposerProps) {
 function QuickBar({ conversation: { agents, recommendations, startAnew, handOff } }: ComposerProps) {
   const offered = recommendations.length > 0 ? recommendations.map(({ agent }) => agent) : agents
   return (
-    <div className="quick-bar">
+    <div className="quick-bar overflow-x-auto">
       <Button kind="link" onClick={startAnew}>
         智能对话
       </Button>
