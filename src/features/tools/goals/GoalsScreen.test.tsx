@@ -87,3 +87,11 @@ test('a day chosen in the diary list shows on the screen below, also the second 
     await screen.getByRole('button', { name: step }).click()
   }
 })
+
+test('the chosen period stays while the diary is looked at', async () => {
+  const screen = await open()
+  await screen.getByText('本月').click()
+  await screen.getByRole('tab', { name: 'Reflect' }).click()
+  await screen.getByRole('tab', { name: 'Goals' }).click()
+  await expect.element(screen.getByText('2026-12')).toBeVisible()
+})

@@ -5,6 +5,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { parseDateKey } from '@/utils/days'
 import { DailySummary } from './DailySummary'
 import { GrowthRadar } from './GrowthRadar'
@@ -142,7 +143,11 @@ function GoalCheckins({ dateKey }: { dateKey: string }) {
               role="checkbox"
               aria-checked={isDone}
               className={isDone ? 'text-jade' : ''}
-              onClick={() => toggleGoalCheckin(id, dateKey)}
+              onClick={() => {
+                toggleGoalCheckin(id, dateKey)
+                // It would take the check-in back.
+                ignoreSecondTap()
+              }}
             >
               <RowText written note={keyResults?.[0]}>
                 {title}
