@@ -1,18 +1,49 @@
 import { number, object, optional, string } from 'valibot'
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+
+const loadPhysiologicalAgeTest = async () =>
+  (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
 
 export const tcmOverlays = {
-  life_atlas: upcoming('生命图谱'),
+  life_atlas: overlay(
+    async () => (await import('./atlas/LifeAtlasScreen')).LifeAtlasScreen,
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpen: (page) => open(page),
+    }),
+  ),
   daily_regimen: upcoming('日常调理'),
   energy_boost: upcoming('能量补给站', { params: object({ energyIndex: optional(number()) }) }),
-  health_record: upcoming('健康档案', { back: 'pop' }),
-  blood_pressure: upcoming('血压记录', { back: 'pop' }),
-  blood_glucose: upcoming('血糖记录', { back: 'pop' }),
+  health_record: overlay(
+    async () => (await import('./archive/HealthArchiveScreen')).HealthArchiveScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenBodyMetrics: () => open('body_metrics_page') }),
+    { back: 'pop' },
+  ),
+  blood_pressure: overlay(
+    async () => (await import('./vitals/BloodPressureScreen')).BloodPressureScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  blood_glucose: overlay(
+    async () => (await import('./vitals/BloodGlucoseScreen')).BloodGlucoseScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   organ_rhythm: upcoming('经络与气血', { back: 'pop' }),
   organ_care: upcoming('器官养生', { back: 'pop' }),
   // What is opened from the menu leads home; what another page opens, under its second id, leads back there.
-  physiological_age_test: upcoming('生理年龄测试'),
-  physiological_age_test_page: upcoming('生理年龄测试', { back: 'pop' }),
+  physiological_age_test: overlay(loadPhysiologicalAgeTest, ({ profile, onUpdateProfile, onBack }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+  })),
+  physiological_age_test_page: overlay(
+    loadPhysiologicalAgeTest,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop' },
+  ),
   thirty_six_palaces: upcoming('三十六宫'),
   sanliu_gong: upcoming('三十六宫', { back: 'pop' }),
   meridian_clock: upcoming('子午流注'),

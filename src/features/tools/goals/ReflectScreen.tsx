@@ -87,7 +87,7 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
           onChange={(reasonTags) => edit({ reasonTags })}
         />
       </section>
-      <GoalCheckins dateKey={dateKey} />
+      <GoalCheckins dateKey={dateKey} today={today} />
       <GrowthRadar profile={profile} dateKey={dateKey} review={review} />
     </>
   )
@@ -124,8 +124,10 @@ const Tags = ({ title, tags, chosen, onChange }: TagsProps) => (
   </>
 )
 
-function GoalCheckins({ dateKey }: { dateKey: string }) {
-  const week = getPeriodKey('week', parseDateKey(dateKey)!)
+const weekOf = (dateKey: string) => getPeriodKey('week', parseDateKey(dateKey)!)
+
+function GoalCheckins({ dateKey, today }: { dateKey: string; today: string }) {
+  const week = weekOf(dateKey)
   const goals = getGoalsOf(useStored(goalList), 'week', week).filter(({ status }) => status === 'active')
   const checkins = useStored(goalCheckins)
   return (
@@ -157,7 +159,11 @@ function GoalCheckins({ dateKey }: { dateKey: string }) {
           )
         })}
       </Rows>
-      {goals.length === 0 && <p className="mt-4 text-small text-soft">本周还没有目标，先在 Goals 页新建一个目标。</p>}
+      {goals.length === 0 && (
+        <p className="mt-4 text-small text-soft">
+          {week === weekOf(today) ? '本周还没有目标，先在 Goals 页新建一个目标。' : '那一周没有目标。'}
+        </p>
+      )}
     </section>
   )
 }
