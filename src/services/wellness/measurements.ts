@@ -1,5 +1,5 @@
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { bodyMetrics, readMeasure } from './bodyMetrics'
+import { type Bounds, bodyMetrics, isWithin, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepTracker'
 import { vitalsStore } from './vitals'
@@ -8,9 +8,13 @@ import { vitalsStore } from './vitals'
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
+const PULSE: Bounds = [20, 300]
+
 /** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
 function getHeartRate(dateKey: string): number | undefined {
-  const last = vitalsStore.getBPRecords().findLast((record) => record.dateKey === dateKey)
+  const last = vitalsStore
+    .getBPRecords()
+    .findLast((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
   if (last) return last.pulse
   return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
 }

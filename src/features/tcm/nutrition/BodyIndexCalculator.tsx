@@ -28,7 +28,7 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
   const [texts, setTexts] = useState({
     height: initialHeight,
     weight: initialWeight,
-    age: hasSampleBirth(profile) ? '' : String(profile.age),
+    age: hasSampleBirth(profile) ? '' : String(profile.age || ''),
     waist: '',
     hip: '',
   })
