@@ -1,5 +1,7 @@
 import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { nullable, object, string } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { Form, PickerField, TextField } from '@/ui/fields'
@@ -39,14 +41,18 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
 
 const inADay = () => toLocalMinute(new Date(Date.now() + DAY_MS))
 
-/** What was entered and not added yet waits here when the person leaves the page. */
-let unfinished: { title: string; target: string } | undefined
+/** What was entered and not added yet waits here, also through a restart. */
+const unfinished = storedValue(
+  'solvane_countdown_unfinished_v1',
+  nullable(object({ title: string(), target: string() })),
+  () => null,
+)
 
 function AddEvent() {
-  const [draft, setDraft] = useState(() => unfinished ?? { title: '', target: inADay() })
+  const [draft, setDraft] = useState(() => unfinished.read() ?? { title: '', target: inADay() })
   const edit = (change: Partial<typeof draft>) => {
     const next = { ...draft, ...change }
-    unfinished = next.title ? next : undefined
+    void unfinished.write(next.title ? next : null)
     setDraft(next)
   }
   const { title, target } = draft
