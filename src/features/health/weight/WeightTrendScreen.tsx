@@ -1,7 +1,12 @@
 import { Download, Trash2, Upload } from 'lucide-react'
 import { memo, type ReactNode, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
-import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
+import {
+  forgetDeletedWeight,
+  takeNewestWeight,
+  type WeightEntry,
+  weightTrendStore,
+} from '@/services/wellness/weightTrend'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -230,7 +235,7 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
         title="删除"
         size={18}
         className="at-edge"
-        onClick={() => deleteRecord(weightTrendStore.entries, entry, name)}
+        onClick={() => deleteRecord(weightTrendStore.entries, entry, name, () => forgetDeletedWeight(entry))}
       />
     </Row>
   )
