@@ -111,7 +111,7 @@ const PREVENTION_BANDS = [
 
 /** What to prevent at an age; an unknown one counts as high. */
 export const getPreventionBand = (age: number) =>
-  PREVENTION_BANDS.find(({ below }) => age < below) ?? PREVENTION_BANDS.at(-1)!
+  PREVENTION_BANDS.find(({ below }) => (age || Number.NaN) < below) ?? PREVENTION_BANDS.at(-1)!
 
 const PREVIEWED_ACTIONS = 3
 
