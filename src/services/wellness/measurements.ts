@@ -1,7 +1,7 @@
 import { looseObject, number, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { bodyMetrics, readMeasure } from './bodyMetrics'
+import { type Bounds, bodyMetrics, isWithin, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepTracker'
 
@@ -15,11 +15,13 @@ const pulseRecords = storedList(
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
+const PULSE: Bounds = [20, 300]
+
 /** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
 function getHeartRate(dateKey: string): number | undefined {
   const last = pulseRecords
     .read()
-    .filter((record) => record.dateKey === dateKey)
+    .filter((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
     .sort((a, b) => a.time.localeCompare(b.time))
     .at(-1)
   if (last) return last.pulse

@@ -1,9 +1,13 @@
-import { looseObject, number, string, union } from 'valibot'
+import { looseObject, maxValue, minValue, number, pipe, string, union } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 
 const records = storedList(
   'physiological_age_test_records_v1',
-  looseObject({ id: union([string(), number()]), date: string(), physiologicalAge: number() }),
+  looseObject({
+    id: union([string(), number()]),
+    date: string(),
+    physiologicalAge: pipe(number(), minValue(0), maxValue(150)),
+  }),
 )
 
 /** The physiological age of the newest test, or the given age in years when none was taken. */

@@ -1,4 +1,4 @@
-import { boolean, check, type InferOutput, number, object, pipe, string } from 'valibot'
+import { boolean, check, type InferOutput, maxValue, minValue, number, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
 import { keepFields, storedList, storedValue } from '@/platform/storedValue'
@@ -14,7 +14,7 @@ import { debugLog } from '../debugLog'
 const SleepRecordSchema = object({
   /** The day of waking up. */
   date: string(),
-  sleepDuration: number(),
+  sleepDuration: pipe(number(), minValue(0), maxValue(24)),
   bedtime: string(),
   wakeup: string(),
   isCalculated: boolean(),

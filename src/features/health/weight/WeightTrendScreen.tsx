@@ -127,10 +127,10 @@ const HEALTHY_BMI = 22
 
 /** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
 function useTarget(heightCm: number | undefined) {
-  const { value } = useStored(weightTrendStore.target)
+  useStored(weightTrendStore.target)
   const [typed, setTyped] = useState<string>()
   const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
-  const text = typed ?? String(value ?? suggested ?? '')
+  const text = typed ?? String(weightTrendStore.getTargetWeight() ?? suggested ?? '')
   return { text, onType: setTyped }
 }
 
