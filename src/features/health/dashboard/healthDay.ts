@@ -66,7 +66,8 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
   const constitution = normalizeConstitutionId(bodyType) as ConstitutionId
-  return [CONSTITUTION_REGIMEN_WORDS[constitution] ?? first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
+  const isKnown = Object.hasOwn(CONSTITUTION_REGIMEN_WORDS, constitution)
+  return [isKnown ? CONSTITUTION_REGIMEN_WORDS[constitution] : first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
 }
 
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
