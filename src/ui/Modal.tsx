@@ -11,6 +11,7 @@ import {
 import { Buttons, IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
 import { openDialog } from './InReach'
+import { afterNextPicture } from './nextPicture'
 import { Sky } from './Sky'
 import { ignoreSecondTap } from './secondTap'
 
@@ -22,11 +23,16 @@ type ModalLayerProps = TouchHandlers & {
   label?: string
   /** A tap beside the content, Escape, or back. */
   onDismiss: () => void
+  /**
+   * Shows first and holds the focus right after that: to put the whole page out of reach takes a slow phone longer than
+   * to draw the layer. Only for a layer that lies directly in the root, where nothing can cover or cut it.
+   */
+  drawnFirst?: boolean
   children: ReactNode
 }
 
 /** What floats above everything else and holds the focus. Draw it only while it is open. */
-export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches }: ModalLayerProps) {
+export function ModalLayer({ labelledBy, label, onDismiss, drawnFirst, children, ...touches }: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
   const dismiss = useEffectEvent(onDismiss)
@@ -37,18 +43,23 @@ export function ModalLayer({ labelledBy, label, onDismiss, children, ...touches 
       element.showModal()
       dismiss()
     }
-    element.showModal()
-    const closeDialog = openDialog(element)
+    let closeDialog = () => {}
+    const open = () => {
+      element.showModal()
+      closeDialog = openDialog(element)
+    }
+    const callOff = drawnFirst ? afterNextPicture(open) : open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {
+      callOff?.()
       closeDialog()
       ignoreSecondTap()
       element.removeEventListener('close', reopen)
       // Closed while it is still in the page, the dialog gives the focus back to where it came from.
       element.close()
     }
-  }, [])
+  }, [drawnFirst])
 
   const onBackdrop = (event: MouseEvent) => {
     if (event.target === event.currentTarget) onDismiss()

@@ -4,7 +4,14 @@ import { IconButton } from './buttons'
 import { Modal } from './Modal'
 import { Row, Rows, RowText } from './rows'
 
-type PageMenuProps = { entries: readonly { icon: LucideIcon; label: string; run: () => void }[] }
+type MenuEntry = {
+  icon: LucideIcon
+  label: string
+  run: () => unknown
+  /** The menu stays until `run` has answered that it succeeded, so that another try is one tap away. */
+  staysOpen?: boolean
+}
+type PageMenuProps = { entries: readonly MenuEntry[] }
 
 /** What a page can do besides, behind one button of its header. */
 export function PageMenu({ entries }: PageMenuProps) {
@@ -15,13 +22,14 @@ export function PageMenu({ entries }: PageMenuProps) {
       {open && (
         <Modal title="更多" onClose={() => setOpen(false)}>
           <Rows>
-            {entries.map(({ icon: Icon, label, run }) => (
+            {entries.map(({ icon: Icon, label, run, staysOpen = false }) => (
               <Row
                 as="button"
                 key={label}
-                onClick={() => {
-                  setOpen(false)
-                  run()
+                onClick={async () => {
+                  setOpen(staysOpen)
+                  const succeeded = await run()
+                  if (staysOpen && succeeded) setOpen(false)
                 }}
               >
                 <Icon size={20} className="text-soft" />

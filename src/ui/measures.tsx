@@ -56,6 +56,7 @@ export const Ring = ({ percent, tint = 'gold', size = 104, children }: RingProps
 )
 
 const FIGURE_SIZES = {
+  day: 'text-day',
   display: 'text-display',
   score: 'text-score',
   figure: 'text-figure',

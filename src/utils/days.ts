@@ -46,6 +46,10 @@ export const addDays = (day: CalendarDay, count: number) => fromDayNumber(dayNum
 /** The same for the key of a day that exists. */
 export const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
 
+/** The keys of so many days, of which the given one is the last. */
+export const getDateKeyRange = (dateKey: string, count: number) =>
+  Array.from({ length: count }, (_, index) => moveDay(dateKey, index + 1 - count))
+
 /** Whole days from one calendar day to another, negative when the second lies earlier. */
 export const daysBetween = (from: CalendarDay, to: CalendarDay) => dayNumber(to) - dayNumber(from)
 

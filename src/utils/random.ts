@@ -7,6 +7,9 @@ export function fnv1a32(text: string) {
   return hash >>> 0
 }
 
+/** The same as a short text. */
+export const fnv1aHex = (text: string) => fnv1a32(text).toString(16)
+
 /** The hash that adds each code unit to 31 times the sum before it, as a signed 32-bit number. */
 export function hash31(text: string) {
   let hash = 0

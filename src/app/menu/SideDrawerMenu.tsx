@@ -33,7 +33,7 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
   }
   return (
     <>
-      <ModalLayer label="菜单" onDismiss={onClose} {...{ onTouchStart, onTouchMove, onTouchEnd }}>
+      <ModalLayer label="菜单" onDismiss={onClose} drawnFirst {...{ onTouchStart, onTouchMove, onTouchEnd }}>
         <div className="drawer">
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
           <Rows className="border-line border-y">

@@ -1,9 +1,13 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const dietOverlays = {
   food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
   dietary_health: upcoming('时令膳食'),
-  diet_log: upcoming('饮食记录', { back: 'pop' }),
+  diet_log: overlay(
+    async () => (await import('./log/DietLogScreen')).DietLogScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+    { back: 'pop' },
+  ),
   tea_drink: upcoming('茶饮健康'),
   drink_guide: upcoming('茶饮健康指南', { back: 'pop' }),
   home_cooking: upcoming('美味家常'),

@@ -21,6 +21,11 @@ export const healthOverlays = {
     onBack,
     onOpenWeightTrend: () => open('weight_trend_detail'),
   })),
+  body_metrics_page: overlay(
+    loadBodyMetrics,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenWeightTrend: () => open('weight_trend_detail') }),
+    { back: 'pop' },
+  ),
   physiology: overlay(loadBodyMetrics, ({ profile, onUpdateProfile, onBack, open }) => ({
     profile,
     onBack,

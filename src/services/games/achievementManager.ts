@@ -4,16 +4,20 @@ import {
   fallback,
   type InferOutput,
   isoTimestamp,
+  nullish,
   number,
   object,
   optional,
   pipe,
+  safeParse,
   string,
   toDate,
+  transform,
+  unknown,
 } from 'valibot'
 import { onStoreChange, readText, writeText, writeTextSoon } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
-import { readNumber } from '@/utils/numbers'
+import { readNumber, sum } from '@/utils/numbers'
 import {
   ACHIEVEMENTS,
   type AchievementProgress,
@@ -21,30 +25,43 @@ import {
   findAchievement,
   type UnlockConditionType,
 } from './achievements'
-import { type BusEvent, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
+import { type BusEvent, DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
 import { classifyGameResult, normalizeGameId } from './gameLevels'
 
 const DateTime = pipe(string(), isoTimestamp(), toDate())
 /** An unreadable date must not cost anyone their achievements. */
 const AnyDateTime = fallback(DateTime, () => new Date())
-const UserAchievementDataSchema = object({
-  userId: string(),
-  achievements: array(
-    object({
-      achievementId: string(),
-      currentProgress: number(),
-      targetProgress: number(),
-      isUnlocked: boolean(),
-      unlockedAt: fallback(optional(DateTime), undefined),
-      lastProgressAt: AnyDateTime,
+/** A damaged value costs its achievement no more than itself, and the others nothing. */
+const ProgressSchema = pipe(
+  object({
+    achievementId: string(),
+    currentProgress: fallback(number(), 0),
+    targetProgress: fallback(nullish(number()), undefined),
+    isUnlocked: fallback(boolean(), false),
+    unlockedAt: fallback(optional(DateTime), undefined),
+    lastProgressAt: AnyDateTime,
+  }),
+  transform(
+    ({ targetProgress, ...progress }): AchievementProgress => ({
+      ...progress,
+      targetProgress: targetProgress ?? findAchievement(progress.achievementId)?.unlockCondition.target ?? 0,
     }),
   ),
-  totalPoints: number(),
-  unlockedCount: number(),
-  /** When the record was created. */
-  lastSyncAt: AnyDateTime,
-  version: fallback(number(), 1),
-})
+)
+const UserAchievementDataSchema = pipe(
+  object({
+    userId: fallback(string(), DEFAULT_USER_ID),
+    achievements: pipe(
+      array(unknown()),
+      transform((entries) => entries.map((entry) => safeParse(ProgressSchema, entry))),
+      transform((results) => results.flatMap((result) => (result.success ? [result.output] : []))),
+    ),
+    /** When the record was created. */
+    lastSyncAt: AnyDateTime,
+    version: fallback(number(), 1),
+  }),
+  transform((data) => ({ ...data, ...countUnlocked(data.achievements) })),
+)
 export type UserAchievementData = InferOutput<typeof UserAchievementDataSchema>
 
 export type UserAchievementStats = {
@@ -190,12 +207,6 @@ export class AchievementManager {
     if (!achievement || !progress || progress.isUnlocked) return
     const { name, icon, points, rewards } = achievement
     this.changeProgress(userId, achievementId, { isUnlocked: true, unlockedAt: new Date() })
-    const data = this.getUserData(userId)
-    this.userData.set(userId, {
-      ...data,
-      totalPoints: data.totalPoints + points,
-      unlockedCount: data.unlockedCount + 1,
-    })
     gameEventBus.emit('achievement:unlocked', { achievementId, achievementName: name, icon, points, rewards }, userId)
   }
 
@@ -261,8 +272,14 @@ export class AchievementManager {
     const achievements = data.achievements.map((progress) =>
       progress.achievementId === achievementId ? { ...progress, ...change } : progress,
     )
-    this.userData.set(userId, { ...data, achievements })
+    this.userData.set(userId, { ...data, achievements, ...countUnlocked(achievements) })
   }
+}
+
+function countUnlocked(achievements: readonly AchievementProgress[]) {
+  const unlocked = achievements.filter(({ isUnlocked }) => isUnlocked)
+  const points = unlocked.map(({ achievementId }) => findAchievement(achievementId)?.points ?? 0)
+  return { totalPoints: sum(points), unlockedCount: unlocked.length }
 }
 
 /** Metadata counts only where both the event and the condition have some. */

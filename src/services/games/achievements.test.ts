@@ -72,6 +72,19 @@ test('an unreadable date leaves the progress as it was', () => {
   expect(getProgress('first_game_play')).toMatchObject({ isUnlocked: true, unlockedAt: undefined })
 })
 
+test('a damaged value costs its achievement only itself, and the others nothing', () => {
+  const damaged = [
+    null,
+    { achievementId: 'first_game_play', currentProgress: 1, targetProgress: null, isUnlocked: true },
+    { achievementId: 'daily_task_30', currentProgress: null, targetProgress: 30, isUnlocked: false },
+  ]
+  void writeText('achievements_default', JSON.stringify({ achievements: damaged, totalPoints: '5' }))
+  gameEvents.taskCompleted('walk')
+  expect(getProgress('daily_task_30')?.currentProgress).toBe(1)
+  expect(getProgress('first_game_play')).toMatchObject({ isUnlocked: true, targetProgress: 1 })
+  expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
+})
+
 test('a record that cannot be read starts over and stays under another key', () => {
   void writeText('achievements_default', '{"totalPoints":35}')
   gameEvents.taskCompleted('walk')

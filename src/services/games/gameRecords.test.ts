@@ -15,7 +15,10 @@ test('the newest hundred games stay', async () => {
 })
 
 test('damage costs a list only the damaged entry, and a record only the damaged field', () => {
-  void writeText('solvane_gomoku_records_v1', '[null,{"id":"a","createdAt":1,"result":"win","durationSec":"?"}]')
+  void writeText(
+    'solvane_gomoku_records_v1',
+    '[null,{"id":"a","createdAt":1,"result":"win","durationSec":-9,"moveCount":"?"}]',
+  )
   expect(gomokuRecords.read()).toEqual([{ id: 'a', createdAt: 1, result: 'win' }])
   const older = { id: 'b', date: 1_700_000_000_000, duration: 60_000, moves: 31, winner: 'r', userColor: 'r' }
   void writeText('solvane_xiangqi_saved_matches_v1', JSON.stringify([older, 7]))

@@ -1,9 +1,9 @@
 import {
   boolean,
   fallback,
-  finite,
   type InferOutput,
   literal,
+  maxValue,
   minValue,
   nullish,
   number,
@@ -23,7 +23,8 @@ import { TRACKED_GAME_IDS } from './gameLevels'
 
 /** A field that is missing or damaged costs the record nothing else. */
 const Text = fallback(optional(string()), undefined)
-const Amount = fallback(optional(number()), undefined)
+const Quantity = pipe(number(), minValue(0), maxValue(Number.MAX_SAFE_INTEGER))
+const Amount = fallback(optional(Quantity), undefined)
 
 const GomokuRecordSchema = object({
   id: string(),
@@ -112,11 +113,10 @@ export type GameTimeTotals = {
   totalsMs: Readonly<Record<string, number>>
 }
 
-const Played = fallback(pipe(number(), finite(), minValue(0)), 0)
 const GameTimeSchema = object({
   version: fallback(literal(1), 1),
   updatedAt: fallback(pipe(number(), minValue(1)), () => Date.now()),
-  totalsMs: fallback(record(string(), Played), {}),
+  totalsMs: fallback(record(string(), fallback(Quantity, 0)), {}),
 })
 export const gameTime = storedValue<GameTimeTotals>('solvane_game_time_v1', GameTimeSchema, () => ({
   version: 1,

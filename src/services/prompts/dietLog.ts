@@ -11,7 +11,7 @@ const Percent = pipe(
   transform((share) => clamp(Math.round(share), 0, 100)),
 )
 
-const DietAnalysisSchema = object({
+export const DietAnalysisSchema = object({
   caloriesEstimate: pipe(
     number(),
     finite(),

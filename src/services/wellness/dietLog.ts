@@ -18,6 +18,7 @@ import { fillText, readText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
 import { clamp, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
+import { groupedByDay } from './groupedByDay'
 
 export const MEAL_CATEGORIES = ['breakfast', 'lunch', 'dinner', 'snack', 'afternoon_tea'] as const
 export type MealCategory = (typeof MEAL_CATEGORIES)[number]
@@ -213,10 +214,7 @@ export class DietLogStore {
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
   /** The newest first. */
-  getByDate = (dateKey: string): DietLogEntry[] =>
-    this.getAll()
-      .filter((entry) => entry.dateKey === dateKey)
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+  getByDate = groupedByDay(() => this.getAll())
 
   getNutritionFromCache(name: string, foodCategory: FoodCategory): FoodNutrition | null {
     const row = readCached(NUTRITION_CACHE_KEY, NutritionCacheSchema)?.find(isFood(name, foodCategory))
@@ -249,7 +247,7 @@ export class DietLogStore {
   estimateCalories = (entry: Eaten): number =>
     Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : this.estimateNutrition(entry).calories
 
-  summarizeDay(dateKey: string): DietDaySummary {
+  summarizeDay = (dateKey: string): DietDaySummary => {
     const entries = this.getByDate(dateKey)
     const eaten = entries.map((entry) => ({
       ...this.estimateNutrition(entry),

@@ -60,7 +60,7 @@ test('the heart rate of a day is the pulse of its last blood pressure; today sta
   keep('user_body_metrics', { heart_rate: '64' })
   keep('solvane_bp_records_v1', records)
   expect(readRates()).toEqual([undefined, undefined, undefined, 66, undefined, undefined, 64])
-  keep('solvane_bp_records_v1', [...records, { dateKey: '2026-12-23', time: '07:10', pulse: 59 }])
+  keep('solvane_bp_records_v1', [...records, { ...records[0], dateKey: '2026-12-23', time: '07:10', pulse: 59 }])
   expect(readRates().at(-1)).toBe(59)
 })
 

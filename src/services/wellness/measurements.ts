@@ -1,17 +1,10 @@
-import { looseObject, number, string } from 'valibot'
-import { storedList } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
 import { type Bounds, bodyMetrics, isWithin, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepTracker'
+import { vitalsStore } from './vitals'
 
 /** What was measured of the body. What was not measured is absent, never 0. */
-
-/** What the atlas keeps of a blood pressure, as far as the heart rate goes. */
-const pulseRecords = storedList(
-  'solvane_bp_records_v1',
-  looseObject({ dateKey: string(), time: string(), pulse: number() }),
-)
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
 
@@ -19,11 +12,9 @@ const PULSE: Bounds = [20, 300]
 
 /** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
 function getHeartRate(dateKey: string): number | undefined {
-  const last = pulseRecords
-    .read()
-    .filter((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
-    .sort((a, b) => a.time.localeCompare(b.time))
-    .at(-1)
+  const last = vitalsStore
+    .getBPRecords()
+    .findLast((record) => record.dateKey === dateKey && isWithin(record.pulse, PULSE))
   if (last) return last.pulse
   return dateKey === getDateKey() ? readMeasure(bodyMetrics.read().heart_rate) : undefined
 }

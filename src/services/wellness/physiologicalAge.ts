@@ -1,19 +1,51 @@
-import { looseObject, maxValue, minValue, number, pipe, string, union } from 'valibot'
-import { storedList } from '@/platform/storedValue'
+import {
+  fallback,
+  type InferOutput,
+  looseObject,
+  maxValue,
+  minValue,
+  nullable,
+  number,
+  optional,
+  pipe,
+  record,
+  string,
+  transform,
+  union,
+} from 'valibot'
+import { keepValue, storedList } from '@/platform/storedValue'
+import { createId } from '@/utils/ids'
 
-const records = storedList(
-  'physiological_age_test_records_v1',
-  looseObject({
-    id: union([string(), number()]),
-    date: string(),
-    physiologicalAge: pipe(number(), minValue(0), maxValue(150)),
-  }),
-)
+/** The results of the fitness test, one a day. */
 
-/** The physiological age of the newest test, or the given age in years when none was taken. */
+const TestSchema = looseObject({
+  id: pipe(union([string(), number()]), transform(String)),
+  date: string(),
+  /** What the test adds to the age in years. Records of earlier versions may lack it. */
+  totalDeltaYears: fallback(optional(number()), undefined),
+  physiologicalAge: pipe(number(), minValue(0), maxValue(150)),
+  inputs: fallback(optional(record(string(), nullable(number()))), undefined),
+})
+export type PhysiologicalAgeRecord = InferOutput<typeof TestSchema>
+
+const KEPT_TESTS = 24
+
+const records = storedList('physiological_age_test_records_v1', TestSchema)
+
+const sortNewestFirst = (tests: readonly PhysiologicalAgeRecord[]) =>
+  tests.toSorted((a, b) => b.date.localeCompare(a.date) || b.id.localeCompare(a.id, 'en', { numeric: true }))
+
+export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => sortNewestFirst(records.read())[0]
+
+/** Keeps a test in place of an earlier one of the same day. Answers whether it was kept. */
+export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
+  const others = records.read().filter(({ date }) => date !== test.date)
+  return keepValue(records, sortNewestFirst([{ ...test, id: createId() }, ...others]).slice(0, KEPT_TESTS))
+}
+
+/** The age in years with what the newest test adds to it; without a test, the age itself. */
 export function resolvePhysiologicalAge(age: number): number {
-  const [newest] = [...records.read()].sort(
-    (a, b) => b.date.localeCompare(a.date) || String(b.id).localeCompare(String(a.id), 'en', { numeric: true }),
-  )
-  return newest?.physiologicalAge ?? age
+  const newest = getLatestPhysAgeRecord()
+  if (!newest) return age
+  return age && newest.totalDeltaYears !== undefined ? age + newest.totalDeltaYears : newest.physiologicalAge
 }

@@ -20,7 +20,7 @@ type LineChartProps = {
   height?: number
   format?: (value: number) => string
   /** What the point under the finger says; without it, the chart takes no touch. */
-  describe?: (value: number) => string
+  describe?: (value: number, index: number) => string
 }
 
 const WIDTH = 350
@@ -31,12 +31,19 @@ const BOTTOM = 24
 /** So far apart stand the newest values, also when they are nearly the same. */
 const LABEL_HEIGHT = 14
 
-function spread(heights: readonly number[]) {
+function spread(heights: readonly number[], lowest: number) {
   const placed = [...heights]
+  const downwards = [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)
   let free = Number.NEGATIVE_INFINITY
-  for (const index of [...heights.keys()].sort((a, b) => heights[a]! - heights[b]!)) {
+  for (const index of downwards) {
     placed[index] = Math.max(heights[index]!, free)
     free = placed[index]! + LABEL_HEIGHT
+  }
+  // Those that were pushed out of the drawing push the others up.
+  let room = lowest
+  for (const index of downwards.reverse()) {
+    placed[index] = Math.min(placed[index]!, room)
+    room = placed[index]! - LABEL_HEIGHT
   }
   return placed
 }
@@ -70,7 +77,8 @@ export function LineChart({
     .y(({ value }) => y(value ?? 0))
     .curve(curveMonotoneX)
   const baseline = height - BOTTOM
-  const labels = spread(series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0)))
+  const ends = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
+  const labels = spread(ends, height - LABEL_HEIGHT / 2)
 
   const touch = ({ currentTarget, clientX }: PointerEvent<SVGSVGElement>) => {
     const { left, width } = currentTarget.getBoundingClientRect()
@@ -145,7 +153,7 @@ export function LineChart({
             textAnchor={readingX < WIDTH / 4 ? 'start' : readingX > WIDTH * 0.75 ? 'end' : 'middle'}
             className="nums fill-paper text-micro"
           >
-            {reading.label} {describe?.(reading.value)}
+            {reading.label} {describe?.(reading.value, touched!)}
           </text>
         </>
       )}

@@ -6,6 +6,7 @@ import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
+import { compareWithTarget, getDailyCalories } from '@/services/wellness/calorieTarget'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -21,14 +22,7 @@ import type { Season } from '@/utils/calendar/solarTerms'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { sum } from '@/utils/numbers'
 import { BalanceSection } from './BalanceSection'
-import {
-  compareWithTarget,
-  getBlockGap,
-  getDailyCalories,
-  getPreventionBand,
-  previewActions,
-  readHealthDay,
-} from './healthDay'
+import { getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
 import { TapSection } from './TapSection'
 import { WellnessStatus } from './WellnessStatus'
 

@@ -1,13 +1,5 @@
 import { expect, test } from 'vitest'
-import {
-  buildSeasonalRegimenWords,
-  compareWithTarget,
-  getBlockGap,
-  getDailyCalories,
-  getPreventionBand,
-  previewActions,
-  readHealthDay,
-} from './healthDay'
+import { buildSeasonalRegimenWords, getBlockGap, getPreventionBand, previewActions, readHealthDay } from './healthDay'
 
 test('a day has its season, its last solar term and two words for the body', () => {
   const { season, solarTerm, fullText } = readHealthDay(new Date(2026, 9, 25, 0, 1))
@@ -15,22 +7,6 @@ test('a day has its season, its last solar term and two words for the body', () 
   expect(buildSeasonalRegimenWords(season, solarTerm, '阴虚质')).toEqual(['滋阴', '霜染红叶'])
   for (const unknown of [undefined, '__proto__'])
     expect(buildSeasonalRegimenWords(season, solarTerm, unknown)).toEqual(['润燥', '霜染红叶'])
-})
-
-test.each([
-  [17, 'male', 2200],
-  [0, 'male', 2100],
-  [35, 'female', 1800],
-  [60, 'other', 1950],
-  [61, 'male', 1900],
-  [61, 'other', 1700],
-])('at %s, %s, a day has %s kilocalories', (age, gender, calories) => {
-  expect(getDailyCalories({ age, gender })).toBe(calories)
-})
-
-test('an amount stands below its target or over it', () => {
-  expect(compareWithTarget(210, 300)).toEqual({ percent: 70, remaining: 90, over: 0 })
-  expect(compareWithTarget(2000, 1800)).toEqual({ percent: 100, remaining: 0, over: 200 })
 })
 
 test('each age has what it should prevent', () => {

@@ -1,11 +1,9 @@
-import type { UserProfile } from '@/services/profile/userProfile'
 import type { HealthActionPlan } from '@/services/wellness/actionPlan'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import type { ConstitutionId } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'
-import { clamp } from '@/utils/numbers'
 
 /** What the health tab tells of a day. */
 
@@ -69,22 +67,6 @@ export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bod
   const isKnown = Object.hasOwn(CONSTITUTION_REGIMEN_WORDS, constitution)
   return [isKnown ? CONSTITUTION_REGIMEN_WORDS[constitution] : first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
 }
-
-const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
-
-/** The kilocalories that somebody should eat a day. */
-export function getDailyCalories({ age, gender }: Pick<UserProfile, 'age'> & { gender: string }): number {
-  const years = age || 30
-  if (years < 18) return 2200
-  if (years > 60) return gender === 'male' ? 1900 : 1700
-  return ADULT_CALORIES[gender] ?? 1950
-}
-
-export const compareWithTarget = (amount: number, target: number) => ({
-  percent: clamp(Math.round((amount / target) * 100), 0, 100),
-  remaining: Math.max(0, target - amount),
-  over: Math.max(0, amount - target),
-})
 
 const PREVENTION_BANDS = [
   {

@@ -1,20 +1,10 @@
-import { useEffect, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getUsualCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { useSettled } from '@/ui/hooks/useSettled'
 
 const PAUSE_MS = 400
-
-/** A text once it has stood still for a moment. */
-function useSettled(text: string): string {
-  const [settled, setSettled] = useState(text)
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), PAUSE_MS)
-    return () => clearTimeout(timer)
-  }, [text])
-  return settled
-}
 
 /**
  * What an exercise burns, as a model estimates it or, where none does, by a usual value. A slider passes many values
@@ -22,7 +12,7 @@ function useSettled(text: string): string {
  */
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
   const question = exercise && minutes > 0 ? [exercise, minutes, profile.gender, profile.age].join('|') : ''
-  const settled = useSettled(question)
+  const settled = useSettled(question, PAUSE_MS)
   const usual = getUsualCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${settled}`,

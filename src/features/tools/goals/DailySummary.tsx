@@ -28,8 +28,9 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
   const proposal = answer === settled ? undefined : answer
   const isWaiting = status === 'waiting'
 
-  const hasText = [review.wins, review.gap, review.next].some((text) => text.trim())
-  const summarize = () => (hasText ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
+  const { wins, gap, next, biasTags, reasonTags } = review
+  const saysSomething = [wins, gap, next, ...biasTags, ...reasonTags].some((text) => text.trim())
+  const summarize = () => (saysSomething ? ask() : toast('先写几句复盘，再请 AI 总结。', { tone: 'info' }))
   const settle = () => {
     proposals.delete(dateKey)
     setSettled(answer)

@@ -1,6 +1,7 @@
 import { Archive, Check, ChevronDown, ChevronUp, Pencil, Trash2 } from 'lucide-react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Bar } from '@/ui/measures'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'
 
 type GoalCardProps = {
@@ -101,7 +102,11 @@ function ProgressButtons({ goal: { id, title, mode, current } }: { goal: Goal })
         small
         aria-pressed={isDone}
         className={isDone ? 'text-jade' : ''}
-        onClick={() => changeGoal(id, () => ({ current: isDone ? 0 : 1 }))}
+        onClick={() => {
+          void changeGoal(id, () => ({ current: isDone ? 0 : 1 }))
+          // It would change the goal back.
+          ignoreSecondTap()
+        }}
       >
         {isDone ? '取消完成' : '标记完成'}
       </Button>

@@ -21,11 +21,15 @@ async function openDiary() {
   return { screen, wins: screen.getByLabelText('成就（Wins）') }
 }
 
-test('an edited goal keeps the key results beyond those that the sheet shows', async () => {
-  const keyResults = ['一', '二', '三', '四']
+async function keepGoal(keyResults: string[] = []) {
   const draft = { title: '跑步', keyResults, mode: 'count', target: 3, current: 1, unit: '次' } as const
   const goal = fillGoal({ periodType: 'week', periodKey: '2026-W52' }, draft)
   await goalList.write([goal])
+  return goal
+}
+
+test('an edited goal keeps the key results beyond those that the sheet shows', async () => {
+  const goal = await keepGoal(['一', '二', '三', '四'])
   const screen = await open()
   await screen.getByRole('button', { name: '编辑 跑步' }).click()
   await screen.getByLabelText('关键结果 2').fill('')
@@ -33,6 +37,13 @@ test('an edited goal keeps the key results beyond those that the sheet shows', a
   await screen.getByRole('button', { name: '保存', exact: true }).click()
   await expect.poll(() => findGoal(goal.id)?.target).toBe(100)
   expect(findGoal(goal.id)).toMatchObject({ current: 1, keyResults: ['一', '三', '四'], createdAt: goal.createdAt })
+})
+
+test('a double tap checks a goal in, and not out again', async () => {
+  const goal = await keepGoal()
+  const { screen } = await openDiary()
+  await screen.getByRole('checkbox', { name: '跑步' }).dblClick()
+  expect(findGoal(goal.id)?.current).toBe(2)
 })
 
 test('a review that midnight finds unsaved stays with its day, and moves on after it was saved', async () => {
@@ -86,4 +97,12 @@ test('a day chosen in the diary list shows on the screen below, also the second 
     await expect.element(screen.getByRole('button', { name: '12月1日' })).toBeVisible()
     await screen.getByRole('button', { name: step }).click()
   }
+})
+
+test('the chosen period stays while the diary is looked at', async () => {
+  const screen = await open()
+  await screen.getByText('本月').click()
+  await screen.getByRole('tab', { name: 'Reflect' }).click()
+  await screen.getByRole('tab', { name: 'Goals' }).click()
+  await expect.element(screen.getByText('2026-12')).toBeVisible()
 })

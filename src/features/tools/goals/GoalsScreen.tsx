@@ -1,5 +1,5 @@
 import { BookOpen, Clock, Plus } from 'lucide-react'
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
@@ -56,11 +56,10 @@ export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: G
       <div className="pt-2">
         <Tabs label="目标与复盘" value={tab} tabs={TABS} onChange={setTab} />
       </div>
-      {tab === 'goals' ? (
+      <Activity mode={tab === 'goals' ? 'visible' : 'hidden'}>
         <GoalsTab isAdding={isAdding} onAdded={() => setIsAdding(false)} />
-      ) : (
-        <ReflectScreen profile={profile} dateKey={dateKey} onDateKeyChange={setDateKey} />
-      )}
+      </Activity>
+      {tab === 'reflect' && <ReflectScreen profile={profile} dateKey={dateKey} onDateKeyChange={setDateKey} />}
     </PageFrame>
   )
 }

@@ -33,8 +33,8 @@ import {
 } from './goals'
 import { getWeekDateKeys } from './reflections'
 
-async function askToRemove({ id }: Goal) {
-  const confirmed = await askToDelete('确定要删除这个目标吗？')
+async function askToRemove({ id, title }: Goal) {
+  const confirmed = await askToDelete('确定要删除这个目标吗？', title)
   if (confirmed) void removeGoal(id)
 }
 

@@ -12,7 +12,9 @@ const PREVIEW_LENGTH = 64
 function previewEntry({ aiSummary, wins, gap, next }: ReflectEntry): string {
   const text = [aiSummary, wins, gap, next].map((each) => each?.trim()).find(Boolean)
   if (!text) return '（无内容）'
-  return text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}…` : text
+  if (text.length <= PREVIEW_LENGTH) return text
+  // Never half an emoji.
+  return `${text.slice(0, PREVIEW_LENGTH).replace(/[\uD800-\uDBFF]$/, '')}…`
 }
 
 /** Every saved review, the latest first. A tap on one shows its day on the goals screen below. */

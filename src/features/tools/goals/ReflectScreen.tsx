@@ -5,6 +5,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { parseDateKey } from '@/utils/days'
 import { DailySummary } from './DailySummary'
 import { GrowthRadar } from './GrowthRadar'
@@ -86,7 +87,7 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
           onChange={(reasonTags) => edit({ reasonTags })}
         />
       </section>
-      <GoalCheckins dateKey={dateKey} />
+      <GoalCheckins dateKey={dateKey} today={today} />
       <GrowthRadar profile={profile} dateKey={dateKey} review={review} />
     </>
   )
@@ -123,8 +124,10 @@ const Tags = ({ title, tags, chosen, onChange }: TagsProps) => (
   </>
 )
 
-function GoalCheckins({ dateKey }: { dateKey: string }) {
-  const week = getPeriodKey('week', parseDateKey(dateKey)!)
+const weekOf = (dateKey: string) => getPeriodKey('week', parseDateKey(dateKey)!)
+
+function GoalCheckins({ dateKey, today }: { dateKey: string; today: string }) {
+  const week = weekOf(dateKey)
   const goals = getGoalsOf(useStored(goalList), 'week', week).filter(({ status }) => status === 'active')
   const checkins = useStored(goalCheckins)
   return (
@@ -142,7 +145,11 @@ function GoalCheckins({ dateKey }: { dateKey: string }) {
               role="checkbox"
               aria-checked={isDone}
               className={isDone ? 'text-jade' : ''}
-              onClick={() => toggleGoalCheckin(id, dateKey)}
+              onClick={() => {
+                toggleGoalCheckin(id, dateKey)
+                // It would take the check-in back.
+                ignoreSecondTap()
+              }}
             >
               <RowText written note={keyResults?.[0]}>
                 {title}
@@ -152,7 +159,11 @@ function GoalCheckins({ dateKey }: { dateKey: string }) {
           )
         })}
       </Rows>
-      {goals.length === 0 && <p className="mt-4 text-small text-soft">本周还没有目标，先在 Goals 页新建一个目标。</p>}
+      {goals.length === 0 && (
+        <p className="mt-4 text-small text-soft">
+          {week === weekOf(today) ? '本周还没有目标，先在 Goals 页新建一个目标。' : '那一周没有目标。'}
+        </p>
+      )}
     </section>
   )
 }

@@ -71,6 +71,7 @@ test('the averages run over the entries of seven calendar days', async () => {
   await rate(DAY, 4)
   await rate(DAY, 3)
   expect(averageReflectScores(getWeekEntries(reflectEntries.read(), DAY))[0]).toEqual({ label: '学习', value: 3 })
+  expect(averageReflectScores([])[0]?.value).toBe(1)
 })
 
 test('the template keeps what is written, and changes nothing the second time', () => {

@@ -18,9 +18,9 @@ import {
 import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
 import { NonEmptyText, texts } from '@/services/prompts/answerFields'
 import type { Tint } from '@/ui/tint'
-import { moveDay, parseDateKey } from '@/utils/days'
+import { getDateKeyRange, parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { clamp, mean } from '@/utils/numbers'
+import { clamp, sum } from '@/utils/numbers'
 
 // --- what a day's review says ---------------------------------------------------------------------------------------
 
@@ -137,15 +137,16 @@ export async function saveReview(dateKey: string): Promise<boolean> {
 // --- the last seven days --------------------------------------------------------------------------------------------
 
 /** The seven days that end with the given one. */
-export const getWeekDateKeys = (dateKey: string) => [-6, -5, -4, -3, -2, -1, 0].map((days) => moveDay(dateKey, days))
+export const getWeekDateKeys = (dateKey: string) => getDateKeyRange(dateKey, 7)
 
 export const getWeekEntries = (entries: readonly ReflectEntry[], dateKey: string) =>
   getWeekDateKeys(dateKey).flatMap((day) => entries.find((entry) => entry.dateKey === day) ?? [])
 
+/** Each lies from 1 to 5, also without an entry. */
 export const averageReflectScores = (entries: readonly ReflectEntry[]) =>
   REFLECT_DIMENSIONS.map(({ key, label }) => ({
     label,
-    value: toScore(mean(entries.map(({ dimensionScores }) => dimensionScores[key]))),
+    value: toScore(sum(entries.map(({ dimensionScores }) => dimensionScores[key])) / (entries.length || 1)),
   }))
 
 // --- a writing aid --------------------------------------------------------------------------------------------------

@@ -51,6 +51,21 @@ test('a mate is recorded once, also when the finished game is opened again', asy
   expect(chessMatches.read()).toHaveLength(1)
 })
 
+test('a game that ended on time is played on when it is opened again, and keeps its one record', async () => {
+  const { course, play, close } = openCourse('e7e5')
+  await play('e2e4')
+  vi.advanceTimersByTime(60_000)
+  expect(course.read().end?.reason).toBe('user_move_timeout')
+  close()
+  const again = openCourse()
+  vi.advanceTimersByTime(60_000)
+  expect(again.course.read().end?.reason).toBe('user_move_timeout')
+  expect(chessMatches.read()).toHaveLength(1)
+  again.course.restart()
+  vi.advanceTimersByTime(60_000)
+  expect(chessMatches.read()).toHaveLength(2)
+})
+
 test('a position that comes a third time is a draw, which nobody wins', async () => {
   const { course, play } = openCourse('g8f6', 'f6g8', 'g8f6', 'f6g8')
   await play('g1f3', 'f3g1', 'g1f3', 'f3g1')

@@ -32,6 +32,7 @@ export type ChessGame = {
   aiMoveLeft: number
   userTotalUsed: number
   aiTotalUsed: number
+  recorded: boolean
 }
 
 export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
@@ -54,12 +55,14 @@ const FRESH_GAME = {
   aiMoveLeft: CHESS_AI_MOVE_SECONDS,
   userTotalUsed: 0,
   aiTotalUsed: 0,
+  recorded: false,
 } satisfies Partial<ChessGame>
 
-/** A game that was over when it was left has its record. */
+/** A game that ended on time is played on from its last position, but is not recorded again. */
 function resume(): ChessGame {
-  const { fen, history } = takeUpChessGame()
-  return { ...FRESH_GAME, fen, history, end: findChessEnd(fen, history), difficulty: 'medium' }
+  const { fen, history, recorded } = takeUpChessGame()
+  const end = findChessEnd(fen, history)
+  return { ...FRESH_GAME, fen, history, end, difficulty: 'medium', recorded: !!recorded || !!end }
 }
 
 type CourseParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => void }
@@ -73,8 +76,9 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
 
   const update = (changes: Partial<ChessGame>) => {
     change((game) => ({ ...game, ...changes }))
-    const { fen, history } = read()
-    if (changes.history) void savedChessGame.write({ version: 1, fen, history: [...history] })
+    const { fen, history, recorded } = read()
+    if (!changes.history && !changes.recorded) return
+    void savedChessGame.write({ version: 1, fen, history: [...history], recorded: recorded || undefined })
   }
 
   /** Goes on after anything that may have changed whose turn it is. */
@@ -125,6 +129,8 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
   const finish = () => {
     stopClock()
     stopThinking()
+    if (read().recorded) return
+    update({ recorded: true })
     void endGame({ record: () => chessMatches.add(toMatch(read())) })
   }
 

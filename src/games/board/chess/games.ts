@@ -32,6 +32,8 @@ const ChessSaveSchema = object({
     fallback(array(unknown()), []),
     transform((history) => history.filter((fen) => is(Fen, fen))),
   ),
+  /** Whether the game has its record, which it keeps when its end is taken back. */
+  recorded: fallback(optional(boolean()), undefined),
 })
 export type ChessSave = InferOutput<typeof ChessSaveSchema>
 

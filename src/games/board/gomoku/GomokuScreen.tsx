@@ -5,6 +5,7 @@ import type { GameClock } from '@/services/games/gameClock'
 import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock, useGameTime } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
@@ -37,6 +38,10 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
   const lastMove = play.moveHistory.at(-1)
+  const restart = () => {
+    const putBack = course.startNewGame()
+    if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)
+  }
   return (
     <PageFrame
       fill
@@ -62,7 +67,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
           {lastMove && lastMove.player !== play.playerColor && `AI落子：${lastMove.row + 1}行${lastMove.col + 1}列`}
         </p>
         <Buttons className="self-center">
-          <Button icon={RotateCcw} onClick={course.startNewGame}>
+          <Button icon={RotateCcw} onClick={restart}>
             重新开始
           </Button>
           <Button icon={Undo2} onClick={course.undo} disabled={!canUndoGomoku(play)}>
@@ -85,7 +90,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
           end={play.end}
           gameTime={getGomokuTime(play, 0)}
           moveCount={play.moveCount}
-          onNewGame={course.startNewGame}
+          onNewGame={restart}
           onClose={() => setSeenEnd(play.end)}
         />
       )}

@@ -129,6 +129,20 @@ test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
   },
 )
 
+test('a game left by mistake goes on where it was, with its time and the computer to move', async () => {
+  const { clock, course } = openCourse(answerInRow)
+  await vi.advanceTimersByTimeAsync(3000)
+  course.play(MIDDLE)
+  await vi.advanceTimersByTimeAsync(400)
+  const putBack = course.startNewGame()
+  expect(course.read()).toMatchObject({ moveCount: 0, aiThinking: false })
+  await vi.advanceTimersByTimeAsync(5000)
+  putBack()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(course.read()).toMatchObject({ moveCount: 2, aiThinking: false })
+  expect(getGomokuTime(course.read(), clock.now())).toBe(1)
+})
+
 test('without a worker the page plays, and who takes white is opened against in the centre', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const { course } = openCourse(() => Promise.reject(new Error('no workers here')))

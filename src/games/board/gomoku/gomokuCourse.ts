@@ -104,14 +104,21 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
     undo() {
       if (canUndoGomoku(read())) proceed((play) => ({ ...undoGomokuMoves(play), hasUndone: true }))
     },
-    startNewGame: () =>
+    /** Answers how the game that was left can go on. */
+    startNewGame() {
+      const [left, leftAt] = [read(), clock.now()]
       proceed(({ difficulty, playerColor }) => ({
         ...createGomokuGame(GOMOKU_BOARD_SIZES[difficulty]),
         difficulty,
         playerColor,
         aiThinking: false,
         hasUndone: false,
-      })),
+      }))
+      return () => {
+        const startedAt = left.startedAt === undefined ? undefined : left.startedAt + clock.now() - leftAt
+        proceed(() => ({ ...left, startedAt }))
+      }
+    },
     setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
     setPlayerColor: (playerColor: GomokuColour) => proceed((play) => ({ ...play, playerColor })),
     /** Begins when the screen comes into view. The answer ends what runs, until the screen is back. */

@@ -111,7 +111,7 @@ const PieceDisc = ({ piece, index }: { piece: Piece; index: number }) => {
   const isRed = sideOf(piece) === RED
   return (
     <g className={isRed ? 'text-stone-white' : 'text-stone-black'}>
-      <circle cx={cx} cy={cy} r={RADIUS} className={isRed ? 'fill-[#9a3a28]' : 'fill-stone-white'} />
+      <circle cx={cx} cy={cy} r={RADIUS} className={isRed ? 'fill-stone-red' : 'fill-stone-white'} />
       <circle cx={cx} cy={cy} r={RADIUS - 3.5} fill="none" stroke="currentColor" opacity=".35" />
       <text
         x={cx}

@@ -58,6 +58,16 @@ function openGame() {
   return { clock, course, ask, answer, onNoHint, close }
 }
 
+test('a full disk is asked with each move, not with each second', async () => {
+  const write = vi.spyOn(savedXiangqiGame, 'write').mockResolvedValue(false)
+  const { course } = openGame()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(write).toHaveBeenCalledTimes(1)
+  course.play(CENTRAL_CANNON)
+  expect(write).toHaveBeenCalledTimes(2)
+  write.mockRestore()
+})
+
 test('the engine answers a move, and both are taken back together', async () => {
   const { course, answer } = openGame()
   course.play(CENTRAL_CANNON)

@@ -83,10 +83,15 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   const game = gameState(resume(savedXiangqiGame.read(), clock.now()))
   const request = latestRequest()
   let stopClock = () => {}
+  /** A full disk is asked again, and complained of, with the next move and not with each second. */
+  let isKept = true
   let cancelRecord: (() => void) | undefined
 
   const change = (changes: Partial<XiangqiGame>) => game.change((current) => ({ ...current, ...changes }))
-  const save = () => void savedXiangqiGame.write(toSave(game.read()))
+  const save = () =>
+    void savedXiangqiGame.write(toSave(game.read())).then((kept) => {
+      isKept = kept
+    })
 
   /** Goes on after anything that may have changed whose turn it is. */
   const proceed = () => {
@@ -103,7 +108,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   const countSeconds = (next: number) => {
     stopClock = clock.after(next - clock.now(), () => {
       change(spendSecond(game.read()))
-      save()
+      if (isKept) save()
       if (getWinner(game.read())) finish()
       else countSeconds(next + SECOND)
     })

@@ -1,0 +1,63 @@
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+
+type DayAdviceProps<Advice> = {
+  title: string
+  advice: AiAnswer<Advice>
+  /** Stands where there is no answer. */
+  hint: string
+  /** Stands on a day without entries, which nobody can judge. */
+  emptyHint: string
+  hasEntries: boolean
+  /** How many of the reminders are shown. */
+  reminders?: number
+  /** The answer as it is copied. */
+  toText: (advice: Advice) => string
+}
+
+/** What a model makes of a diary's day: a sentence or two and its reminders. */
+export function DayAdvice<Advice extends { summary: string; reminders: readonly string[] }>({
+  title,
+  advice,
+  hint,
+  emptyHint,
+  hasEntries,
+  reminders,
+  toText,
+}: DayAdviceProps<Advice>) {
+  const { answer } = advice
+  if (!hasEntries) {
+    return (
+      <section className="ai">
+        <div className="ai-head">
+          <h3>{title}</h3>
+        </div>
+        <p className="text-small text-soft">{emptyHint}</p>
+      </section>
+    )
+  }
+  const draw = () =>
+    answer ? (
+      <>
+        <p>{answer.summary}</p>
+        <ul className="mt-3 flex flex-wrap gap-2">
+          {answer.reminders.slice(0, reminders).map((reminder) => (
+            <li key={reminder} className="chip whitespace-normal leading-snug">
+              {reminder}
+            </li>
+          ))}
+        </ul>
+      </>
+    ) : (
+      <p className="text-small text-soft">{hint}</p>
+    )
+  return (
+    <AiPanel
+      title={title}
+      reading={{ ...advice, answer: answer && toText(answer) }}
+      local={hint}
+      waiting="正在分析这一天的记录..."
+      draw={draw}
+    />
+  )
+}

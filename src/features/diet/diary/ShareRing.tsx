@@ -1,0 +1,75 @@
+import { type PointerEvent, useState } from 'react'
+import { Figure } from '@/ui/measures'
+import { sum } from '@/utils/numbers'
+
+export type Share = { name: string; amount: number; colour: string }
+
+type ShareRingProps = {
+  /** What the ring divides, for those who can't see it. */
+  label: string
+  shares: readonly Share[]
+}
+
+const RADIUS = 46
+const LENGTH = 100
+/** Between two shares, so that neighbours of like colours are two. */
+const GAP = 1
+
+/** How a whole divides. Inside stands the share under the finger, at first the largest. */
+export function ShareRing({ label, shares }: ShareRingProps) {
+  const [touched, setTouched] = useState<string>()
+  const whole = sum(shares.map(({ amount }) => amount))
+  const parts = shares.map((share, index) => ({
+    ...share,
+    start: (sum(shares.slice(0, index).map(({ amount }) => amount)) / whole) * LENGTH,
+    length: (share.amount / whole) * LENGTH,
+  }))
+  const largest = parts.reduce<(typeof parts)[number] | undefined>(
+    (most, part) => (most && most.amount >= part.amount ? most : part),
+    undefined,
+  )
+  const told = parts.find(({ name }) => name === touched) ?? largest
+  const gap = shares.length > 1 ? GAP : 0
+
+  const touch = ({ currentTarget, clientX, clientY }: PointerEvent<SVGSVGElement>) => {
+    const { left, top, width, height } = currentTarget.getBoundingClientRect()
+    const angle = Math.atan2(clientX - left - width / 2, top + height / 2 - clientY)
+    const place = ((angle / (2 * Math.PI) + 1) % 1) * LENGTH
+    setTouched(parts.findLast(({ start }) => start <= place)?.name)
+  }
+  return (
+    <div className="relative grid aspect-square w-max min-w-32 flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]">
+      <svg
+        viewBox="0 0 100 100"
+        className="absolute inset-0 size-full"
+        role="img"
+        aria-label={`${label}：${shares.map(({ name, amount }) => `${name} ${amount}`).join('，') || '无'}`}
+        onPointerDown={touch}
+      >
+        <g transform="rotate(-90 50 50)" fill="none">
+          <circle cx="50" cy="50" r={RADIUS} stroke="var(--color-line)" />
+          {whole > 0 &&
+            parts.map(({ name, start, length, colour }) => (
+              <circle
+                key={name}
+                cx="50"
+                cy="50"
+                r={RADIUS}
+                pathLength={LENGTH}
+                stroke={colour}
+                strokeWidth={name === told?.name ? 5 : 3}
+                strokeDasharray={`${Math.max(0, length - gap)} ${LENGTH}`}
+                strokeDashoffset={-start}
+              />
+            ))}
+        </g>
+      </svg>
+      {told && whole > 0 && (
+        <div className="pointer-events-none relative flex flex-col items-center">
+          <Figure size="figure">{Math.round(told.length)}%</Figure>
+          <span className="mt-1 text-faint text-label">{told.name}</span>
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
+import { mergeDiary } from './diaryFile'
+
+const disk = vi.hoisted(() => ({ isFull: false }))
+
+vi.mock('@/platform/keyValueStore', async (importOriginal) => {
+  const store = await importOriginal<typeof import('@/platform/keyValueStore')>()
+  return {
+    ...store,
+    writeText: async (key: string, text: string) => (await store.writeText(key, text)) && !disk.isFull,
+  }
+})
+
+const diary = { type: 'diet', entries: dietLogStore.entries, readEntry: sanitizeDietLogEntry, required: 'name' }
+const rice = { id: 'rice', dateKey: '2026-12-23', name: '米饭', updatedAt: '2026-12-23T09:00:00.000Z' }
+const later = { ...rice, name: '炒饭', updatedAt: '2026-12-23T10:00:00.000Z' }
+
+const merge = async (content: unknown) => (await mergeDiary(diary, content))?.count
+const listNames = () => dietLogStore.getAll().map(({ name }) => name)
+
+beforeEach(async () => {
+  forgetEverything()
+  disk.isFull = false
+  await dietLogStore.saveAll([rice])
+})
+
+test('a file brings what is new and what was changed later', async () => {
+  expect(await merge({ entries: dietLogStore.getAll() })).toBe(0)
+  expect(await merge([{ ...later, updatedAt: undefined }])).toBe(0)
+  const soup = { dateKey: '2026-12-22', name: '汤', mealCategory: 'brunch' }
+  const taken = await mergeDiary(diary, { entries: [later, soup, null, { ...soup, name: ' ' }, { name: '茶' }] })
+  expect(taken?.count).toBe(2)
+  expect(listNames()).toEqual(['炒饭', '汤'])
+  await dietLogStore.add({ dateKey: rice.dateKey, name: '粥', mealCategory: 'lunch', foodCategory: 'staple', score: 5 })
+  taken?.undo()
+  expect(listNames()).toEqual(['米饭', '粥'])
+})
+
+test('a file without entries and a full disk change nothing', async () => {
+  const tea = { dateKey: '2026-12-23', drinkId: 'tea' }
+  for (const content of [undefined, 7, {}, [], { entries: [tea] }]) expect(await merge(content)).toBeUndefined()
+  disk.isFull = true
+  expect(await merge([later])).toBeUndefined()
+  expect(listNames()).toEqual(['米饭'])
+})

@@ -1,0 +1,87 @@
+import { pickFile, saveFile } from '@/platform/files'
+import { keepValue, parseJson, type StoredValue } from '@/platform/storedValue'
+import { describeFailure } from '@/services/failures'
+import { offerUndo } from '@/ui/deletion'
+import { toast } from '@/ui/notices'
+import { getDateKey } from '@/utils/days'
+
+type DiaryEntry = { id: string; updatedAt: string }
+
+/** How a diary stands in a file. */
+export type DiaryFile<Entry extends DiaryEntry> = {
+  /** Names the kind of file, inside it and in its name. */
+  type: string
+  entries: StoredValue<Entry[]>
+  /** Reads an entry and fills in what it lacks; null when it is none. */
+  readEntry: (value: unknown) => Entry | null
+  /** What an entry must have besides its day. */
+  required: string
+}
+
+export async function exportDiary<Entry extends DiaryEntry>({ type, entries }: DiaryFile<Entry>) {
+  const content = { type, version: 1, exportedAt: new Date().toISOString(), entries: entries.read() }
+  try {
+    const name = `${type}_${getDateKey()}.json`
+    const saved = await saveFile(name, JSON.stringify(content, null, 2), 'application/json;charset=utf-8')
+    if (saved) toast('已导出记录')
+  } catch (error) {
+    toast(describeFailure(error, '导出失败'), { tone: 'warning' })
+  }
+}
+
+/** Answers whether a file was taken over. */
+export async function importDiary<Entry extends DiaryEntry>(diary: DiaryFile<Entry>): Promise<boolean> {
+  const file = await pickFile('application/json,.json')
+  if (!file) return false
+  const taken = await mergeDiary(diary, parseJson(await file.text().catch(() => undefined)))
+  if (!taken) toast('导入失败，原有记录没有改变', { tone: 'warning' })
+  else if (taken.count === 0) toast('已导入 0 条记录')
+  else offerUndo(`已导入 ${taken.count} 条记录`, taken.undo)
+  return taken !== undefined
+}
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== ''
+
+/**
+ * Takes over what a file has new or in a later state. Nothing is answered when the file holds no entry or the disk
+ * refuses, and the diary is as it was.
+ */
+export async function mergeDiary<Entry extends DiaryEntry>(
+  { entries, readEntry, required }: DiaryFile<Entry>,
+  content: unknown,
+): Promise<{ count: number; undo: () => void } | undefined> {
+  const list = Array.isArray(content) ? content : (Object(content) as { entries?: unknown }).entries
+  const items = (Array.isArray(list) ? list : []).flatMap((item) => {
+    const fields = Object(item) as Record<string, unknown>
+    const entry = isText(fields.dateKey) && isText(fields[required]) ? readEntry(withUsableId(fields)) : null
+    return entry ? [{ entry, updatedAt: typeof fields.updatedAt === 'string' ? fields.updatedAt : '' }] : []
+  })
+  if (items.length === 0) return undefined
+
+  const before = entries.read()
+  const merged = new Map(before.map((entry) => [entry.id, { entry, updatedAt: entry.updatedAt }]))
+  const taken = new Set<string>()
+  for (const item of items) {
+    const known = merged.get(item.entry.id)
+    if (known && item.updatedAt.localeCompare(known.updatedAt) <= 0) continue
+    merged.set(item.entry.id, item)
+    taken.add(item.entry.id)
+  }
+  const kept =
+    taken.size === 0 ||
+    (await keepValue(
+      entries,
+      [...merged.values()].map(({ entry }) => entry),
+    ))
+  if (!kept) return undefined
+  const undo = () =>
+    void entries.change((current) => [
+      ...before.filter(({ id }) => taken.has(id)),
+      ...current.filter(({ id }) => !taken.has(id)),
+    ])
+  return { count: taken.size, undo }
+}
+
+/** Without an id of its own an entry gets one when it is read. */
+const withUsableId = ({ id, ...fields }: Record<string, unknown>) =>
+  isText(id) ? { ...fields, id: id.trim() } : fields

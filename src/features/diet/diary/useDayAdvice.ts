@@ -1,0 +1,53 @@
+import { useState } from 'react'
+import { type GenericSchema, object, string } from 'valibot'
+import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { readCached, writeCached } from '@/services/cachedValue'
+import { useSettled } from '@/ui/hooks/useSettled'
+import { useToday } from '@/ui/hooks/useToday'
+import { fnv1aHex } from '@/utils/random'
+
+/** A meal that is taken over whole changes the day several times in a row. */
+const PAUSE_MS = 800
+
+type DayQuestion<Advice> = {
+  /** Where the newest answer is kept. */
+  key: string
+  schema: GenericSchema<unknown, Advice>
+  dateKey: string
+  bodyType: string
+  /** All that the answer rests on: when it changes, the day is judged anew. */
+  facts: object
+  hasEntries: boolean
+  ask: () => Promise<Advice | null>
+}
+
+/**
+ * What a model makes of a diary's day. Today is judged by itself, any other day when the person asks. While a changed day
+ * is judged, the words from before stay.
+ */
+export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Advice> {
+  const { key, schema, dateKey, bodyType, facts, hasEntries, ask } = question
+  const entriesHash = fnv1aHex(JSON.stringify(facts))
+  const id = [key, dateKey, bodyType, entriesHash].join('|')
+  const isToday = useToday() === dateKey
+  const isSettled = useSettled(id, PAUSE_MS) === id
+  const advice = useAiAnswer<Advice>({
+    id,
+    auto: hasEntries && isToday && isSettled,
+    ask,
+    read: () => {
+      const kept = readCached(
+        key,
+        object({ dateKey: string(), bodyType: string(), entriesHash: string(), value: schema }),
+      )
+      const isSame = kept?.dateKey === dateKey && kept.bodyType === bodyType && kept.entriesHash === entriesHash
+      return isSame ? kept.value : undefined
+    },
+    keep: (value) => writeCached(key, { dateKey, bodyType, entriesHash, cachedAt: Date.now(), value }),
+  })
+  const [earlier, setEarlier] = useState({ dateKey, answer: advice.answer })
+  if (advice.answer !== undefined && advice.answer !== earlier.answer) setEarlier({ dateKey, answer: advice.answer })
+  const isComing = advice.status === 'waiting' || (isToday && !isSettled)
+  const answer = advice.answer ?? (isComing && earlier.dateKey === dateKey ? earlier.answer : undefined)
+  return { ...advice, answer: hasEntries ? answer : undefined }
+}

@@ -1,0 +1,10 @@
+import { useState } from 'react'
+import { useToday } from '@/ui/hooks/useToday'
+
+/** The day that a diary shows: today, also after midnight, until another one is chosen. */
+export function useDiaryDay() {
+  const today = useToday()
+  const [chosen, setChosen] = useState<string>()
+  if (chosen === today) setChosen(undefined)
+  return { today, selected: chosen ?? today, select: setChosen as (dateKey: string) => void }
+}

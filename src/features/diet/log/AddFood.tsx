@@ -1,0 +1,97 @@
+import { useState } from 'react'
+import {
+  clampDietGrams,
+  dietLogStore,
+  FOOD_CATEGORY_LABELS,
+  type FoodCategory,
+  type MealCategory,
+} from '@/services/wellness/dietLog'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { NumberField, TextField } from '@/ui/fields'
+import { WaitingLine } from '@/ui/states'
+import { readNumber } from '@/utils/numbers'
+import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
+import { useFoodLookup } from './useFoodLookup'
+
+type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCategory; grams: string; score: number }
+
+const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
+
+type AddFoodProps = { isOpen: boolean; onClose: () => void; dateKey: string; bodyType: string }
+
+/** The sheet that notes a food. What was entered in it stays for its next opening. */
+export function AddFood({ isOpen, onClose, dateKey, bodyType }: AddFoodProps) {
+  const [draft, setDraft] = useState(EMPTY)
+  const [isComposing, setIsComposing] = useState(false)
+  const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
+
+  // What was begun before midnight belongs to that day.
+  const isBegun = isOpen && draft.name.trim() !== ''
+  const [begunOn, setBegunOn] = useState<string>()
+  if (isBegun !== (begunOn !== undefined)) setBegunOn(isBegun ? dateKey : undefined)
+  // A field that goes while an input method composes never says that it ended.
+  if (!isOpen && isComposing) setIsComposing(false)
+  if (!isOpen) return null
+
+  const edit = (change: Partial<Draft>) => setDraft({ ...draft, ...change })
+  const grams = clampDietGrams(readNumber(draft.grams) || undefined)
+  const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
+  const day = begunOn ?? dateKey
+  const save = async () => {
+    const { name, mealCategory, foodCategory, score } = draft
+    const nutrition = lookup.found && { ...lookup.found.nutrition, source: lookup.found.source, cachedAt: Date.now() }
+    const kept = await dietLogStore.add({ dateKey: day, mealCategory, foodCategory, name, score, grams, nutrition })
+    if (kept) setDraft({ ...EMPTY, mealCategory, foodCategory })
+    return kept !== null
+  }
+  return (
+    <EditorSheet
+      title="添加记录"
+      onClose={onClose}
+      save={save}
+      saveLabel={calories ? `添加 (${calories} kcal)` : '添加'}
+      canSave={!lookup.holdsUp}
+      whySaveWaits="正在查这样食物的营养，请稍等"
+      beside={null}
+    >
+      <TextField
+        label="名称"
+        required
+        placeholder="名称：鸡胸肉/奶茶..."
+        value={draft.name}
+        note={<span className="nums">记在 {day}</span>}
+        onChange={(name) => edit({ name })}
+        onCompositionStart={() => setIsComposing(true)}
+        onCompositionEnd={() => setIsComposing(false)}
+      />
+      <CategoryFields {...draft} onChange={edit} />
+      <NumberField
+        label="克数"
+        placeholder="克数"
+        unit="g"
+        value={draft.grams}
+        onChange={(value) => edit({ grams: value })}
+      />
+      <ScoreField score={draft.score} onChange={(score) => edit({ score })} />
+      {(lookup.isRunning || lookup.nutrition) && (
+        <section aria-live="polite">
+          {lookup.isRunning ? (
+            <WaitingLine text="AI分析中..." />
+          ) : (
+            <h3 className="text-small text-soft">
+              {lookup.found ? 'AI营养分析' : `${FOOD_CATEGORY_LABELS[draft.foodCategory]}的常见值`}
+            </h3>
+          )}
+          {lookup.nutrition && <NutritionFacts {...lookup.nutrition} />}
+          {calories !== undefined && calories > 0 && (
+            <p className="nums mt-3 flex flex-wrap justify-between gap-x-3 text-small text-soft">
+              <span>按{grams}g计算</span>
+              <span className="text-paper">≈ {calories} kcal</span>
+            </p>
+          )}
+          {lookup.found?.notes && <p className="mt-2 text-faint text-small">{lookup.found.notes}</p>}
+        </section>
+      )}
+    </EditorSheet>
+  )
+}

@@ -1,0 +1,89 @@
+import { useState } from 'react'
+import { compareWithTarget, saveTargetCalories } from '@/services/wellness/calorieTarget'
+import type { DietDaySummary } from '@/services/wellness/dietLog'
+import { Button } from '@/ui/buttons'
+import { Form, TextField } from '@/ui/fields'
+import { Bar, Chip, Figure } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { readNumber } from '@/utils/numbers'
+
+type DayOverviewProps = { summary: DietDaySummary; target: number }
+
+/** What was eaten, and what is left of the day's calories. */
+export function DayOverview({ summary, target }: DayOverviewProps) {
+  const { caloriesEstimate: eaten, highSugarOilSignals: signals } = summary
+  const { percent, remaining, over } = compareWithTarget(eaten, target)
+  return (
+    <section className="mt-8">
+      <SectionHead title="今日概览" subtitle="KCAL" />
+      <div className="flex flex-wrap items-end justify-between gap-x-4 gap-y-3">
+        <p>
+          <span className="block text-label text-soft">饮食摄入</span>
+          <Figure size="day" className="mt-3 block">
+            {eaten}
+          </Figure>
+        </p>
+        <div className="pb-1.5 text-right">
+          {over > 0 && <Chip tint="cinnabar">OVER {over}</Chip>}
+          <Figure size="figure" as="p" className="mt-1.5 text-soft">
+            {remaining}
+          </Figure>
+          <p className="mt-1.5 text-label text-soft">还可以摄入</p>
+        </div>
+      </div>
+      <Bar percent={percent} tint={over > 0 ? 'cinnabar' : 'jade'} label="已摄入" className="mt-5" />
+      <p className="nums mt-2 flex flex-wrap justify-between gap-x-3 text-faint text-label">
+        <span>{percent}%</span>
+        <span>建议摄入 {target}</span>
+      </p>
+      <dl className="mt-5 grid grid-cols-3 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:gap-3 large-text:divide-x-0">
+        <Nutrient name="蛋白质" grams={summary.proteinEstimate} />
+        <Nutrient name="脂肪" grams={summary.fatEstimate} />
+        <Nutrient name="碳水" grams={summary.carbsEstimate} />
+      </dl>
+      {signals.length > 0 && <p className="mt-4 text-ochre text-small">{signals.join(' · ')}</p>}
+      <TargetForm target={target} />
+    </section>
+  )
+}
+
+const Nutrient = ({ name, grams }: { name: string; grams: number }) => (
+  <div className="flex flex-col-reverse">
+    <dt className="mt-1 text-label text-soft">{name}</dt>
+    <dd>
+      <Figure size="figure">{grams}</Figure>
+      <span className="ml-1 text-faint text-label">g</span>
+    </dd>
+  </div>
+)
+
+function TargetForm({ target }: { target: number }) {
+  const [typed, setTyped] = useState<string>()
+  const confirm = async () => {
+    const calories = readNumber(typed ?? '')
+    setTyped(undefined)
+    if (calories !== undefined && !(await saveTargetCalories(calories)))
+      toast('手机没有保存成功，目标只在这次有效', { tone: 'warning' })
+  }
+  return (
+    <Form onSubmit={confirm} className="mt-2">
+      <TextField
+        label="目标值"
+        placeholder="建议摄入"
+        inputMode="numeric"
+        autoComplete="off"
+        value={typed ?? String(target)}
+        onChange={setTyped}
+        end={
+          <>
+            <span className="unit">kcal</span>
+            <Button kind="link" type="submit">
+              确认
+            </Button>
+          </>
+        }
+      />
+    </Form>
+  )
+}

@@ -1,0 +1,88 @@
+import { analyzeDailyDiet, type DietAnalysis, DietAnalysisSchema } from '@/services/prompts/dietLog'
+import {
+  type DietLogEntry,
+  dietLogStore,
+  FOOD_CATEGORY_LABELS,
+  MEAL_CATEGORY_LABELS,
+} from '@/services/wellness/dietLog'
+import { getDateKeyRange } from '@/utils/days'
+import { fnv1aHex } from '@/utils/random'
+import { DayAdvice } from '../diary/DayAdvice'
+import { useDayAdvice } from '../diary/useDayAdvice'
+
+const TREND_DAYS = 7
+
+type DietAdviceProps = { dateKey: string; entries: readonly DietLogEntry[]; target: number; bodyType: string }
+
+export function DietAdvice({ dateKey, entries, target, bodyType }: DietAdviceProps) {
+  const trend = getDateKeyRange(dateKey, TREND_DAYS).map((day) => ({
+    dateKey: day,
+    calories: dietLogStore.summarizeDay(day).caloriesEstimate,
+  }))
+  const hasEntries = entries.length > 0
+  const advice = useDayAdvice<DietAnalysis>({
+    key: 'solvane_diet_log_ai_summary_cache_v1',
+    schema: DietAnalysisSchema,
+    dateKey,
+    bodyType,
+    facts: {
+      dateKey,
+      bodyTypeSignature: bodyType,
+      targetCalories: target,
+      trendHash: fnv1aHex(JSON.stringify(trend.map(({ dateKey: d, calories: c }) => ({ d, c })))),
+      compact: listFacts(entries),
+    },
+    hasEntries,
+    ask: () =>
+      analyzeDailyDiet({
+        dateKey,
+        bodyType,
+        targetCalories: target,
+        recentCaloriesTrend: trend,
+        entries: entries.map(({ mealCategory, foodCategory, name, score, calories }) => ({
+          meal: MEAL_CATEGORY_LABELS[mealCategory],
+          category: FOOD_CATEGORY_LABELS[foodCategory],
+          name,
+          score,
+          calories,
+        })),
+      }),
+  })
+  return (
+    <div className="mt-section">
+      <DayAdvice
+        title="AI 健康建议"
+        advice={advice}
+        hint="点击右上角刷新生成 AI 建议"
+        emptyHint="先记录几条饮食，再生成 AI 建议"
+        hasEntries={hasEntries}
+        reminders={2}
+        toText={describe}
+      />
+    </div>
+  )
+}
+
+/** The same foods are the same facts, in whatever order they were noted. */
+const listFacts = (entries: readonly DietLogEntry[]) =>
+  entries
+    .map((entry) => ({
+      m: entry.mealCategory,
+      c: entry.foodCategory,
+      n: entry.name,
+      s: entry.score,
+      g: entry.grams,
+      cal: entry.calories,
+      nut: entry.nutrition,
+    }))
+    .map((facts) => ({ facts, order: [facts.m, facts.c, facts.n, facts.s, facts.g, facts.cal].join('') }))
+    .sort((a, b) => a.order.localeCompare(b.order))
+    .map(({ facts }) => facts)
+
+const describe = ({ summary, caloriesEstimate, macro, reminders }: DietAnalysis) =>
+  [
+    summary,
+    `热量≈${caloriesEstimate}kcal`,
+    `碳水${macro.carbPct}% 蛋白${macro.proteinPct}% 脂肪${macro.fatPct}%`,
+    `提醒：${reminders.join('；')}`,
+  ].join('\n')

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { dietLogStore } from '@/services/wellness/dietLog'
+import { DietLogScreen } from './DietLogScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+const APPLE = { caloriesPer100g: 52, proteinPer100g: 0.3, fatPer100g: 0.2, carbsPer100g: 14, confidence: 'medium' }
+
+beforeEach(() => {
+  ask.mockReset()
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const open = () => render(<DietLogScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+
+test('a food begun before midnight stays on its day, and the diary goes on to the new one', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await screen.getByRole('button', { name: '添加记录' }).click()
+  await screen.getByLabelText('名称').fill('苹果')
+  vi.advanceTimersByTime(5 * 60_000)
+  await expect.element(screen.getByText('2026-12-24').first()).toBeInTheDocument()
+  await expect.element(screen.getByText('蔬菜的常见值')).toBeVisible()
+  await screen.getByRole('button', { name: '添加 (35 kcal)' }).click()
+  await expect.poll(() => dietLogStore.getAll()).toMatchObject([{ name: '苹果', dateKey: '2026-12-23' }])
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test('a model that does not answer keeps nobody from adding a food, and its late answer is kept', async () => {
+  let answer = (_: string) => {}
+  ask.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve
+    }),
+  )
+  const screen = await open()
+  await screen.getByRole('button', { name: '添加记录' }).click()
+  await screen.getByLabelText('名称').fill('苹')
+  vi.advanceTimersByTime(800)
+  expect(ask).not.toHaveBeenCalled()
+  await screen.getByLabelText('名称').fill('苹果')
+  vi.advanceTimersByTime(800)
+  const add = screen.getByRole('button', { name: '添加', exact: true })
+  await expect.element(add).toBeDisabled()
+  vi.advanceTimersByTime(5000)
+  await add.click()
+  await expect.poll(() => dietLogStore.getAll()).toMatchObject([{ nutrition: { calories: 35, source: 'estimate' } }])
+  answer(JSON.stringify({ name: '苹果', ...APPLE }))
+  await expect.poll(() => dietLogStore.getNutritionFromCache('苹果', 'vegetable')?.calories).toBe(52)
+})
+
+test('a meal taken over whole is judged once, and not again at the next visit', async () => {
+  const macro = { carbPct: 50, proteinPct: 20, fatPct: 30 }
+  const analysis = { caloriesEstimate: 810, macro, sugarOilRisk: '低', summary: '清淡均衡', reminders: ['多喝水'] }
+  ask.mockResolvedValue(JSON.stringify(analysis))
+  const first = await open()
+  await first.getByRole('button', { name: '一键录入' }).click()
+  await expect.element(first.getByText('已录入午餐建议 3 项')).toBeVisible()
+  expect(dietLogStore.summarizeDay('2026-12-23').caloriesEstimate).toBe(810)
+  vi.advanceTimersByTime(800)
+  await expect.element(first.getByText('清淡均衡')).toBeVisible()
+  await first.unmount()
+  const second = await open()
+  await expect.element(second.getByText('清淡均衡')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,67 @@
+import { useMemo, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { getDailyCalories, targetCalories } from '@/services/wellness/calorieTarget'
+import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
+import { AddButton } from '@/ui/AddButton'
+import { useStored } from '@/ui/hooks/useStored'
+import { Later } from '@/ui/Later'
+import { PageFrame } from '@/ui/PageFrame'
+import { DayBar } from '../diary/DayBar'
+import { DiaryMenu } from '../diary/DiaryMenu'
+import type { DiaryFile } from '../diary/diaryFile'
+import { useDiaryDay } from '../diary/useDiaryDay'
+import { AddFood } from './AddFood'
+import { DayOverview } from './DayOverview'
+import { DayStrip } from './DayStrip'
+import { DietAdvice } from './DietAdvice'
+import { DietEntries } from './DietEntries'
+import { EditFood } from './EditFood'
+import { FoodShares } from './FoodShares'
+import { MealSuggestion } from './MealSuggestion'
+import { NutritionTrend } from './NutritionTrend'
+
+const DIET_LOG_FILE: DiaryFile<DietLogEntry> = {
+  type: 'solvane_diet_log',
+  entries: dietLogStore.entries,
+  readEntry: sanitizeDietLogEntry,
+  required: 'name',
+}
+
+type DietLogScreenProps = { profile: UserProfile; onBack: () => void }
+
+export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
+  const log = useStored(dietLogStore.entries)
+  const target = useStored(targetCalories)?.value ?? getDailyCalories(profile)
+  const { today, selected, select } = useDiaryDay()
+  const [isAdding, setIsAdding] = useState(false)
+  const [edited, setEdited] = useState<DietLogEntry>()
+  const bodyType = profile.bodyType?.trim() ?? ''
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
+  const day = useMemo(
+    () => ({ entries: dietLogStore.getByDate(selected), summary: dietLogStore.summarizeDay(selected) }),
+    [log, selected],
+  )
+  return (
+    <PageFrame
+      title="饮食记录"
+      subtitle="餐饮记录 · 统计 · 提醒"
+      onBack={onBack}
+      actions={<DiaryMenu diary={DIET_LOG_FILE} />}
+    >
+      <DayBar dateKey={selected} onSelect={select} />
+      <DayStrip today={today} selected={selected} onSelect={select} />
+      <DayOverview summary={day.summary} target={target} />
+      <Later>
+        <MealSuggestion dateKey={selected} />
+        <DietAdvice dateKey={selected} entries={day.entries} target={target} bodyType={bodyType} />
+        <FoodShares counts={day.summary.byFood} />
+        <DietEntries entries={day.entries} onEdit={setEdited} />
+        <NutritionTrend log={log} dateKey={selected} onSelect={select} />
+        <div className="h-20" />
+      </Later>
+      <AddButton label="添加记录" onClick={() => setIsAdding(true)} />
+      <AddFood isOpen={isAdding} onClose={() => setIsAdding(false)} dateKey={selected} bodyType={bodyType} />
+      {edited && <EditFood entry={edited} onClose={() => setEdited(undefined)} />}
+    </PageFrame>
+  )
+}

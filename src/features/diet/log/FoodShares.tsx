@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import { type DietDaySummary, FOOD_CATEGORIES, FOOD_CATEGORY_LABELS } from '@/services/wellness/dietLog'
+import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { sum } from '@/utils/numbers'
+import { ShareRing } from '../diary/ShareRing'
+import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
+
+const FIRST_ROWS = 3
+
+/** How the day's entries divide among the kinds of food. */
+export function FoodShares({ counts }: { counts: DietDaySummary['byFood'] }) {
+  const [showsAll, setShowsAll] = useState(false)
+  const shares = FOOD_CATEGORIES.filter((id) => counts[id] > 0).map((id) => ({
+    name: FOOD_CATEGORY_LABELS[id],
+    amount: counts[id],
+    colour: FOOD_CATEGORY_COLORS[id],
+  }))
+  const total = sum(shares.map(({ amount }) => amount))
+  const rows = shares.toSorted((a, b) => b.amount - a.amount)
+  return (
+    <section className="mt-section">
+      <SectionHead title="营养结构" subtitle="今日占比" />
+      <div className="flex flex-wrap items-center gap-x-8 gap-y-5">
+        <ShareRing label="各类食物的条数" shares={shares} />
+        <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+          <ul>
+            {rows.slice(0, showsAll ? undefined : FIRST_ROWS).map(({ name, amount, colour }) => (
+              <li key={name} className="flex items-center gap-3 py-1.5 text-small">
+                <i className="size-1.5 flex-none rounded-full" style={{ background: colour }} />
+                <span className="flex-1">{name}</span>
+                <span className="nums text-soft">{Math.round((amount / total) * 100)}%</span>
+              </li>
+            ))}
+          </ul>
+          {rows.length > FIRST_ROWS && !showsAll && (
+            <Button kind="link" onClick={() => setShowsAll(true)}>
+              ... 展开查看更多
+            </Button>
+          )}
+        </div>
+      </div>
+    </section>
+  )
+}

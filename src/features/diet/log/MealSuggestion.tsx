@@ -1,0 +1,97 @@
+import { Shuffle } from 'lucide-react'
+import { useState } from 'react'
+import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
+import { Button, Buttons, IconButton } from '@/ui/buttons'
+import { Tabs } from '@/ui/fields'
+import { useMessageLine } from '@/ui/hooks/useMessageLine'
+import { toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
+import { sum } from '@/utils/numbers'
+import { MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
+
+const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))
+const CONFIRMATION_MS = 2200
+const SCORE = 8
+
+const countCalories = ({ caloriesPer100g, grams }: MealOption) => Math.round((caloriesPer100g * grams) / 100)
+
+/** Answers how many of the dishes were kept. */
+async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, dishes: readonly MealOption[]) {
+  let count = 0
+  for (const dish of dishes) {
+    const { name, foodCategory, grams } = dish
+    const food = { dateKey, mealCategory, foodCategory, name, grams, score: SCORE, calories: countCalories(dish) }
+    if (await dietLogStore.add(food)) count++
+  }
+  return count
+}
+
+/** A whole meal to take over with one tap, dish by dish as the person likes it. */
+export function MealSuggestion({ dateKey }: { dateKey: string }) {
+  const [meal, setMeal] = useState<SuggestedMeal>('lunch')
+  const [turns, setTurns] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
+  const [choices, setChoices] = useState<Readonly<Record<string, number>>>({})
+  const [isAdding, setIsAdding] = useState(false)
+  const [message, showMessage] = useMessageLine(CONFIRMATION_MS)
+
+  const templates = MEAL_TEMPLATES[meal]
+  const { mealWindow, tip, slots } = templates[turns[meal] % templates.length]!
+  const dishes = slots.map(({ id, label, options }) => ({
+    id,
+    label,
+    dish: options[(choices[id] ?? 0) % options.length]!,
+  }))
+  const add = async () => {
+    setIsAdding(true)
+    const count = await addSuggestedMeal(
+      dateKey,
+      meal,
+      dishes.map(({ dish }) => dish),
+    )
+    setIsAdding(false)
+    ignoreSecondTap()
+    if (count > 0) showMessage(`已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项`)
+    else toast('没有保存成功，可以再试一次', { tone: 'warning' })
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="饮食建议" subtitle="模板卡片" />
+      <Tabs label="餐次" value={meal} tabs={TABS} onChange={setMeal} />
+      <p className="mt-4 text-small text-soft">
+        <span className="nums text-paper">{mealWindow}</span> {tip}
+      </p>
+      <Rows as="ul" className="mt-2">
+        {dishes.map(({ id, label, dish }) => (
+          <Row as="li" key={id}>
+            <span className="text-title" aria-hidden>
+              {dish.icon}
+            </span>
+            <RowText note={`${label} · ${countCalories(dish)} kcal / ${dish.grams}g`}>{dish.name}</RowText>
+            <IconButton
+              icon={Shuffle}
+              size={18}
+              label={`替换这道菜 ${dish.name}`}
+              title="替换这道菜"
+              className="at-edge"
+              onClick={() => setChoices({ ...choices, [id]: (choices[id] ?? 0) + 1 })}
+            />
+          </Row>
+        ))}
+      </Rows>
+      <p className="flex min-h-touch flex-wrap items-center justify-between gap-x-3 border-line border-t text-small">
+        <span className="nums">预计本餐 {sum(dishes.map(({ dish }) => countCalories(dish)))} kcal</span>
+        <span role="status" className="text-jade">
+          {message}
+        </span>
+      </p>
+      <Buttons className="mt-2">
+        <Button onClick={() => setTurns({ ...turns, [meal]: turns[meal] + 1 })}>调整方案</Button>
+        <Button busy={isAdding} onClick={add}>
+          一键录入
+        </Button>
+      </Buttons>
+    </section>
+  )
+}

@@ -1,0 +1,64 @@
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { analyzeFoodNutrition } from '@/services/prompts/foodTools'
+import {
+  DEFAULT_NUTRITION_BY_FOOD_CATEGORY,
+  dietLogStore,
+  FOOD_CATEGORY_LABELS,
+  type FoodCategory,
+  type Nutrients,
+} from '@/services/wellness/dietLog'
+import { useSettled } from '@/ui/hooks/useSettled'
+
+const SHORTEST_NAME = 2
+const PAUSE_MS = 800
+/** So long may a model keep somebody from adding a food. */
+const PATIENCE_MS = 5000
+
+/** What 100 g hold, and where that is known from. */
+type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
+
+type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
+
+/**
+ * Looks a food up as it is typed: what is known already comes at once, else a model is asked. Where none answers, the
+ * usual values of the category stand there.
+ */
+export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
+  const question = isTyping || name.trim().length < SHORTEST_NAME ? '' : `${foodCategory}|${name}`
+  const isAsked = useSettled(question, PAUSE_MS) === question && question !== ''
+  const { answer, status } = useAiAnswer<FoodFacts>({
+    id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
+    auto: isAsked,
+    read: () => {
+      const known = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
+      return known ? { nutrition: known, source: known.source, notes: '' } : undefined
+    },
+    ask: async () => {
+      const facts = await analyzeFoodNutrition({ name, foodCategory: FOOD_CATEGORY_LABELS[foodCategory], bodyType })
+      return (
+        facts && {
+          nutrition: {
+            calories: facts.caloriesPer100g,
+            protein: facts.proteinPer100g,
+            fat: facts.fatPer100g,
+            carbs: facts.carbsPer100g,
+          },
+          source: facts.confidence === 'high' ? 'ai' : 'estimate',
+          notes: facts.notes,
+        }
+      )
+    },
+    keep: ({ nutrition }) => dietLogStore.saveNutritionCache(name, foodCategory, { ...nutrition, source: 'ai' }),
+  })
+  const isRunning = isAsked && status === 'waiting'
+  const running = isRunning ? question : ''
+  const hasWaitedLong = useSettled(running, PATIENCE_MS) === running
+  return {
+    isRunning,
+    /** Whether adding the food waits for the answer. */
+    holdsUp: isRunning && !hasWaitedLong,
+    found: isAsked ? answer : undefined,
+    nutrition:
+      isAsked && !isRunning ? (answer?.nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]) : undefined,
+  }
+}

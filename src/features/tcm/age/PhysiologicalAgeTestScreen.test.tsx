@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { updateProfile } from '@/services/profile/profileStore'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { FITNESS_ITEMS } from './fitnessTest'
+import { PhysiologicalAgeTestScreen } from './PhysiologicalAgeTestScreen'
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 40 }
+
+test('a test needs every measurement, reaches the profile, and shows its result for the rest of the day', async () => {
+  const update = vi.fn(updateProfile)
+  const open = () => render(<PhysiologicalAgeTestScreen profile={profile} onUpdateProfile={update} onBack={() => {}} />)
+  const screen = await open()
+  await screen.getByRole('button', { name: '开始测试' }).click()
+  const measured = ['30', '18', '70', '-6', '20']
+  for (const [index, { label }] of FITNESS_ITEMS.entries()) {
+    if (index < 4) await screen.getByLabelText(label).fill(measured[index]!)
+  }
+  const finish = screen.getByRole('button', { name: '生成生理年龄报告' })
+  await finish.click()
+  await expect.element(screen.getByText('请填写所有测试项数据')).toBeVisible()
+  await screen.getByLabelText(FITNESS_ITEMS[4]!.label).fill(measured[4]!)
+  await finish.click()
+  await expect.element(screen.getByText('需改善 +15')).toBeVisible()
+  expect(update).toHaveBeenCalledOnce()
+  const change = update.mock.lastCall![0] as (current: typeof profile) => typeof profile
+  expect(change(profile).physiologicalAge).toBe(55)
+  await screen.unmount()
+
+  const later = await open()
+  await expect.element(later.getByText('需改善 +15')).toBeVisible()
+  await later.unmount()
+  vi.setSystemTime(new Date(2026, 11, 24, 9))
+  await expect.element((await open()).getByRole('button', { name: '开始测试' })).toBeVisible()
+})

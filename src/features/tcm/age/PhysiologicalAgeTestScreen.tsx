@@ -1,0 +1,225 @@
+import { useState } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import {
+  getLatestPhysAgeRecord,
+  resolvePhysiologicalAge,
+  savePhysAgeRecord,
+} from '@/services/wellness/physiologicalAge'
+import { Button } from '@/ui/buttons'
+import { Form, NumberField } from '@/ui/fields'
+import { Bar, Chip, Figure } from '@/ui/measures'
+import { toast } from '@/ui/notices'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows } from '@/ui/rows'
+import { EmptyState, ErrorLine } from '@/ui/states'
+import { getDateKey } from '@/utils/days'
+import { readNumber } from '@/utils/numbers'
+import { computePhysiologicalAge, FITNESS_ITEMS, type FitnessInputs, type FitnessResult } from './fitnessTest'
+
+type Texts = Partial<Record<string, string>>
+
+/** What was measured and not evaluated yet waits here when the person leaves the page. */
+let unfinished: Texts = {}
+
+const toTexts = (inputs: FitnessInputs): Texts =>
+  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, String(inputs[input] ?? '')]))
+const toInputs = (texts: Texts): FitnessInputs =>
+  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, readNumber(texts[input] ?? '') ?? null]))
+
+/** The measurements of a test that was taken today and still gives a result. */
+function readToday(age: number): Texts | undefined {
+  const latest = getLatestPhysAgeRecord()
+  const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
+  return inputs && computePhysiologicalAge(age, inputs) && toTexts(inputs)
+}
+
+type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
+
+/** Five exercises at home with a ruler and a stopwatch; each weak one adds years to the age. */
+export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }: PhysiologicalAgeTestScreenProps) {
+  const { age } = profile
+  const [taken] = useState(() => readToday(age))
+  const [step, setStep] = useState<'intro' | 'input' | 'result'>(taken ? 'result' : 'intro')
+  const [texts, setTexts] = useState(taken ?? unfinished)
+  const result = computePhysiologicalAge(age, toInputs(texts))
+
+  const enter = (input: string, text: string) => {
+    unfinished = { ...texts, [input]: text }
+    setTexts(unfinished)
+  }
+  const finish = async () => {
+    if (!result) return false
+    const { safeAge: _, ...outcome } = result
+    const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
+    if (!(await savePhysAgeRecord(test))) return false
+    unfinished = {}
+    onUpdateProfile((current) => ({ ...current, physiologicalAge: resolvePhysiologicalAge(current.age) }))
+    setStep('result')
+    toast('记录已保存！')
+    return true
+  }
+  return (
+    <PageFrame title="Longevity Test" subtitle="Biological Age Tracker" onBack={onBack}>
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生理年龄" />
+      {step === 'intro' && <Intro onStart={() => setStep('input')} />}
+      {step === 'input' && <Measurements texts={texts} onEnter={enter} onFinish={finish} />}
+      {step === 'result' && result && <Result {...result} onRepeat={() => setStep('input')} />}
+    </PageFrame>
+  )
+}
+
+const PREPARATIONS = ['一把直尺 (30cm)', '秒表 (手机自带)', '瑜伽垫或舒适地面']
+
+const Intro = ({ onStart }: { onStart: () => void }) => (
+  <>
+    <h2 className="mt-8 font-display font-semibold text-title">生理年龄自测</h2>
+    <p className="mt-2 text-body text-soft">基于平衡、反应、心肺等5大维度，科学评估您的身体真实年龄。</p>
+    <div className="facts-grid mt-8 border-line border-b">
+      <div>
+        <h3 className="text-faint text-label">准备工作</h3>
+        <ul className="mt-2 grid gap-1 text-small">
+          {PREPARATIONS.map((text) => (
+            <li key={text}>{text}</li>
+          ))}
+        </ul>
+      </div>
+      <div>
+        <h3 className="text-faint text-label">测试耗时</h3>
+        <p className="mt-2">
+          <Figure size="display">~5</Figure> <span className="text-faint text-small">MIN</span>
+        </p>
+      </div>
+    </div>
+    <Button kind="primary" className="mt-8 w-full" onClick={onStart}>
+      开始测试
+    </Button>
+    <p className="mt-4 text-center text-faint text-label">测试结果仅供参考，若感到不适请立即停止。</p>
+  </>
+)
+
+type MeasurementsProps = {
+  texts: Texts
+  onEnter: (input: string, text: string) => void
+  /** Answers whether the result was kept. */
+  onFinish: () => Promise<boolean>
+}
+
+function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
+  const [problem, setProblem] = useState('')
+  const isEmpty = ({ input }: { input: string }) => !texts[input]?.trim()
+  const isUnreadable = ({ input }: { input: string }) => readNumber(texts[input] ?? '') === undefined
+  const finish = async () => {
+    if (FITNESS_ITEMS.some(isUnreadable)) return setProblem('请先改正标出的数字')
+    if (!(await onFinish())) setProblem('没有保存成功，请再试一次')
+  }
+  return (
+    <section className="mt-8">
+      <SectionHead title="请输入测试数据" />
+      <Form onSubmit={finish}>
+        {FITNESS_ITEMS.map((item) => (
+          <NumberField
+            key={item.input}
+            label={item.label}
+            note={item.target}
+            unit={item.unit}
+            placeholder={item.placeholder}
+            // The number keys of an iPhone have no minus sign.
+            inputMode={item.input === 'flexibilityCm' ? 'text' : 'decimal'}
+            required
+            value={texts[item.input] ?? ''}
+            error={!isEmpty(item) && isUnreadable(item) ? '请填写数字' : undefined}
+            onChange={(text) => {
+              setProblem('')
+              onEnter(item.input, text)
+            }}
+          />
+        ))}
+        <ErrorLine text={problem} />
+        <Button
+          kind="primary"
+          type="submit"
+          onClick={() => setProblem(FITNESS_ITEMS.some(isEmpty) ? '请填写所有测试项数据' : '')}
+        >
+          生成生理年龄报告
+        </Button>
+      </Form>
+    </section>
+  )
+}
+
+function Result({
+  safeAge,
+  physiologicalAge,
+  totalDeltaYears,
+  adjustments,
+  onRepeat,
+}: FitnessResult & { onRepeat: () => void }) {
+  const weak = FITNESS_ITEMS.filter(({ adjustment }) => adjustments[adjustment]! > 0)
+  return (
+    <>
+      <section className="mt-8">
+        <h2 className="text-faint text-label">Physiological Age</h2>
+        <p className="mt-3">
+          <Figure size="display">{physiologicalAge}</Figure> <span className="text-soft">岁</span>
+        </p>
+        <p className="mt-4 flex flex-wrap gap-2">
+          <Chip>实际年龄 {safeAge}岁</Chip>
+          {totalDeltaYears === 0 ? (
+            <Chip tint="jade">状态极佳</Chip>
+          ) : (
+            <Chip tint="ochre">需改善 +{totalDeltaYears}</Chip>
+          )}
+        </p>
+        <ul className="mt-8 grid grid-cols-5 gap-3 large-text:grid-cols-2">
+          {FITNESS_ITEMS.map(({ name, adjustment }) => (
+            <li key={name} className="text-label text-soft">
+              {name}
+              <Bar
+                percent={100 - adjustments[adjustment]! * 7}
+                tint={adjustments[adjustment] ? 'ochre' : 'jade'}
+                label={adjustments[adjustment] ? `${name}偏弱` : `${name}良好`}
+                className="mt-2"
+              />
+            </li>
+          ))}
+        </ul>
+      </section>
+      <section className="mt-section">
+        {weak.length === 0 ? (
+          <EmptyState
+            emblem="健"
+            heading="完美状态！"
+            text="您的各项指标均处于最佳水平。请继续保持当前的运动与生活习惯，每3个月进行一次复测。"
+          />
+        ) : (
+          <>
+            <SectionHead title="每日5分钟微习惯清单">
+              <span className="text-faint text-label">针对弱项定制</span>
+            </SectionHead>
+            <Rows as="ul">
+              {weak.flatMap(({ habits }) =>
+                habits.map(({ category, title, text, benefit, icon: Icon }) => (
+                  <Row as="li" key={title} className="items-start!">
+                    <Icon size={20} className="mt-1 text-faint" />
+                    <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+                      <h3 className="flex flex-wrap items-center gap-x-2">
+                        {title}
+                        <Chip>{category}</Chip>
+                      </h3>
+                      <p className="mt-1 text-small text-soft">{text}</p>
+                      <p className="mt-1 text-jade text-label">{benefit}</p>
+                    </div>
+                  </Row>
+                )),
+              )}
+            </Rows>
+          </>
+        )}
+      </section>
+      <Button className="mt-8 w-full" onClick={onRepeat}>
+        重新测试
+      </Button>
+    </>
+  )
+}

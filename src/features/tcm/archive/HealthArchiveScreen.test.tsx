@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { writeText } from '@/platform/keyValueStore'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import { HealthArchiveScreen } from './HealthArchiveScreen'
+import { getWeightRisk, healthArchive } from './healthArchive'
+
+test.each([
+  [{ weight: '95', height: '190' }, '正常'],
+  [{ weight: '75', height: '160' }, '肥胖 (高风险)'],
+  [{ weight: '80' }, '正常'],
+  [{ weight: '80.5' }, '肥胖 (高风险)'],
+  [{ height: '170' }, ''],
+])('a body of %j', (metrics, risk) => {
+  expect(getWeightRisk(metrics)).toBe(risk)
+})
+
+test('an emptied risk is again that of the weight, and the other fields stay', async () => {
+  await bodyMetrics.write({ weight: '62', height: '172.4' })
+  void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
+  const screen = await render(
+    <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
+  )
+  await expect.element(screen.getByText('172.4 厘米')).toBeVisible()
+  await screen.getByRole('button', { name: '健康风险 高血压' }).click()
+  await screen.getByRole('textbox').fill('')
+  await screen.getByRole('button', { name: '确认保存' }).click()
+  await expect.element(screen.getByRole('button', { name: '健康风险 正常' })).toBeVisible()
+  expect(healthArchive.read()).toEqual({ healthRisk: '', smoking: '5', sleep: '早睡' })
+})

@@ -1,0 +1,23 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { vitalsStore } from '@/services/wellness/vitals'
+import { LifeAtlasScreen } from './LifeAtlasScreen'
+
+test('the atlas tells an older body as such, shows no value that nobody measured, and follows its records', async () => {
+  const open = vi.fn()
+  const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 45 }
+  const screen = await render(
+    <LifeAtlasScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} onOpen={open} />,
+  )
+  await expect.element(screen.getByText('体质：未设置')).toBeVisible()
+  await screen.getByRole('tab', { name: '科学观测' }).click()
+  await expect.element(screen.getByText('较实际年龄：+5 岁')).toBeVisible()
+  await expect.element(screen.getByText('-- 步')).toBeVisible()
+  const pressure = screen.getByRole('button', { name: '血压控制' })
+  await expect.element(pressure).toHaveTextContent('待记录')
+  await vitalsStore.addBPRecord({ dateKey: '2026-12-23', time: '07:30', systolic: 126, diastolic: 78, pulse: 72 })
+  await expect.element(pressure).toHaveTextContent('126/78')
+  await pressure.click()
+  expect(open).toHaveBeenCalledWith('blood_pressure')
+})

@@ -1,0 +1,111 @@
+import { Calculator } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { IconButton } from '@/ui/buttons'
+import { Tabs } from '@/ui/fields'
+import { lazyPart } from '@/ui/lazyPart'
+import { Bar, Chip, Figure, Ring } from '@/ui/measures'
+import { PageFooter, PageFrame } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import type { AtlasListProps } from './AtlasCard'
+import { Exploration } from './Exploration'
+import { getEnergyScore, keepEnergyScore } from './energyScore'
+import { getLifeMilestones, getLifeStage } from './lifeStages'
+import { Observation } from './Observation'
+
+const NutritionCalculatorsModal = lazyPart(
+  async () => (await import('../nutrition/NutritionCalculatorsModal')).NutritionCalculatorsModal,
+)
+
+const TABS = [
+  { id: 'science', label: '科学观测' },
+  { id: 'explore', label: '生命探索' },
+] as const
+
+type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; onBack: () => void }
+
+/** All that is known of the person's body on one page, and the ways to each part of it. */
+export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
+  const [isCalculating, setIsCalculating] = useState(false)
+  const List = tab === 'science' ? Observation : Exploration
+  return (
+    <PageFrame
+      title="Life Atlas"
+      subtitle="生命图谱 · 2026 EDITION"
+      onBack={onBack}
+      actions={<IconButton icon={Calculator} label="健康计算器" onClick={() => setIsCalculating(true)} />}
+    >
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生命图谱" />
+      <Stage age={profile.age} />
+      <Energy profile={profile} />
+      <div className="mt-8">
+        <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
+      </div>
+      <List profile={profile} onOpen={onOpen} />
+      <Panel kind="line" className="mt-8">
+        <h2 className="text-small">Health Data</h2>
+        <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
+      </Panel>
+      <PageFooter lines={['Life Atlas Framework · V1.0']} />
+      {isCalculating && (
+        <NutritionCalculatorsModal
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          onClose={() => setIsCalculating(false)}
+        />
+      )}
+    </PageFrame>
+  )
+}
+
+/** The age at which the line of a life is full. */
+const FULL_AGE = 80
+
+function Stage({ age }: { age: number }) {
+  const { title, description, keyPoints } = getLifeStage(age)
+  return (
+    <section className="mt-6">
+      <p className="text-faint text-micro">Age Stage Analysis</p>
+      <h2 className="mt-1 font-display font-semibold text-title">
+        {age}岁 · {title}
+      </h2>
+      <p className="mt-2 text-body text-soft">{description}</p>
+      <p className="mt-3 flex flex-wrap gap-2">
+        {keyPoints.map((point) => (
+          <Chip key={point}>{point}</Chip>
+        ))}
+      </p>
+      <Bar percent={Math.min(100, (age / FULL_AGE) * 100)} tint="soft" label="人生进程" className="mt-6" />
+      <ol className="mt-2 flex justify-between">
+        {getLifeMilestones(age).map((milestone) => (
+          <li
+            key={milestone.age}
+            className={`nums grid justify-items-center gap-1 text-micro ${milestone.isCurrent ? 'text-gold' : milestone.isPast ? 'text-soft' : 'text-faint'}`}
+            aria-current={milestone.isCurrent ? 'step' : undefined}
+          >
+            <i
+              className={`size-1.5 rounded-full ${milestone.isFuture && !milestone.isCurrent ? 'bg-line-strong' : 'bg-current'}`}
+            />
+            {milestone.age}
+          </li>
+        ))}
+      </ol>
+    </section>
+  )
+}
+
+function Energy({ profile }: { profile: UserProfile }) {
+  const score = getEnergyScore(profile)
+  useEffect(() => keepEnergyScore(profile), [profile])
+  return (
+    <section className="mt-8 grid justify-items-center">
+      <Ring percent={score} tint="jade" size={148}>
+        <Figure size="display">{score}</Figure>
+        <span className="mt-2 text-faint text-label">Energy Balance</span>
+      </Ring>
+    </section>
+  )
+}

@@ -1,0 +1,21 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { getEnergyScore, keepEnergyScore } from './energyScore'
+
+beforeEach(forgetEverything)
+
+test.each([
+  [{ age: 34, physiologicalAge: 34 }, 78],
+  [{ age: 34, physiologicalAge: 36.5, chakraOverallScore: 71 }, 73],
+  [{ age: 34, physiologicalAge: 64 }, 66],
+])('%j has the score %s', (profile, score) => {
+  expect(getEnergyScore(profile)).toBe(score)
+})
+
+test('a score stands until the chakras are calibrated anew', () => {
+  const profile = { age: 34, physiologicalAge: 34, chakraLastUpdated: '2026-12-01T08:00:00.000Z' }
+  keepEnergyScore(profile)
+  const aged = { ...profile, physiologicalAge: 44 }
+  expect(getEnergyScore(aged)).toBe(78)
+  expect(getEnergyScore({ ...aged, chakraLastUpdated: '2026-12-02T08:00:00.000Z' })).toBe(66)
+})

@@ -1,0 +1,74 @@
+import { Flame } from 'lucide-react'
+import { useState } from 'react'
+import { Button } from '@/ui/buttons'
+import { ChoiceGroup, Form } from '@/ui/fields'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
+import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal } from './calculators'
+import {
+  Amount,
+  BodyFields,
+  type CalculatorProps,
+  DailyEnergy,
+  LevelGroup,
+  ResultSection,
+  readBody,
+  ScienceNote,
+} from './fields'
+
+/** The energy of a day by movement and goal. Age and sex are those of the profile. */
+export function NutritionIntakeCalculator({ profile, initialHeight, initialWeight }: CalculatorProps) {
+  const [texts, setTexts] = useState({ height: initialHeight, weight: initialWeight })
+  const [activity, setActivity] = useState(ACTIVITY_LEVELS[0]!.value)
+  const [goal, setGoal] = useState<Goal>('maintain')
+  const [isChecked, setIsChecked] = useState(false)
+  const [result, setResult] = useState<ReturnType<typeof calculateIntake>>()
+  const { age, gender } = profile
+
+  const calculate = () => {
+    setIsChecked(true)
+    const body = readBody(texts)
+    if (body && age > 0) setResult(calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal))
+  }
+  return (
+    <>
+      <SectionHead title="营养摄入计算" />
+      <Form onSubmit={calculate}>
+        <BodyFields texts={texts} onChange={setTexts} isChecked={isChecked} />
+        <LevelGroup label="日常活动量" levels={ACTIVITY_LEVELS} value={activity} onChange={setActivity} />
+        <section>
+          <h3 className="mb-3 text-small text-soft">目标</h3>
+          <ChoiceGroup
+            label="目标"
+            className="grid-cols-3 large-text:grid-cols-1"
+            value={goal}
+            options={GOAL_OPTIONS}
+            onChange={setGoal}
+          />
+        </section>
+        <ErrorLine text={isChecked && age <= 0 ? '计算需要年龄，请先在资料里填写生日' : undefined} />
+        <Button kind="primary" type="submit" icon={Flame}>
+          计算热量缺口
+        </Button>
+      </Form>
+      {result && (
+        <ResultSection key={JSON.stringify(result)} title="每日建议">
+          <DailyEnergy value={result.targetCalories} />
+          <dl className="mt-5 grid grid-cols-3 gap-4 large-text:grid-cols-1">
+            <Amount name="碳水 (Carbs)" value={result.macros.carbs} unit="g" />
+            <Amount name="蛋白质 (Protein)" value={result.macros.protein} unit="g" />
+            <Amount name="脂肪 (Fat)" value={result.macros.fat} unit="g" />
+          </dl>
+          <p className="nums mt-4 flex flex-wrap justify-between gap-x-4 text-small text-soft">
+            <span>基础代谢 (BMR): {result.bmr}</span>
+            <span>总消耗 (TDEE): {result.tdee}</span>
+          </p>
+        </ResultSection>
+      )}
+      <ScienceNote>
+        推荐摄入量基于 Mifflin-St Jeor 公式计算基础代谢，并结合您的活动水平与目标（减脂-15% /
+        增肌+10%）调整。三大营养素比例根据目标进行了优化配置。
+      </ScienceNote>
+    </>
+  )
+}

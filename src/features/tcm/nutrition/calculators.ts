@@ -1,0 +1,101 @@
+import type { Tint } from '@/ui/tint'
+import { roundTo, sum } from '@/utils/numbers'
+
+/** Formulas for energy, food and weight. Heights are centimetres, weights kilograms. */
+
+export const ACTIVITY_LEVELS = [
+  { value: 1.2, label: '久坐不动', desc: '几乎不运动，办公室工作' },
+  { value: 1.375, label: '轻度运动', desc: '每周运动1-3次' },
+  { value: 1.55, label: '中度运动', desc: '每周运动3-5次' },
+  { value: 1.725, label: '高度运动', desc: '每周运动6-7次' },
+  { value: 1.9, label: '专业运动', desc: '体力劳动或双倍训练' },
+]
+
+/** The factor of the daily energy, and the share of it that comes from protein. */
+export const GOAL_OPTIONS = [
+  { value: 'maintain', label: '保持体重', factor: 1, protein: 0.2 },
+  { value: 'lose', label: '减脂', factor: 0.85, protein: 0.3 },
+  { value: 'gain', label: '增肌', factor: 1.1, protein: 0.25 },
+] as const
+export type Goal = (typeof GOAL_OPTIONS)[number]['value']
+const FAT_SHARE = 0.3
+
+/** Kilocalories a day for each kilogram of the ideal weight. */
+export const LABOUR_INTENSITY_LEVELS = [
+  { value: 25, label: '卧床/极轻体力', desc: '几乎不运动' },
+  { value: 30, label: '轻体力劳动', desc: '办公室职员/教师/售货员' },
+  { value: 35, label: '中体力劳动', desc: '学生/司机/电工/外科医生' },
+  { value: 40, label: '重体力劳动', desc: '搬运工/建筑工/农民' },
+]
+
+type Body = { heightCm: number; weightKg: number }
+type Person = Body & { age: number; isMale: boolean }
+
+/** The equation of Mifflin and St Jeor, in kilocalories a day. */
+export const getBasalRate = ({ heightCm, weightKg, age, isMale }: Person) =>
+  10 * weightKg + 6.25 * heightCm - 5 * age + (isMale ? 5 : -161)
+
+export function calculateIntake(person: Person, activity: number, goal: Goal) {
+  const { factor, protein } = GOAL_OPTIONS.find(({ value }) => value === goal)!
+  const basal = getBasalRate(person)
+  const target = basal * activity * factor
+  return {
+    bmr: Math.round(basal),
+    tdee: Math.round(basal * activity),
+    targetCalories: Math.round(target),
+    macros: {
+      carbs: Math.round((target * (1 - protein - FAT_SHARE)) / 4),
+      protein: Math.round((target * protein) / 4),
+      fat: Math.round((target * FAT_SHARE) / 9),
+    },
+  }
+}
+
+const IDEAL_BMI = 22
+const getIdealWeight = ({ heightCm }: Body) => IDEAL_BMI * (heightCm / 100) ** 2
+const getBmi = ({ heightCm, weightKg }: Body) => weightKg / (heightCm / 100) ** 2
+
+/** Kilocalories of one exchange unit. */
+const EXCHANGE_UNIT = 90
+const FIXED_UNITS = { veg: 1, fruit: 1, milk: 1.5 }
+/** With fewer, what is left for grain, meat and oil would fall below nothing. */
+const FEWEST_UNITS = 7
+
+/** The food of a day in exchange units; a very small body gets no distribution. */
+export function calculateDiabeticDiet(body: Body, intensity: number) {
+  const bmi = getBmi(body)
+  const perKg = intensity + (bmi >= 24 ? -5 : bmi < 18.5 ? 5 : 0)
+  const dailyCalories = Math.round(getIdealWeight(body) * perKg)
+  const exchangeUnits = Math.round(dailyCalories / EXCHANGE_UNIT)
+  const rest = exchangeUnits - sum(Object.values(FIXED_UNITS))
+  const [grain, meat] = [Math.round(rest * 0.6), Math.round(rest * 0.25)]
+  return {
+    idealWeight: roundTo(getIdealWeight(body), 1),
+    dailyCalories,
+    exchangeUnits,
+    distribution:
+      exchangeUnits < FEWEST_UNITS ? undefined : { grain, ...FIXED_UNITS, meat, oil: roundTo(rest - grain - meat, 1) },
+  }
+}
+
+export function calculateBodyIndex(person: Person, girths: { waist?: number; hip?: number }) {
+  const { age, isMale } = person
+  const { waist, hip } = girths
+  return {
+    bmi: roundTo(getBmi(person), 1),
+    idealWeight: roundTo(getIdealWeight(person), 1),
+    /** The formula of Deurenberg, in per cent. */
+    bodyFat: roundTo(1.2 * getBmi(person) + 0.23 * age - (isMale ? 10.8 : 0) - 5.4, 1),
+    bmr: Math.round(getBasalRate(person)),
+    whr: waist && hip ? roundTo(waist / hip, 2) : undefined,
+  }
+}
+
+export function getBmiBand(bmi: number): { label: string; tint: Tint } {
+  if (bmi < 18.5) return { label: '偏瘦', tint: 'azure' }
+  if (bmi < 24) return { label: '正常', tint: 'jade' }
+  if (bmi < 28) return { label: '超重', tint: 'ochre' }
+  return { label: '肥胖', tint: 'cinnabar' }
+}
+
+export const isCentrallyObese = (whr: number, isMale: boolean) => whr > (isMale ? 0.9 : 0.85)

@@ -1,0 +1,129 @@
+import type { ReactNode } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type Bounds, HEIGHT_CM, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+import { ChoiceGroup, NumberField } from '@/ui/fields'
+import { Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { readNumber } from '@/utils/numbers'
+
+/** Pieces that the calculators share. */
+
+export type CalculatorProps = { profile: UserProfile; initialHeight: string; initialWeight: string }
+
+/** What was typed for a body, and whether it can be computed with. */
+export type BodyTexts = { height: string; weight: string }
+
+export function readBody({ height, weight }: BodyTexts) {
+  const [heightCm, weightKg] = [readNumber(height), readNumber(weight)]
+  return isWithin(heightCm, HEIGHT_CM) && isWithin(weightKg, WEIGHT_KG) ? { heightCm, weightKg } : undefined
+}
+
+const explain = (text: string, limits: Bounds, problem: string) =>
+  text.trim() && !isWithin(readNumber(text), limits) ? problem : undefined
+
+type MeasureFieldProps = {
+  label: string
+  placeholder?: string
+  required?: boolean
+  value: string
+  onChange: (value: string) => void
+  /** Told once the person has asked for the result. */
+  limits: Bounds
+  isChecked: boolean
+}
+
+/** A number that can't be used says so, once it was to be used. */
+export const MeasureField = ({ limits, isChecked, ...field }: MeasureFieldProps) => (
+  <NumberField
+    {...field}
+    error={isChecked ? explain(field.value, limits, `请填写 ${limits[0]} 到 ${limits[1]} 之间的数字`) : undefined}
+  />
+)
+
+type BodyFieldsProps = { texts: BodyTexts; onChange: (texts: BodyTexts) => void; isChecked: boolean }
+
+export const BodyFields = ({ texts, onChange, isChecked }: BodyFieldsProps) => (
+  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+    <MeasureField
+      label="身高 (cm)"
+      placeholder="170"
+      required
+      limits={HEIGHT_CM}
+      isChecked={isChecked}
+      value={texts.height}
+      onChange={(height) => onChange({ ...texts, height })}
+    />
+    <MeasureField
+      label="体重 (kg)"
+      placeholder="60"
+      required
+      limits={WEIGHT_KG}
+      isChecked={isChecked}
+      value={texts.weight}
+      onChange={(weight) => onChange({ ...texts, weight })}
+    />
+  </div>
+)
+
+type Level = { value: number; label: string; desc: string }
+type LevelGroupProps = { label: string; levels: readonly Level[]; value: number; onChange: (value: number) => void }
+
+export const LevelGroup = ({ label, levels, value, onChange }: LevelGroupProps) => (
+  <section>
+    <h3 className="mb-3 text-small text-soft">{label}</h3>
+    <ChoiceGroup
+      label={label}
+      className="grid-cols-1 *:justify-between *:gap-x-3 *:py-2 *:text-left large-text:*:flex-col large-text:*:items-start"
+      value={String(value)}
+      options={levels.map((level) => ({
+        value: String(level.value),
+        label: (
+          <>
+            <span>{level.label}</span>
+            <span className="text-faint text-label">{level.desc}</span>
+          </>
+        ),
+      }))}
+      onChange={(chosen) => onChange(Number(chosen))}
+    />
+  </section>
+)
+
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+
+/** Below the form, and brought into sight when it is new: its owner gives each result a key. */
+export const ResultSection = ({ title, note, children }: { title: string; note?: string; children: ReactNode }) => (
+  <section ref={bringIntoView} className="mt-8 scroll-mb-4">
+    <SectionHead title={title}>{note && <span className="text-faint text-label">{note}</span>}</SectionHead>
+    {children}
+  </section>
+)
+
+type AmountProps = { name: string; value: number; unit: string; note?: string }
+
+export const Amount = ({ name, value, unit, note }: AmountProps) => (
+  <div>
+    <dt className="text-label text-soft">{name}</dt>
+    <dd className="mt-1 text-faint text-label">
+      <Figure size="figure" className="text-paper">
+        {value}
+      </Figure>{' '}
+      {unit}
+    </dd>
+    {note && <dd className="mt-1 text-faint text-micro">{note}</dd>}
+  </div>
+)
+
+export const DailyEnergy = ({ value }: { value: number }) => (
+  <p>
+    <Figure size="display">{value}</Figure> <span className="text-faint text-small">kcal / day</span>
+  </p>
+)
+
+export const ScienceNote = ({ children }: { children: ReactNode }) => (
+  <Panel kind="line" className="mt-6">
+    <h3 className="text-small">科学说明</h3>
+    <p className="mt-1 text-small text-soft">{children}</p>
+  </Panel>
+)

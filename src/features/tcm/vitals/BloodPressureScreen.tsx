@@ -1,0 +1,158 @@
+import { Plus } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { type BloodPressureRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
+import { Button } from '@/ui/buttons'
+import { LineChart } from '@/ui/charts/LineChart'
+import { deleteRecord } from '@/ui/deletion'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { Chip, Figure } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { EmptyState } from '@/ui/states'
+import { type Tint, tintStyle } from '@/ui/tint'
+import { BloodPressureEntry } from './BloodPressureEntry'
+import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
+import { ReadingHistory, ReadingRow } from './ReadingHistory'
+
+type RecordsProps = { records: readonly BloodPressureRecord[] }
+
+export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
+  const stored = useStored(vitalsStore.bloodPressures)
+  const records = useMemo(() => sortByMoment(stored), [stored])
+  const [isEntering, setIsEntering] = useState(false)
+  return (
+    <PageFrame
+      title="血压记录"
+      subtitle="Blood Pressure"
+      onBack={onBack}
+      actions={
+        <Button small icon={Plus} className="mr-3" onClick={() => setIsEntering(true)}>
+          记录血压
+        </Button>
+      }
+    >
+      <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
+      <Latest record={records.at(-1)} />
+      <PeriodView records={records} />
+      <section className="mt-section">
+        <SectionHead title="历史明细" subtitle={`COUNT: ${records.length}`} />
+        <ReadingHistory
+          records={records.toReversed()}
+          draw={(record) => <BloodPressureRow key={record.id} record={record} />}
+        />
+        {records.length === 0 && (
+          <EmptyState emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。" />
+        )}
+      </section>
+      <BloodPressureEntry isOpen={isEntering} onClose={() => setIsEntering(false)} />
+    </PageFrame>
+  )
+}
+
+const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
+  <section className="mt-6">
+    <h2 className="nums text-faint text-label">最近记录：{record ? `${record.dateKey} ${record.time}` : '--'}</h2>
+    <dl className="mt-4 flex flex-wrap items-end gap-x-7 gap-y-4 *:flex *:flex-col-reverse *:gap-3">
+      <div>
+        <dt className="text-label text-soft">高压</dt>
+        <Figure as="dd" size="display">
+          {record?.systolic ?? '--'}
+        </Figure>
+      </div>
+      <div>
+        <dt className="text-label text-soft">低压</dt>
+        <Figure as="dd" size="display">
+          {record?.diastolic ?? '--'}
+        </Figure>
+      </div>
+      <div className="ml-auto text-right">
+        <dt className="text-label text-soft">心率</dt>
+        <Figure as="dd" size="figure" className="text-soft">
+          {record?.pulse ?? '--'}
+        </Figure>
+      </div>
+    </dl>
+  </section>
+)
+
+const CHART_RECORDS = 10
+const SCALE = [40, 160]
+
+function PeriodView({ records }: RecordsProps) {
+  const today = useToday()
+  const [period, setPeriod] = useState<Period>('week')
+  const counts = countBloodPressures(records, period, today)
+  return (
+    <section className="mt-7">
+      <Tabs label="统计周期" value={period} tabs={PERIODS} onChange={setPeriod} />
+      <p className="nums mt-4 flex items-center justify-between text-faint text-label">
+        <Chip>{today}</Chip>全部记录
+      </p>
+      <Trend records={records.slice(-CHART_RECORDS)} />
+      <dl className="mt-8 grid grid-cols-4 divide-x divide-line border-line border-y py-5 text-center large-text:grid-cols-2 large-text:gap-y-5 large-text:divide-x-0">
+        <Count name="血压正常" tint="jade" count={counts.normal} />
+        <Count name="正常高值" tint="azure" count={counts.highNormal} />
+        <Count name="血压偏高" tint="ochre" count={counts.raised} />
+        <Count name="低压偏高" tint="ochre" count={counts.onlyDiastolic} />
+      </dl>
+    </section>
+  )
+}
+
+const Count = ({ name, tint, count }: { name: string; tint: Tint; count: number }) => (
+  <div className="flex flex-col-reverse gap-1.5">
+    <dt className="flex items-center justify-center gap-1 text-label text-soft">
+      <i className="size-1.5 flex-none rounded-full bg-(--tint)" style={tintStyle(tint)} />
+      {name}
+    </dt>
+    <Figure as="dd" size="figure">
+      {count}
+    </Figure>
+  </div>
+)
+
+function Trend({ records }: RecordsProps) {
+  if (records.length === 0) return null
+  const draw = (name: 'systolic' | 'diastolic' | 'pulse') =>
+    records.map((record) => ({ label: `${record.dateKey.slice(5)} ${record.time}`, value: record[name] }))
+  const values = records.flatMap(({ systolic, diastolic, pulse }) => [systolic, diastolic, pulse])
+  return (
+    <div className="mt-4">
+      <LineChart
+        label="近 10 条血压和心率"
+        series={[
+          { name: '高压', tint: 'azure', points: draw('systolic') },
+          { name: '低压', tint: 'jade', points: draw('diastolic') },
+          { name: '心率', tint: 'accent-health', secondary: true, points: draw('pulse') },
+        ]}
+        limits={[
+          { value: 140, label: '高压140' },
+          { value: 90, label: '低压90' },
+        ]}
+        domain={[Math.min(...SCALE, ...values), Math.max(...SCALE, ...values)]}
+        height={206}
+        describe={(systolic, index) => `${systolic}/${records[index]!.diastolic} · ${records[index]!.pulse} BPM`}
+      />
+      <p className="mt-2 text-faint text-label">本次展示近 10 条数据趋势</p>
+    </div>
+  )
+}
+
+function BloodPressureRow({ record }: { record: BloodPressureRecord }) {
+  const { dateKey, time, systolic, diastolic, pulse } = record
+  const grade = gradeBloodPressure(systolic, diastolic)
+  const name = `${dateKey} ${time} 的血压`
+  return (
+    <ReadingRow dateKey={dateKey} time={time} onDelete={() => deleteRecord(vitalsStore.bloodPressures, record, name)}>
+      <span className="flex-1 whitespace-nowrap">
+        <Figure size="heading">
+          {systolic} / {diastolic}
+        </Figure>{' '}
+        <span className="text-faint text-micro">mmHg</span>
+        <span className="nums block text-label text-soft">{pulse} BPM</span>
+      </span>
+      <Chip tint={grade.tint}>{grade.label}</Chip>
+    </ReadingRow>
+  )
+}

@@ -1,0 +1,58 @@
+import type { BloodPressureRecord, GlucoseType } from '@/services/wellness/vitals'
+import type { Tint } from '@/ui/tint'
+import { moveDay } from '@/utils/days'
+
+/** What a reading means. */
+export type VitalsGrade = { label: string; tint: Tint }
+
+export function gradeBloodPressure(systolic: number, diastolic: number): VitalsGrade {
+  if (systolic >= 140 || diastolic >= 90) return { label: '高血压', tint: 'cinnabar' }
+  if (systolic >= 130 || diastolic >= 80) return { label: '血压偏高', tint: 'ochre' }
+  if (systolic >= 120) return { label: '正常高值', tint: 'azure' }
+  if (systolic < 90 || diastolic < 60) return { label: '低血压', tint: 'azure' }
+  return { label: '正常', tint: 'jade' }
+}
+
+/** The days of each period, today included. */
+export const PERIODS = [
+  { id: 'day', label: '日', days: 1 },
+  { id: 'week', label: '周', days: 7 },
+  { id: 'month', label: '月', days: 30 },
+  { id: 'year', label: '年', days: 365 },
+] as const
+export type Period = (typeof PERIODS)[number]['id']
+
+/** How many readings of a period were normal, nearly so, or too high; and where only the lower value was raised. */
+export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
+  const { days } = PERIODS.find(({ id }) => id === period)!
+  const first = moveDay(today, 1 - days)
+  const shown = records.filter(({ dateKey }) => dateKey >= first)
+  const count = (isCounted: (record: BloodPressureRecord) => boolean) => shown.filter(isCounted).length
+  const countGrade = (label: string) =>
+    count(({ systolic, diastolic }) => gradeBloodPressure(systolic, diastolic).label === label)
+  return {
+    normal: countGrade('正常'),
+    highNormal: countGrade('正常高值'),
+    raised: count(({ systolic }) => systolic >= 130),
+    onlyDiastolic: count(({ systolic, diastolic }) => systolic < 130 && diastolic >= 80),
+  }
+}
+
+type GlucoseKind = { label: string; tint: Tint; lowest: number; highest: number }
+
+/** Both ends of the range, in mmol/L, are normal. */
+export const GLUCOSE_READING_TYPES: Readonly<Record<GlucoseType, GlucoseKind>> = {
+  fasting: { label: '空腹', tint: 'jade', lowest: 3.9, highest: 6.1 },
+  before_meal: { label: '餐前', tint: 'azure', lowest: 3.9, highest: 6.1 },
+  after_meal: { label: '餐后2h', tint: 'ochre', lowest: 3.9, highest: 7.8 },
+  before_sleep: { label: '睡前', tint: 'accent-healing', lowest: 3.9, highest: 6.1 },
+  other: { label: '其他', tint: 'soft', lowest: 3.9, highest: 7.8 },
+}
+export const GLUCOSE_TYPES = Object.keys(GLUCOSE_READING_TYPES) as GlucoseType[]
+
+export function gradeGlucose(value: number, type: GlucoseType): VitalsGrade {
+  const { lowest, highest } = GLUCOSE_READING_TYPES[type]
+  if (value < lowest) return { label: '偏低', tint: 'azure' }
+  if (value > highest) return { label: '偏高', tint: 'cinnabar' }
+  return { label: '正常', tint: 'jade' }
+}

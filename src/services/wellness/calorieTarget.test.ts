@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { compareWithTarget, getDailyCalories, saveTargetCalories, targetCalories } from './calorieTarget'
+
+test.each([
+  [17, 'male', 2200],
+  [0, 'male', 2100],
+  [35, 'female', 1800],
+  [60, 'other', 1950],
+  [61, 'male', 1900],
+  [61, 'other', 1700],
+])('at %s, %s, a day has %s kilocalories', (age, gender, calories) => {
+  expect(getDailyCalories({ age, gender })).toBe(calories)
+})
+
+test('an amount stands below its target or over it', () => {
+  expect(compareWithTarget(210, 300)).toEqual({ percent: 70, remaining: 90, over: 0 })
+  expect(compareWithTarget(2000, 1800)).toEqual({ percent: 100, remaining: 0, over: 200 })
+})
+
+test('a target stays within what a day can need, and a damaged one is none', async () => {
+  await saveTargetCalories(7000)
+  expect(targetCalories.read()?.value).toBe(6000)
+  await saveTargetCalories(999.6)
+  expect(JSON.parse(readText(targetCalories.key)!)).toEqual({ value: 1000, updatedAt: expect.any(Number) })
+  void writeText(targetCalories.key, '{"value":"2000"}')
+  expect(targetCalories.read()).toBeNull()
+})

@@ -1,0 +1,32 @@
+import { fallback, finite, nullable, number, object, pipe, transform } from 'valibot'
+import { storedValue } from '@/platform/storedValue'
+import { clamp } from '@/utils/numbers'
+import type { UserProfile } from '../profile/userProfile'
+
+const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
+
+/** The kilocalories that somebody should eat a day. */
+export function getDailyCalories({ age, gender }: Pick<UserProfile, 'age'> & { gender: string }): number {
+  const years = age || 30
+  if (years < 18) return 2200
+  if (years > 60) return gender === 'male' ? 1900 : 1700
+  return ADULT_CALORIES[gender] ?? 1950
+}
+
+const toTarget = (calories: number) => clamp(Math.round(calories), 600, 6000)
+
+/** The target that the person has set. */
+export const targetCalories = storedValue(
+  'solvane_diet_log_target_calories_v1',
+  nullable(object({ value: pipe(number(), finite(), transform(toTarget)), updatedAt: fallback(number(), 0) })),
+  () => null,
+)
+
+export const saveTargetCalories = (calories: number): Promise<boolean> =>
+  targetCalories.write({ value: toTarget(calories), updatedAt: Date.now() })
+
+export const compareWithTarget = (amount: number, target: number) => ({
+  percent: clamp(Math.round((amount / target) * 100), 0, 100),
+  remaining: Math.max(0, target - amount),
+  over: Math.max(0, amount - target),
+})

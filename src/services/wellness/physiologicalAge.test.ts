@@ -1,0 +1,24 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { moveDay } from '@/utils/days'
+import { getLatestPhysAgeRecord, resolvePhysiologicalAge, savePhysAgeRecord } from './physiologicalAge'
+
+beforeEach(forgetEverything)
+
+const save = (date: string, totalDeltaYears: number) =>
+  savePhysAgeRecord({ date, totalDeltaYears, physiologicalAge: 35 + totalDeltaYears })
+
+test('the newest test adds its years to whatever the age is by now', async () => {
+  expect(resolvePhysiologicalAge(60)).toBe(60)
+  await save('2026-05-02', 15)
+  await save('2026-05-01', 50)
+  await save('2026-05-02', 10)
+  expect([resolvePhysiologicalAge(35), resolvePhysiologicalAge(60)]).toEqual([45, 70])
+})
+
+test('of more than 24 days the oldest go', async () => {
+  for (let day = 0; day < 25; day++) await save(moveDay('2026-05-01', day), day)
+  const stored = JSON.parse(readText('physiological_age_test_records_v1')!)
+  expect([stored.length, stored[0].date, stored.at(-1).date]).toEqual([24, '2026-05-25', '2026-05-02'])
+  expect(getLatestPhysAgeRecord()?.totalDeltaYears).toBe(24)
+})

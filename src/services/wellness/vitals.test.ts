@@ -1,0 +1,35 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { vitalsStore } from './vitals'
+
+beforeEach(forgetEverything)
+
+test('the latest reading is that of the latest moment, and of the same minute the one entered last', async () => {
+  const enter = (dateKey: string, time: string, value: number) =>
+    vitalsStore.addBGRecord({ dateKey, time, value, type: 'fasting' })
+  for (const [time, value] of [
+    ['21:00', 5.65],
+    ['08:00', 6],
+    ['21:00', 5.8],
+  ] as const) {
+    await enter('2026-05-02', time, value)
+  }
+  await enter('2026-05-01', '23:00', 7)
+  expect(vitalsStore.getBGRecords().map(({ value }) => value)).toEqual([7, 6, 5.65, 5.8])
+  expect(vitalsStore.getLatestBG()?.value).toBe(5.8)
+  expect(vitalsStore.getLatestBP()).toBeUndefined()
+})
+
+test('a damaged key, record or kind costs no other reading', () => {
+  const glucose = { dateKey: '2026-05-02', time: '08:00', value: 5.6, id: 'a' }
+  void writeText('solvane_bp_records_v1', '[{"dateKey":"2026-')
+  void writeText(
+    'solvane_bg_records_v1',
+    JSON.stringify([{ ...glucose, type: 'lunch' }, null, { ...glucose, value: 'high' }, { ...glucose, id: 5 }]),
+  )
+  expect(vitalsStore.getBPRecords()).toEqual([])
+  const [first, second, ...others] = vitalsStore.getBGRecords()
+  expect(first).toEqual({ ...glucose, type: 'other' })
+  expect(second?.id).not.toBe('a')
+  expect(others).toEqual([])
+})

@@ -1,0 +1,48 @@
+import { fallback, finite, type InferOutput, number, object, picklist, pipe, string } from 'valibot'
+import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
+import { createId } from '@/utils/ids'
+
+/** Blood pressure and blood glucose, as the person measured them. */
+
+const Value = pipe(number(), finite())
+const Id = fallback(string(), () => createId())
+/** The local day, and the time on a 24-hour clock. */
+const Moment = { dateKey: string(), time: string() }
+
+const BloodPressureSchema = object({ ...Moment, systolic: Value, diastolic: Value, pulse: Value, id: Id })
+export type BloodPressureRecord = InferOutput<typeof BloodPressureSchema>
+
+const GlucoseTypeSchema = picklist(['fasting', 'before_meal', 'after_meal', 'before_sleep', 'other'])
+export type GlucoseType = InferOutput<typeof GlucoseTypeSchema>
+
+const BloodGlucoseSchema = object({ ...Moment, value: Value, type: fallback(GlucoseTypeSchema, 'other'), id: Id })
+export type BloodGlucoseRecord = InferOutput<typeof BloodGlucoseSchema>
+
+type Reading = { dateKey: string; time: string; id: string }
+
+/** The earliest first; of two in the same minute, the one that was entered first. */
+export function sortByMoment<Record extends Reading>(records: readonly Record[]): Record[] {
+  const read = ({ dateKey, time }: Record) => `${dateKey} ${time}`
+  return records.toSorted((one, other) => (read(one) < read(other) ? -1 : Number(read(one) > read(other))))
+}
+
+/** Answers the id, or nothing when the record was not kept. */
+async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
+  return (await keepRecord(records, record, 'last')) ? record.id : undefined
+}
+
+/** In the order in which they were entered. */
+const bloodPressures = storedList('solvane_bp_records_v1', BloodPressureSchema)
+const bloodGlucoses = storedList('solvane_bg_records_v1', BloodGlucoseSchema)
+
+export const vitalsStore = {
+  bloodPressures,
+  getBPRecords: () => sortByMoment(bloodPressures.read()),
+  getLatestBP: () => vitalsStore.getBPRecords().at(-1),
+  addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createId() }),
+
+  bloodGlucoses,
+  getBGRecords: () => sortByMoment(bloodGlucoses.read()),
+  getLatestBG: () => vitalsStore.getBGRecords().at(-1),
+  addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createId() }),
+}
