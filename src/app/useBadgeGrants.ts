@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
 import { readText } from '@/platform/keyValueStore'
-import { agentChatStore } from '@/services/agents/agentChatStore'
 import { AGENT_TODO_KEY, grantActionBadge, grantAgentBadges, grantFestivalBadge } from '@/services/badges/grants'
 import { updateProfile } from '@/services/profile/profileStore'
 import { onWindowEvent } from '@/services/windowEvents'
@@ -30,7 +29,9 @@ export function useBadgeGrants(topOverlayId: string | undefined) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screen starts the wait anew.
   useEffect(() => {
-    const timer = setTimeout(() => {
+    const timer = setTimeout(async () => {
+      // The chats are no part of what the start loads.
+      const { agentChatStore } = await import('@/services/agents/agentChatStore')
       const stats = agentChatStore.getStats()
       updateProfile((profile) => grantAgentBadges(profile, stats, readText(AGENT_TODO_KEY)))
     }, AGENT_CHECK_MS)

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { saveFile } from './files'
+import { detectTextEncoding, readFileAsText, saveFile } from './files'
 import { shellPlugin } from './shell'
 
 vi.mock('./shell', () => ({ shellPlugin: vi.fn() }))
@@ -16,4 +16,18 @@ test('the shell shares a file, and tells a closed share sheet from a failure', a
   expect(await saveFile('日记.json', '一')).toBe(false)
   share.mockRejectedValueOnce(new Error('No space left'))
   await expect(saveFile('日记.json', '一')).rejects.toThrow('No space left')
+})
+
+test.each([
+  ['GBK', [0xb2, 0xe2, 0xca, 0xd4], 'gbk', '测试'],
+  ['UTF-8', [0xe6, 0xb5, 0x8b, 0xe8, 0xaf, 0x95], 'utf-8', '测试'],
+  ['a byte order mark, which is no text', [0xef, 0xbb, 0xbf, 0x61], 'utf-8', 'a'],
+  ['nothing', [], 'utf-8', ''],
+])('reads %s', async (_name, bytes, encoding, text) => {
+  expect(await readFileAsText(new Blob([new Uint8Array(bytes)]))).toEqual({ text, encoding })
+})
+
+test('a character cut short, and bytes that UTF-8 never begins with, are taken for GBK', () => {
+  const texts = [[0xe6, 0xb5], [0xc1, 0x80], [0xf5, 0x80, 0x80, 0x80], [0x80]]
+  expect(texts.map((bytes) => detectTextEncoding(new Uint8Array(bytes)))).toEqual(['gbk', 'gbk', 'gbk', 'gbk'])
 })

@@ -4,7 +4,7 @@ interface FilesystemPlugin {
   writeFile(options: { path: string; data: string; directory: 'CACHE' }): Promise<{ uri: string }>
 }
 interface SharePlugin {
-  share(options: { title: string; files: string[] }): Promise<unknown>
+  share(options: { title: string; files?: string[]; text?: string }): Promise<unknown>
 }
 
 /**
@@ -36,6 +36,18 @@ function answerToFailure(failure: Error) {
   throw failure
 }
 
+/** Hands a text to the share sheet. Answers false where there is none, and when nothing was shared. */
+export async function shareText(title: string, text: string): Promise<boolean> {
+  const plugin = shellPlugin<SharePlugin>('Share')
+  if (!plugin && !navigator.share) return false
+  try {
+    await (plugin ?? navigator).share({ title, text })
+    return true
+  } catch {
+    return false
+  }
+}
+
 export const readAsDataUrl = (file: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
     const reader = new FileReader()
@@ -54,3 +66,38 @@ export const pickFile = (accept: string): Promise<File | undefined> =>
     input.oncancel = () => resolve(undefined)
     input.click()
   })
+
+export type TextEncoding = 'utf-8' | 'gbk'
+
+const BYTE_ORDER_MARK = [0xef, 0xbb, 0xbf]
+
+/** Chinese text that is not UTF-8 comes from programs that write GBK. */
+export function detectTextEncoding(bytes: Uint8Array): TextEncoding {
+  if (BYTE_ORDER_MARK.every((byte, index) => bytes[index] === byte)) return 'utf-8'
+  let index = 0
+  while (index < bytes.length) {
+    const following = countFollowing(bytes[index]!)
+    const last = index + following
+    while (index < last) if (((bytes[++index] ?? 0) & 0xc0) !== 0x80) return 'gbk'
+    if (following < 0) return 'gbk'
+    index++
+  }
+  return 'utf-8'
+}
+
+/** How many bytes UTF-8 lets follow a first one; fewer than none where it allows no such byte. */
+function countFollowing(first: number): number {
+  if (first < 0x80) return 0
+  if (first < 0xc2 || first > 0xf4) return -1
+  if (first < 0xe0) return 1
+  return first < 0xf0 ? 2 : 3
+}
+
+/** Reads a text file in the encoding in which it was written. */
+export async function readFileAsText(file: Blob): Promise<{ text: string; encoding: TextEncoding }> {
+  const buffer = await file.arrayBuffer().catch((cause) => {
+    throw new Error('文件读取出错', { cause })
+  })
+  const encoding = detectTextEncoding(new Uint8Array(buffer))
+  return { text: new TextDecoder(encoding).decode(buffer), encoding }
+}

@@ -1,4 +1,4 @@
-import { type GenericSchema, safeParse } from 'valibot'
+import { type GenericSchema, optional, pipe, safeParse, transform, unknown } from 'valibot'
 import { fnv1a32 } from '@/utils/random'
 import { onStoreChange, readText, writeText } from './keyValueStore'
 
@@ -92,6 +92,35 @@ export async function keepRecord<T extends { id: string }>(
   const kept = await list.change((items) => (earlier ? replaceBy(items, record) : add(items)))
   if (!kept) void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
   return kept
+}
+
+/**
+ * The schema of a list inside a stored record: its damaged items are left out, and the text that holds them is set
+ * aside.
+ */
+export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>) =>
+  optional(
+    pipe(
+      unknown(),
+      transform((value) => {
+        const items = Array.isArray(value) ? value : [value]
+        const results = items.map((item) => safeParse(record, item))
+        const sound = results.flatMap((result) => (result.success ? [result.output] : []))
+        if (sound.length < items.length) setAside(key, readText(key) ?? '')
+        return sound
+      }),
+    ),
+    [],
+  )
+
+/** A list that is one member of a stored record, for whatever works on lists. */
+export function listWithin<Name extends string, Item, T extends Record<Name, Item[]>>(
+  record: StoredValue<T>,
+  name: Name,
+): StoredValue<T[Name]> {
+  const read = () => record.read()[name]
+  const write = (items: T[Name]) => record.write({ ...record.read(), [name]: items })
+  return { ...record, read, write, change: (apply) => write(apply(read())) }
 }
 
 type Checked<T> = { value: T; complete: boolean }

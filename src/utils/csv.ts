@@ -1,5 +1,5 @@
-/** Splits a text into rows and fields at line feeds and commas; a quoted field may hold both, and doubled quotes. */
-export function parseCsvText(text: string): string[][] {
+/** Splits a text into rows and fields at line feeds and delimiters; a quoted field may hold both, and doubled quotes. */
+export function parseCsvText(text: string, delimiter = ','): string[][] {
   const rows: string[][] = []
   let row: string[] = []
   let field = ''
@@ -11,7 +11,7 @@ export function parseCsvText(text: string): string[][] {
       else if (text[index + 1] === '"') field += text[++index]
       else quoted = false
     } else if (character === '"') quoted = true
-    else if (character === ',') {
+    else if (character === delimiter) {
       row.push(field)
       field = ''
     } else if (character === '\n') {

@@ -1,10 +1,18 @@
 import { object, optional, string } from 'valibot'
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const agentsOverlays = {
-  agent_chat: upcoming('智能体对话', {
-    params: object({ agentId: optional(string()), seedText: optional(string()) }),
-  }),
+  agent_chat: overlay(
+    async () => (await import('./chat/AgentChatScreen')).AgentChatScreen,
+    ({ profile, onUpdateProfile, onBack, params }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      initialAgentId: params.agentId,
+      initialSeedText: params.seedText,
+    }),
+    { fullHeight: true, params: object({ agentId: optional(string()), seedText: optional(string()) }) },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

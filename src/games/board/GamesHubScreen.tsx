@@ -36,7 +36,7 @@ export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScre
             </Button>
           </div>
           <Total label="总局数" value={overview.totalPlayed} onClick={openAchievements} />
-          <i className="h-16 w-px bg-line" />
+          <i className="h-16 w-px bg-line large-text:hidden" />
           <Total label="胜率" value={`${overview.winRate}%`} onClick={openAchievements} />
         </section>
         <section className="mt-8">

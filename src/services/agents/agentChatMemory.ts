@@ -1,6 +1,187 @@
+import type { DBSchema } from 'idb'
+import { indexedDatabase } from '@/platform/indexedDatabase'
+import { DAY_MS } from '@/utils/days'
+import { hash31 } from '@/utils/random'
+import { aiService } from '../ai/aiService'
 import type { UserProfile } from '../profile/userProfile'
+import type { ChatMessage } from './chatRecords'
+import { compareWords, listWords } from './sharedWords'
 
-/** Stands in for the memory of the chats with agents, which files its messages under the profile: it holds none yet. */
-export const agentChatMemory = {
-  updateProfileIndex: async (_before: UserProfile, _after: UserProfile): Promise<void> => {},
+const SNAPSHOT_FIELDS = ['nickname', 'birthday', 'birthTime', 'mbti', 'zodiac', 'chineseZodiac', 'bodyType'] as const
+
+export type AgentMemoryRecord = {
+  /** The id of the message. */
+  id: string
+  sessionId: string
+  agentId?: string
+  role: ChatMessage['role']
+  content: string
+  /** Epoch milliseconds. */
+  timestamp: number
+  userProfileSnapshot?: Partial<Pick<UserProfile, (typeof SNAPSHOT_FIELDS)[number]>> & { residenceCity?: string }
+  userProfileHash?: string
+  /** Missing until the model has answered, and where it has none to give. */
+  embedding?: number[]
 }
+export type RelatedMessage = AgentMemoryRecord & { similarity: number }
+
+interface MemorySchema extends DBSchema {
+  messages: {
+    key: string
+    value: AgentMemoryRecord
+    indexes: { sessionId: string; agentId: string; timestamp: number; userProfileHash: string }
+  }
+}
+
+export const AGENT_MEMORY_DB_NAME = 'agent_chat_memory_db'
+export const AGENT_MEMORY_DB_VERSION = 1
+export const AGENT_MEMORY_STORE_NAME = 'messages'
+export const AGENT_MEMORY_PROFILE_HASH_INDEX = 'userProfileHash'
+
+const openDatabase = indexedDatabase<MemorySchema>(AGENT_MEMORY_DB_NAME, AGENT_MEMORY_DB_VERSION, (db) => {
+  const messages = db.createObjectStore(AGENT_MEMORY_STORE_NAME, { keyPath: 'id' })
+  for (const field of ['sessionId', 'agentId', 'timestamp', AGENT_MEMORY_PROFILE_HASH_INDEX] as const) {
+    messages.createIndex(field, field)
+  }
+})
+
+const ABOUT_THE_PERSON = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
+
+type SearchOptions = {
+  agentId?: string
+  excludeSessionIds?: readonly string[]
+  excludeMessageIds?: readonly string[]
+  limit?: number
+  /** The least similarity of two vectors; shared words have a measure of their own. */
+  minSimilarity?: number
+}
+
+/** Remembers every message of the chats, so that a later talk with the same agent can be given what belongs to it. */
+export class AgentChatMemory {
+  /** Sessions that were deleted while something of them was still on its way. */
+  private readonly deleted = new Set<string>()
+
+  getDB = openDatabase
+
+  computeProfileHash(profile: Partial<UserProfile>): string {
+    const facts = [...SNAPSHOT_FIELDS.map((field) => profile[field]), profile.residencePlace?.city]
+    return hash31(facts.filter(Boolean).join('|')).toString(36)
+  }
+
+  async saveMessage(sessionId: string, message: ChatMessage, agentId?: string, profile?: UserProfile): Promise<void> {
+    const embedding = this.embed(message.content)
+    const database = await this.getDB()
+    if (this.deleted.has(sessionId)) return
+    await database.put(AGENT_MEMORY_STORE_NAME, {
+      id: message.id,
+      sessionId,
+      ...(agentId && { agentId }),
+      role: message.role,
+      content: message.content,
+      timestamp: Date.parse(message.createdAt),
+      ...(profile && { userProfileSnapshot: takeSnapshot(profile), userProfileHash: this.computeProfileHash(profile) }),
+    })
+    const vector = await embedding
+    if (vector) await this.addEmbedding(message.id, vector)
+  }
+
+  /** The messages that are most like the query, each with its similarity. */
+  async searchRelatedMessages(query: string, options: SearchOptions = {}): Promise<RelatedMessage[]> {
+    const { agentId, excludeSessionIds = [], excludeMessageIds = [], limit = 5, minSimilarity = 0.3 } = options
+    const compare = await this.createComparison(query, minSimilarity)
+    const database = await this.getDB()
+    const records = agentId
+      ? await database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'agentId', agentId)
+      : await database.getAll(AGENT_MEMORY_STORE_NAME)
+    return records
+      .filter(({ id, sessionId }) => !excludeSessionIds.includes(sessionId) && !excludeMessageIds.includes(id))
+      .flatMap((record) => {
+        const similarity = compare(record)
+        return similarity === undefined ? [] : [{ ...record, similarity }]
+      })
+      .sort((one, other) => other.similarity - one.similarity)
+      .slice(0, limit)
+  }
+
+  /** After a change of the profile its messages go with it; what they tell of the person is brought up to date. */
+  async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
+    const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
+    if (oldHash === userProfileHash) return
+    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
+    const records = await store.index(AGENT_MEMORY_PROFILE_HASH_INDEX).getAll(oldHash)
+    const changes = records.map((record) => ({
+      ...record,
+      userProfileHash,
+      ...(this.containsUserInfoKeywords(record.content) && { userProfileSnapshot: takeSnapshot(after) }),
+    }))
+    await Promise.all([...changes.map((record) => store.put(record)), done])
+  }
+
+  containsUserInfoKeywords = (text: string) => ABOUT_THE_PERSON.test(text)
+
+  cosineSimilarity(one: readonly number[], other: readonly number[]): number {
+    if (one.length !== other.length) return 0
+    const multiply = (left: readonly number[], right: readonly number[]) =>
+      left.reduce((sum, value, index) => sum + value * right[index]!, 0)
+    const norms = Math.sqrt(multiply(one, one)) * Math.sqrt(multiply(other, other))
+    return norms === 0 ? 0 : multiply(one, other) / norms
+  }
+
+  async deleteSessionMessages(sessionId: string): Promise<void> {
+    this.deleted.add(sessionId)
+    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
+    const keys = await store.index('sessionId').getAllKeys(sessionId)
+    await Promise.all([...keys.map((key) => store.delete(key)), done])
+  }
+
+  /** Answers how many messages were older than that many days. */
+  async cleanupOldMessages(days = 90): Promise<number> {
+    const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
+    const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
+    await Promise.all([...keys.map((key) => store.delete(key)), done])
+    return keys.length
+  }
+
+  /** How a record is compared with the query; nothing for one that is not like it. */
+  private async createComparison(query: string, minSimilarity: number) {
+    const vector = await this.embed(query)
+    if (!vector) {
+      const words = listWords(query)
+      return ({ content }: AgentMemoryRecord) => compareWords(words, content)
+    }
+    return ({ embedding = [] }: AgentMemoryRecord) => {
+      const similarity = this.cosineSimilarity(vector, embedding)
+      return embedding.length > 0 && similarity >= minSimilarity ? similarity : undefined
+    }
+  }
+
+  /** The vector of a text, when the current model makes any: what stands in for one knows no Chinese. */
+  private async embed(text: string): Promise<number[] | undefined> {
+    const model = aiService.getCurrentModel()
+    if (!aiService.isGoogleSDK(model) || !model.API_KEY) return undefined
+    try {
+      return await aiService.getEmbedding(text)
+    } catch (error) {
+      console.warn('Failed to generate embedding:', error)
+      return undefined
+    }
+  }
+
+  private async addEmbedding(id: string, embedding: number[]) {
+    try {
+      const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
+      const record = await store.get(id)
+      if (record) await store.put({ ...record, embedding })
+      await done
+    } catch (error) {
+      console.warn('Failed to update embedding:', error)
+    }
+  }
+}
+
+function takeSnapshot(profile: UserProfile): AgentMemoryRecord['userProfileSnapshot'] {
+  const facts = SNAPSHOT_FIELDS.map((field) => [field, profile[field]])
+  return { ...Object.fromEntries(facts), residenceCity: profile.residencePlace?.city || profile.birthPlace.city }
+}
+
+export const agentChatMemory = new AgentChatMemory()

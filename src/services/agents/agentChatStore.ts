@@ -1,6 +1,170 @@
-export type AgentChatStats = { topAgents: { agentId: string; count: number }[] }
+import { keepValue, listWithin, storedValue } from '@/platform/storedValue'
+import {
+  AGENT_CHAT_STORE_KEY,
+  type AgentChatState,
+  AgentChatStateSchema,
+  type ChatAgent,
+  type ChatMessage,
+  type ChatSession,
+  createDefaultAgentStore,
+  createUuid,
+  DEFAULT_AGENT_ICON,
+  nowIso,
+} from './chatRecords'
 
-/** Stands in for the store of the chats with agents: there are none yet. */
+export type AgentChatStats = {
+  sessionCount: number
+  messageCount: number
+  /** Who has answered most, at most five. */
+  topAgents: { agentId: string; count: number }[]
+  /** The hours of the day in which most was written, at most five. */
+  activeHours: { hour: number; count: number }[]
+}
+
+type CustomAgentInput = Pick<ChatAgent, 'name' | 'keywords' | 'description' | 'systemPrompt'> & {
+  id?: string
+  icon?: string
+}
+type SessionInput = { agentId?: string; seedUserMessage?: string; sourceSessionId?: string }
+type MessageInput = Pick<ChatMessage, 'role' | 'content' | 'agentId'> & { id?: string; createdAt?: string }
+
+const TITLE_LENGTH = 24
+const LISTED_STATS = 5
+
+/** For screens that follow the agents and the talks. */
+export const agentChats = storedValue(AGENT_CHAT_STORE_KEY, AgentChatStateSchema, createDefaultAgentStore)
+const agents = listWithin(agentChats, 'agents')
+const sessions = listWithin(agentChats, 'sessions')
+
+/**
+ * The agents and the talks with them. What the disk refuses is taken back and answered with null, so that whoever wrote
+ * it can try again.
+ */
 export const agentChatStore = {
-  getStats: (): AgentChatStats => ({ topAgents: [] }),
+  load: agentChats.read,
+  save: agentChats.write,
+
+  getAgents: agents.read,
+
+  async upsertCustomAgent(given: CustomAgentInput): Promise<ChatAgent | null> {
+    const id = given.id?.trim() || createUuid()
+    const now = nowIso()
+    const agent: ChatAgent = {
+      id,
+      kind: 'custom',
+      name: given.name.trim(),
+      icon: given.icon || DEFAULT_AGENT_ICON,
+      keywords: [...new Set(given.keywords.map((keyword) => keyword.trim()).filter(Boolean))],
+      description: given.description.trim(),
+      systemPrompt: given.systemPrompt,
+      createdAt: agents.read().find((known) => known.id === id)?.createdAt ?? now,
+      updatedAt: now,
+    }
+    const others = agents.read().filter((known) => known.id !== id)
+    return (await keepValue(agents, [...others, agent])) ? agent : null
+  },
+
+  removeCustomAgent(id: string): boolean {
+    const others = agents.read().filter((agent) => agent.id !== id || agent.kind !== 'custom')
+    const removed = others.length < agents.read().length
+    if (removed) void agents.write(others)
+    return removed
+  },
+
+  /** The one that changed last first. */
+  listSessions: sessions.read,
+
+  getSession: (id: string): ChatSession | null => sessions.read().find((session) => session.id === id) ?? null,
+
+  async createSession({ agentId, seedUserMessage, sourceSessionId }: SessionInput = {}): Promise<ChatSession | null> {
+    const now = nowIso()
+    const session: ChatSession = {
+      id: createUuid(),
+      title: writeTitle(seedUserMessage, agentId),
+      createdAt: now,
+      updatedAt: now,
+      messages: [],
+      agentId,
+      sourceSessionId,
+      userConfigConfirmation: undefined,
+    }
+    if (await sessions.change((others) => [session, ...others])) return session
+    agentChatStore.deleteSession(session.id)
+    return null
+  },
+
+  renameSession(id: string, title: string): boolean {
+    const name = title.trim()
+    return name !== '' && changeSession(id, { title: name }) !== undefined
+  },
+
+  deleteSession(id: string): boolean {
+    const others = sessions.read().filter((session) => session.id !== id)
+    const removed = others.length < sessions.read().length
+    if (removed) void sessions.write(others)
+    return removed
+  },
+
+  async appendMessage(sessionId: string, given: MessageInput): Promise<ChatMessage | null> {
+    const { id = createUuid(), role, content, createdAt = nowIso(), agentId } = given
+    const message: ChatMessage = { id, role, content, createdAt, agentId }
+    const kept = changeMessages(sessionId, (messages) => [...messages, message])
+    if (!kept) return null
+    if (await kept) return message
+    void changeMessages(sessionId, (messages) => messages.filter((other) => other.id !== id))
+    return null
+  },
+
+  updateMessageContent(sessionId: string, messageId: string, content: string): boolean {
+    const known = agentChatStore.getSession(sessionId)?.messages.some(({ id }) => id === messageId)
+    if (!known) return false
+    void changeMessages(sessionId, (messages) =>
+      messages.map((message) => (message.id === messageId ? { ...message, content } : message)),
+    )
+    return true
+  },
+
+  setUserConfigConfirmation: (sessionId: string, confirmed: boolean): boolean =>
+    changeSession(sessionId, { userConfigConfirmation: { confirmed, confirmedAt: nowIso() } }) !== undefined,
+
+  getStats: (): AgentChatStats => countMessages(agentChats.read()),
+}
+
+function writeTitle(seed: string | undefined, agentId: string | undefined) {
+  const words = seed?.trim().slice(0, TITLE_LENGTH)
+  const agent = agents.read().find(({ id }) => id === agentId)
+  return words || (agent ? `与${agent.name}对话` : '新对话')
+}
+
+/** A session that changes becomes the first. Answers nothing when it is gone, else whether the change was kept. */
+function changeSession(id: string, change: Partial<ChatSession>): Promise<boolean> | undefined {
+  const session = agentChatStore.getSession(id)
+  if (!session) return undefined
+  const changed = { ...session, ...change, updatedAt: nowIso() }
+  return sessions.change((all) => [changed, ...all.filter((other) => other.id !== id)])
+}
+
+const changeMessages = (sessionId: string, change: (messages: ChatMessage[]) => ChatMessage[]) =>
+  changeSession(sessionId, { messages: change(agentChatStore.getSession(sessionId)?.messages ?? []) })
+
+function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
+  const messages = all.flatMap((session) => session.messages)
+  const byAgent = new Map<string, number>()
+  const byHour = new Array<number>(24).fill(0)
+  for (const { role, agentId, createdAt } of messages) {
+    if (role === 'assistant' && agentId) byAgent.set(agentId, (byAgent.get(agentId) ?? 0) + 1)
+    const hour = new Date(createdAt).getHours()
+    if (hour in byHour) byHour[hour]! += 1
+  }
+  const top = <T extends { count: number }>(entries: T[]) =>
+    entries
+      .filter(({ count }) => count > 0)
+      .sort((one, other) => other.count - one.count)
+      .slice(0, LISTED_STATS)
+  return {
+    sessionCount: all.length,
+    messageCount: messages.length,
+    topAgents: top([...byAgent].map(([agentId, count]) => ({ agentId, count }))),
+    activeHours: top(byHour.map((count, hour) => ({ hour, count }))),
+  }
 }

@@ -23,7 +23,11 @@ export function grantActionBadge(profile: UserProfile, detail: unknown): UserPro
 }
 
 /** For the chats so far, and the text under `AGENT_TODO_KEY`. */
-export function grantAgentBadges(profile: UserProfile, { topAgents }: AgentChatStats, todoFlag: string | undefined) {
+export function grantAgentBadges(
+  profile: UserProfile,
+  { topAgents }: Pick<AgentChatStats, 'topAgents'>,
+  todoFlag: string | undefined,
+) {
   const isEarned = ({ condition }: Badge) =>
     condition.type === 'agent_chat_count'
       ? topAgents.some(({ agentId, count }) => agentId === condition.agentId && count >= condition.count)

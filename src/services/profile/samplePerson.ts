@@ -41,3 +41,21 @@ export function withoutSampleFacts(profile: UserProfile, given: readonly string[
   )
   return { ...profile, ...Object.fromEntries(names.map((name) => [name, UNKNOWN_FACTS[name]])) }
 }
+
+const BIRTH_FACTS = [
+  'birthday',
+  'birthTime',
+  'shichen',
+  'zodiac',
+  'chineseZodiac',
+  'lunarDate',
+  'age',
+  'physiologicalAge',
+]
+
+/** The profile for a reader who would take the sample person's facts for the person's own. */
+export function withoutSamplePerson(profile: UserProfile): Partial<UserProfile> {
+  if (!hasSampleBirth(profile)) return profile
+  const facts = Object.entries(withoutSampleFacts(profile, []))
+  return Object.fromEntries(facts.filter(([name]) => !BIRTH_FACTS.includes(name)))
+}

@@ -5,6 +5,7 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
+import { nameGender } from './wording'
 
 /** The profile facts and settings that screens and chat agents hand to prompts. */
 
@@ -66,7 +67,7 @@ const describeSwitch = (on: boolean | undefined) => (on === undefined ? undefine
 export function buildUserContextFields({ profile, settings }: UserContextSnapshot) {
   const fields: [label: string, value: unknown][] = [
     ['昵称', profile.nickname],
-    ['性别', profile.gender],
+    ['性别', profile.gender && nameGender(profile.gender)],
     ['年龄', profile.age],
     ['星座', profile.zodiac],
     ['生肖', profile.chineseZodiac],

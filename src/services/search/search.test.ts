@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { buildSearchDataDigest } from './dataDigest'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
 import { searchSuggestionService } from './searchSuggestions'
 import {
@@ -82,4 +84,19 @@ test('numbered lines serve as suggestions, and with too few of them the fixed on
   ask.mockResolvedValueOnce('好的，我来想一想')
   const fixed = await searchSuggestionService.generateSuggestions({ zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
+})
+
+test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {
+  void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
+  void writeText('financeMonthlyIncome', '9000')
+  void writeText('solvane_goals_v1', 'no json')
+  const own = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座' }
+  const now = new Date('2026-12-22T23:00:00Z')
+  expect(buildSearchDataDigest(own, now)).toMatchObject({
+    now: '2026-12-23T07:00:00+08:00',
+    profile: { zodiac: '金牛座' },
+    storage: { solvane_todo_list: { length: 7 }, financeMonthlyIncome: 9000 },
+  })
+  expect(Object.keys(buildSearchDataDigest(own, now).storage)).toHaveLength(2)
+  expect(buildSearchDataDigest(DEFAULT_USER_PROFILE).profile).not.toHaveProperty('zodiac')
 })

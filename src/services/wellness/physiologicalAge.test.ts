@@ -13,7 +13,7 @@ test('the newest test adds its years to whatever the age is by now', async () =>
   await save('2026-05-02', 15)
   await save('2026-05-01', 50)
   await save('2026-05-02', 10)
-  expect([resolvePhysiologicalAge(35), resolvePhysiologicalAge(60)]).toEqual([45, 70])
+  expect([35, 60, 0].map(resolvePhysiologicalAge)).toEqual([45, 70, 45])
 })
 
 test('of more than 24 days the oldest go', async () => {

@@ -18,12 +18,15 @@ import { createId } from '@/utils/ids'
 
 /** The results of the fitness test, one a day. */
 
+/** Ten for each of the five items. */
+const MOST_YEARS = 50
+
 const TestSchema = looseObject({
   id: pipe(union([string(), number()]), transform(String)),
   date: string(),
   /** What the test adds to the age in years. Records of earlier versions may lack it. */
-  totalDeltaYears: fallback(optional(number()), undefined),
-  physiologicalAge: pipe(number(), minValue(0), maxValue(150)),
+  totalDeltaYears: fallback(optional(pipe(number(), minValue(0), maxValue(MOST_YEARS))), undefined),
+  physiologicalAge: pipe(number(), minValue(0), maxValue(120 + MOST_YEARS)),
   inputs: fallback(optional(record(string(), nullable(number()))), undefined),
 })
 export type PhysiologicalAgeRecord = InferOutput<typeof TestSchema>
@@ -43,7 +46,7 @@ export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number;
   return keepValue(records, sortNewestFirst([{ ...test, id: createId() }, ...others]).slice(0, KEPT_TESTS))
 }
 
-/** The age in years with what the newest test adds to it; without a test, the age itself. */
+/** The age in years, 0 while unknown, with what the newest test adds to it; without a test, the age itself. */
 export function resolvePhysiologicalAge(age: number): number {
   const newest = getLatestPhysAgeRecord()
   if (!newest) return age

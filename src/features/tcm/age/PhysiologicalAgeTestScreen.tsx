@@ -31,7 +31,7 @@ const toInputs = (texts: Texts): FitnessInputs =>
 function readToday(age: number): Texts | undefined {
   const latest = getLatestPhysAgeRecord()
   const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
-  return inputs && computePhysiologicalAge(age, inputs) && toTexts(inputs)
+  return age > 0 && inputs && computePhysiologicalAge(age, inputs) ? toTexts(inputs) : undefined
 }
 
 type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -42,22 +42,22 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
   const [taken] = useState(() => readToday(age))
   const [step, setStep] = useState<'intro' | 'input' | 'result'>(taken ? 'result' : 'intro')
   const [texts, setTexts] = useState(taken ?? unfinished)
-  const result = computePhysiologicalAge(age, toInputs(texts))
+  const result = age > 0 ? computePhysiologicalAge(age, toInputs(texts)) : undefined
 
   const enter = (input: string, text: string) => {
     unfinished = { ...texts, [input]: text }
     setTexts(unfinished)
   }
   const finish = async () => {
-    if (!result) return false
+    if (!result) return '计算需要年龄，请先在资料里填写生日'
     const { safeAge: _, ...outcome } = result
     const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
-    if (!(await savePhysAgeRecord(test))) return false
+    if (!(await savePhysAgeRecord(test))) return '没有保存成功，请再试一次'
     unfinished = {}
     onUpdateProfile((current) => ({ ...current, physiologicalAge: resolvePhysiologicalAge(current.age) }))
     setStep('result')
     toast('记录已保存！')
-    return true
+    return ''
   }
   return (
     <PageFrame title="Longevity Test" subtitle="Biological Age Tracker" onBack={onBack}>
@@ -101,8 +101,8 @@ const Intro = ({ onStart }: { onStart: () => void }) => (
 type MeasurementsProps = {
   texts: Texts
   onEnter: (input: string, text: string) => void
-  /** Answers whether the result was kept. */
-  onFinish: () => Promise<boolean>
+  /** Answers why there is no result. */
+  onFinish: () => Promise<string>
 }
 
 function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
@@ -111,7 +111,7 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   const isUnreadable = ({ input }: { input: string }) => readNumber(texts[input] ?? '') === undefined
   const finish = async () => {
     if (FITNESS_ITEMS.some(isUnreadable)) return setProblem('请先改正标出的数字')
-    if (!(await onFinish())) setProblem('没有保存成功，请再试一次')
+    setProblem(await onFinish())
   }
   return (
     <section className="mt-8">

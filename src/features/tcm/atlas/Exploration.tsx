@@ -10,7 +10,7 @@ import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 /** What tradition has to say about the person's days. */
 export function Exploration({ profile: { age, bodyType }, onOpen }: AtlasListProps) {
   const id = normalizeConstitutionId(bodyType)
-  const constitution = id && (CONSTITUTION_TYPES.find((type) => type.id === id) ?? CONSTITUTION_TYPES[0]!)
+  const constitution = id ? (CONSTITUTION_TYPES.find((type) => type.id === id) ?? CONSTITUTION_TYPES[0]) : undefined
   return (
     <Rows>
       <AtlasCard title="器官节律养生 · 子午流注" note="根据时辰动态调整起居" onOpen={() => onOpen('organ_rhythm')}>
@@ -22,12 +22,12 @@ export function Exploration({ profile: { age, bodyType }, onOpen }: AtlasListPro
         <Quote>思路变慢、天气闷沉的日子，可以在午间试试 15 分钟“断电式冥想”。</Quote>
       </AtlasCard>
       <div className="py-5">
-        {constitution ? (
+        {constitution && age > 0 ? (
           <RegimenTip age={age} constitution={constitution} />
         ) : (
           <>
             <p className="text-faint text-micro">Nutrient Mapping</p>
-            <h3 className="font-display font-semibold text-heading">体质：未设置</h3>
+            <h3 className="font-display font-semibold text-heading">体质：{constitution?.name ?? '未设置'}</h3>
             <p className="mt-2 text-body text-soft">
               <LocalTip />
             </p>

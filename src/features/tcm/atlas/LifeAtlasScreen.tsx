@@ -39,7 +39,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
       actions={<IconButton icon={Calculator} label="健康计算器" onClick={() => setIsCalculating(true)} />}
     >
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生命图谱" />
-      <Stage age={profile.age} />
+      {profile.age > 0 ? <Stage age={profile.age} /> : <UnknownStage />}
       <Energy profile={profile} />
       <div className="mt-8">
         <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
@@ -96,6 +96,14 @@ function Stage({ age }: { age: number }) {
     </section>
   )
 }
+
+const UnknownStage = () => (
+  <section className="mt-6">
+    <p className="text-faint text-micro">Age Stage Analysis</p>
+    <h2 className="mt-1 font-display font-semibold text-title">年龄：未设置</h2>
+    <p className="mt-2 text-body text-soft">在资料里填写生日后，这里会显示你所在的人生阶段。</p>
+  </section>
+)
 
 function Energy({ profile }: { profile: UserProfile }) {
   const score = getEnergyScore(profile)

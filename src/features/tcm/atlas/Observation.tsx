@@ -23,8 +23,8 @@ export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: Atla
       />
       <AtlasCard
         caption="Longevity Tracker"
-        title={`生理年龄估值：${physiologicalAge.toFixed(1)}岁`}
-        note={`较实际年龄：${withSign(roundTo(physiologicalAge - age, 1))} 岁`}
+        title={`生理年龄估值：${physiologicalAge ? physiologicalAge.toFixed(1) : '--'}岁`}
+        note={`较实际年龄：${age ? withSign(roundTo(physiologicalAge - age, 1)) : '--'} 岁`}
         english="Biological Age Tracker"
         onOpen={() => onOpen('physiological_age_test_page')}
       />

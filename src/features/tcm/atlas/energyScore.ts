@@ -11,7 +11,8 @@ type Energy = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverallScore
 const getChakraRef = ({ chakraLastUpdated }: Energy) => chakraLastUpdated || 'init'
 
 function computeEnergyScore({ age, physiologicalAge, chakraOverallScore }: Energy): number {
-  const body = clamp(80 + (age - physiologicalAge) * 2, 60, 95)
+  const yearsYounger = age ? age - physiologicalAge : 0
+  const body = clamp(80 + yearsYounger * 2, 60, 95)
   return Math.round(body * 0.6 + (chakraOverallScore ?? 75) * 0.4)
 }
 

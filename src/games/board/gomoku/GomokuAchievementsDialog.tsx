@@ -12,7 +12,10 @@ export const GomokuAchievementsDialog = ({ stats, onClose }: GomokuAchievementsD
         const unlocked = stats.achievements[id]?.unlocked
         return (
           <Row key={id} as="li" className={unlocked ? '' : 'text-soft'}>
-            <span aria-hidden className={`w-[1.4em] text-center text-title ${unlocked ? '' : 'opacity-40 grayscale'}`}>
+            <span
+              aria-hidden
+              className={`w-[calc(1.4em*var(--text-zoom))] text-center text-title ${unlocked ? '' : 'opacity-40 grayscale'}`}
+            >
               {icon}
             </span>
             <RowText note={description}>{name}</RowText>

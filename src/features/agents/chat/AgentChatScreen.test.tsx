@@ -1,0 +1,215 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { todoList } from '@/features/tools/todo/todos'
+import { deleteDatabase } from '@/platform/indexedDatabase'
+import { AGENT_MEMORY_DB_NAME, agentChatMemory } from '@/services/agents/agentChatMemory'
+import { agentChatStore } from '@/services/agents/agentChatStore'
+import { aiService } from '@/services/ai/aiService'
+import { IncompleteAnswer } from '@/services/ai/requests'
+import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
+import { savedContent } from '@/services/knowledge/savedContent'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { Notices } from '@/ui/notices'
+import { AgentChatScreen } from './AgentChatScreen'
+
+/** A model whose replies the test gives piece by piece. */
+type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
+let requests: Request[]
+const PERSON: UserProfile = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座', mbti: 'ENTP' }
+
+beforeEach(async () => {
+  requests = []
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (prompt, say, _history, signal) =>
+      new Promise((resolve, reject) => {
+        signal?.addEventListener('abort', () => reject(signal.reason))
+        requests.push({ prompt, say, end: () => resolve(''), fail: reject })
+      }),
+  )
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await Promise.all([AGENT_MEMORY_DB_NAME, KB_DB_NAME].map(deleteDatabase))
+})
+
+const open = (given: { agentId?: string; seedText?: string; profile?: UserProfile } = {}) =>
+  render(
+    <div style={{ height: 800 }}>
+      <AgentChatScreen
+        profile={given.profile ?? PERSON}
+        onUpdateProfile={() => {}}
+        onBack={() => {}}
+        initialAgentId={given.agentId}
+        initialSeedText={given.seedText}
+      />
+      <Notices />
+    </div>,
+  )
+type Screen = Awaited<ReturnType<typeof open>>
+
+const write = async (screen: Screen, text: string) => {
+  await screen.getByLabelText('输入').fill(text)
+  await userEvent.keyboard('{Enter}')
+}
+const nextRequest = async (count = 1) => {
+  await vi.waitFor(() => expect(requests).toHaveLength(count))
+  return requests[count - 1]!
+}
+const listMessages = () => agentChatStore.listSessions()[0]!.messages
+const listMemories = async () => (await agentChatMemory.getDB()).getAll('messages')
+
+test('a first question is handed to an agent, who answers from the knowledge base', async () => {
+  const { id } = await knowledgeBase.createCollection('水晶', 'csv')
+  await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))
+  const screen = await open()
+  await write(screen, '卧室放紫水晶有什么功效？')
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('')
+  expect(requests).toHaveLength(0)
+  await screen.getByRole('button', { name: /匹配：卧室/ }).click()
+  const { prompt, say, end } = await nextRequest()
+  expect(prompt).toContain('当前时间：')
+  expect(prompt).toContain('[资料1] (水晶) 紫水晶: 名称：紫水晶。功效：安神')
+  expect(prompt).toContain('用户：卧室放紫水晶有什么功效？')
+  say('放在床头')
+  await expect.element(screen.getByText('放在床头')).toBeVisible()
+  say('就好。\n可执行任务：\n- 把紫水晶放到床头')
+  end()
+  await screen.getByRole('button', { name: '把紫水晶放到床头' }).click()
+  await screen.getByRole('button', { name: '确认添加' }).dblClick()
+  await expect.poll(() => todoList.read()).toMatchObject([{ description: '把紫水晶放到床头', tags: ['智能体'] }])
+})
+
+test('the profile goes out after a yes, and no longer after a no', async () => {
+  const screen = await open({ agentId: 'agent_yixue_mentor' })
+  await write(screen, '你好')
+  const first = await nextRequest()
+  expect(first.prompt).toContain('"pillars"')
+  first.say('你好。')
+  first.end()
+
+  await write(screen, '根据我的星座给点建议')
+  await screen.getByRole('button', { name: '暂不授权' }).click()
+  await expect.element(screen.getByText(/我不会基于这些配置继续推断/)).toBeVisible()
+  await write(screen, '那说说今天吧')
+  const refused = await nextRequest(2)
+  expect(refused.prompt).toContain('用户配置尚未确认')
+  expect(refused.prompt).not.toMatch(/金牛座|pillars|USER_DATA/)
+  refused.say('好。')
+  refused.end()
+
+  await write(screen, '还是按我的体质说吧')
+  await screen.getByRole('button', { name: '允许访问并继续' }).click()
+  expect((await nextRequest(3)).prompt).toContain('"zodiac":"金牛座"')
+  expect((await listMemories()).some(({ content }) => content.includes('金牛座'))).toBe(false)
+})
+
+test('the sample person is nobody: their chart and facts stay here', async () => {
+  const screen = await open({ agentId: 'agent_yixue_mentor', profile: DEFAULT_USER_PROFILE })
+  await write(screen, '你好')
+  expect((await nextRequest()).prompt).toContain('用户配置尚未确认')
+})
+
+test('a card waits also for who comes back, and meanwhile nothing can be sent', async () => {
+  const first = await open({ agentId: 'agent_tcm_physician' })
+  await write(first, '按我的体质推荐早餐')
+  await expect.element(first.getByRole('button', { name: '允许访问并继续' })).toBeVisible()
+  await first.unmount()
+  const screen = await open()
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  await screen
+    .getByRole('button', { name: /^按我的体质|^.*按我的体质推荐早餐/ })
+    .first()
+    .click()
+  await write(screen, '快一点')
+  await expect.element(screen.getByRole('button', { name: '发送' })).toBeDisabled()
+  await screen.getByRole('button', { name: '允许访问并继续' }).click()
+  await nextRequest()
+  expect(screen.getByRole('button', { name: '允许访问并继续' }).query()).toBeNull()
+})
+
+test('what came before a break stays, and counts once; a failure leaves no empty message', async () => {
+  const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const cut = await nextRequest()
+  cut.say('早点')
+  cut.fail(new IncompleteAnswer('早点', 'length'))
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('回答没有说完')
+  expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点'])
+  await expect.poll(async () => (await listMemories()).map(({ content }) => content)).toEqual(['早点'])
+
+  await screen.getByRole('button', { name: '重试' }).click()
+  const failed = await nextRequest(2)
+  failed.fail(new Error('没有网络'))
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有网络')
+  await screen.getByRole('button', { name: '重试' }).click()
+  const empty = await nextRequest(3)
+  empty.say(' \n')
+  empty.end()
+  await expect.element(screen.getByText('我暂时没有生成到有效回复。')).toBeVisible()
+  expect(agentChatStore.getStats().topAgents).toEqual([{ agentId: 'agent_tcm_physician', count: 1 }])
+})
+
+test('a reply goes on without its screen, and ends with its session', async () => {
+  const first = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { say } = await nextRequest()
+  say('早')
+  await first.unmount()
+  say('点睡')
+  const screen = await open()
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  await screen
+    .getByRole('button', { name: /怎么睡好/ })
+    .first()
+    .click()
+  await expect.element(screen.getByText('早点睡')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '停止' })).toBeVisible()
+
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  await screen.getByRole('button', { name: '删除会话 怎么睡好' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  say('，明天再说')
+  await expect.element(screen.getByText('暂无历史会话')).toBeVisible()
+  expect(agentChatStore.listSessions()).toEqual([])
+  expect(await listMemories()).toEqual([])
+})
+
+test('an agent remembers what was said in another talk', async () => {
+  const message = {
+    id: 'old',
+    role: 'user',
+    content: '我最近失眠，总在凌晨三点醒来',
+    createdAt: '2026-12-22T13:00:00Z',
+  }
+  await agentChatMemory.saveMessage(
+    'yesterday',
+    { ...message, role: 'user', agentId: undefined },
+    'agent_tcm_physician',
+  )
+  const screen = await open({ agentId: 'agent_tcm_physician' })
+  await write(screen, '失眠好些了，不过凌晨三点还会醒')
+  expect((await nextRequest()).prompt).toContain('[历史1] 用户：我最近失眠，总在凌晨三点醒来')
+})
+
+test('a full list of saved answers says so, and a later press saves', async () => {
+  for (let index = 0; index < 60; index++) await savedContent.add(`问${index}`, '答')
+  const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { say, end } = await nextRequest()
+  say('早睡。')
+  end()
+  await screen.getByRole('button', { name: '收藏' }).click()
+  await expect.element(screen.getByText(/收藏夹已满/)).toBeVisible()
+  await savedContent.remove(savedContent.getAll()[0]!.id)
+  await screen.getByRole('button', { name: '收藏' }).click()
+  await expect.element(screen.getByText('已收藏')).toBeVisible()
+  expect(savedContent.isSaved('怎么睡好', '早睡。')).toBe(true)
+})
+
+test('a message that the store refuses stays in the field', async () => {
+  const screen = await open({ agentId: 'agent_tcm_physician' })
+  await expect.poll(() => agentChatStore.listSessions()).toHaveLength(1)
+  vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValueOnce(null)
+  await write(screen, '怎么睡好')
+  await expect.element(screen.getByText('没有保存成功，存储空间可能已满。')).toBeVisible()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('怎么睡好')
+  await userEvent.keyboard('{Enter}')
+  await nextRequest()
+})

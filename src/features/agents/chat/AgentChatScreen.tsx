@@ -1,0 +1,123 @@
+import { Bot, History, Settings, Share } from 'lucide-react'
+import { useState } from 'react'
+import { Avatar } from '@/blocks/profile/Avatar'
+import { copyText } from '@/platform/clipboard'
+import { shareText } from '@/platform/files'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { IconButton } from '@/ui/buttons'
+import { lazyPart } from '@/ui/lazyPart'
+import { Modal } from '@/ui/Modal'
+import { toast } from '@/ui/notices'
+import { PageFrame } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { AgentIcon } from '../AgentIcon'
+import { AgentChooser } from './AgentChooser'
+import { Composer } from './Composer'
+import { MessageList } from './MessageList'
+import { SessionDrawer } from './SessionDrawer'
+import { writeTranscript } from './transcript'
+import { useConversation } from './useConversation'
+import { Welcome } from './Welcome'
+import './chat.css'
+
+const AgentManager = lazyPart(async () => (await import('../dataCentreTabs')).AgentManager)
+const ProfileEditorModal = lazyPart(
+  async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
+)
+
+type AgentChatScreenProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onBack: () => void
+  initialAgentId?: string
+  initialSeedText?: string
+}
+
+type Panel = 'sessions' | 'agents' | 'menu' | 'universe' | 'profile'
+
+/** Talks with the agents. */
+export function AgentChatScreen(props: AgentChatScreenProps) {
+  const { profile, onUpdateProfile, onBack, initialAgentId, initialSeedText } = props
+  const conversation = useConversation(profile, { agentId: initialAgentId, seedText: initialSeedText })
+  const { agents, session, agent, reply, handOff } = conversation
+  const [panel, setPanel] = useState<Panel>()
+  const close = () => setPanel(undefined)
+  const isBegun = session?.messages.some(({ role }) => role === 'user')
+
+  const exportTalk = async () => {
+    if (!session) return toast('没有可导出的对话', { tone: 'info' })
+    const text = writeTranscript(session, agents)
+    if (!(await shareText(session.title, text)) && (await copyText(text))) toast('已复制到剪切板')
+    close()
+  }
+  return (
+    <div className="chat flex h-full flex-col">
+      <div className="min-h-0 flex-1">
+        <PageFrame
+          title="Solvane"
+          subtitle={session?.title}
+          onBack={onBack}
+          fill
+          actions={
+            <>
+              <IconButton icon={History} label="历史会话" onClick={() => setPanel('sessions')} />
+              <button
+                type="button"
+                className="icon-btn"
+                aria-label="选择智能体"
+                disabled={isBegun}
+                onClick={() => setPanel('agents')}
+              >
+                <AgentIcon agentId={agent?.id} icon={agent?.icon} size={20} />
+              </button>
+              <button type="button" className="icon-btn" aria-label="更多" onClick={() => setPanel('menu')}>
+                <Avatar profile={profile} size={28} />
+              </button>
+            </>
+          }
+        >
+          {session && (session.messages.length > 0 || reply) ? (
+            <MessageList key={session.id} session={session} conversation={conversation} />
+          ) : (
+            <Welcome profile={profile} conversation={conversation} />
+          )}
+        </PageFrame>
+      </div>
+      <Composer conversation={conversation} />
+
+      {panel === 'sessions' && <SessionDrawer conversation={conversation} onClose={close} />}
+      {panel === 'agents' && <AgentChooser conversation={conversation} onClose={close} />}
+      {panel === 'menu' && (
+        <Modal title="更多" onClose={close}>
+          <Rows>
+            <Row as="button" onClick={() => setPanel('universe')}>
+              <Bot size={20} className="text-soft" />
+              <RowText>新增智能体</RowText>
+            </Row>
+            <Row as="button" onClick={exportTalk}>
+              <Share size={20} className="text-soft" />
+              <RowText>导出当前对话</RowText>
+            </Row>
+            <Row as="button" onClick={() => setPanel('profile')}>
+              <Settings size={20} className="text-soft" />
+              <RowText>系统配置</RowText>
+            </Row>
+          </Rows>
+        </Modal>
+      )}
+      {panel === 'universe' && (
+        <Modal title="智能体宇宙" kind="page" onClose={close}>
+          <AgentManager
+            onChat={(id) => {
+              close()
+              void handOff(id)
+            }}
+          />
+        </Modal>
+      )}
+      {panel === 'profile' && (
+        <ProfileEditorModal isOpen onClose={close} profile={profile} onUpdate={onUpdateProfile} />
+      )}
+    </div>
+  )
+}

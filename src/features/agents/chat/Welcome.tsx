@@ -1,0 +1,101 @@
+import { RefreshCw } from 'lucide-react'
+import { useState } from 'react'
+import { agentChatStore } from '@/services/agents/agentChatStore'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { useClock } from '@/ui/hooks/useClock'
+import { useStored } from '@/ui/hooks/useStored'
+import { Chip, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { AgentIcon } from '../AgentIcon'
+import { likes } from './messageFeedback'
+import { buildStarterQuestions } from './starterQuestions'
+import type { Conversation } from './useConversation'
+
+const GREETINGS = [
+  { until: 5, words: '夜深了' },
+  { until: 11, words: '早上好' },
+  { until: 13, words: '中午好' },
+  { until: 18, words: '下午好' },
+  { until: 24, words: '晚上好' },
+]
+const greet = (now: Date) => GREETINGS.find(({ until }) => now.getHours() < until)!.words
+const SHOWN_QUESTIONS = 5
+
+type WelcomeProps = { profile: UserProfile; conversation: Conversation }
+
+/** What a talk without messages begins with. */
+export function Welcome({ profile, conversation: { agents, recommendations, send, handOff } }: WelcomeProps) {
+  const greeting = useClock(greet)
+  const [questions, setQuestions] = useState(() => buildStarterQuestions(agents))
+  const likeCount = Object.keys(useStored(likes)).length
+  const { sessionCount, messageCount, topAgents } = agentChatStore.getStats()
+  const favorite = agents.find(({ id }) => id === topAgents[0]?.agentId)
+  return (
+    <div className="pt-8">
+      <h2 className="font-display font-semibold text-title">
+        {greeting}，{profile.nickname.trim() || '朋友'} ✨
+      </h2>
+      <p className="mt-1 flex flex-wrap items-center gap-2 text-small text-soft">
+        愿你每天都精神焕发
+        <Chip line>Live Data</Chip>
+      </p>
+      <dl className="mt-6 flex flex-wrap gap-x-8 gap-y-4">
+        <Count name="累计会话" value={sessionCount} />
+        <Count name="消息总数" value={messageCount} />
+        <Count name="获得点赞" value={likeCount} unit="♥" />
+      </dl>
+      <p className="mt-5 flex flex-wrap items-center gap-2 text-small text-soft">
+        最常对话
+        {favorite ? (
+          <span className="flex items-center gap-1.5 text-paper">
+            <AgentIcon agentId={favorite.id} icon={favorite.icon} size={16} />
+            {favorite.name}
+          </span>
+        ) : (
+          <span>暂无数据</span>
+        )}
+      </p>
+      {recommendations.length > 0 && (
+        <section className="mt-section">
+          <SectionHead title="推荐智能体" />
+          <Rows>
+            {recommendations.map(({ agent, matched }) => (
+              <Row as="button" key={agent.id} onClick={() => handOff(agent.id)}>
+                <AgentIcon agentId={agent.id} icon={agent.icon} size={22} />
+                <RowText note={matched.join('、')}>{agent.name}</RowText>
+              </Row>
+            ))}
+          </Rows>
+        </section>
+      )}
+      <section className="mt-section">
+        <SectionHead title="建议问题">
+          <Button kind="link" icon={RefreshCw} onClick={() => setQuestions(buildStarterQuestions(agents))}>
+            换一批
+          </Button>
+        </SectionHead>
+        <Rows>
+          {questions.slice(0, SHOWN_QUESTIONS).map((question) => (
+            <Row as="button" key={question} onClick={() => void send(question)}>
+              <RowText>{question}</RowText>
+            </Row>
+          ))}
+        </Rows>
+      </section>
+    </div>
+  )
+}
+
+type CountProps = { name: string; value: number; unit?: string }
+
+const Count = ({ name, value, unit }: CountProps) => (
+  <div className="flex flex-col-reverse">
+    <dt className="text-faint text-label">{name}</dt>
+    <Figure as="dd" size="score">
+      {value}
+      {unit && <span className="ml-1 font-sans text-label text-soft">{unit}</span>}
+    </Figure>
+  </div>
+)

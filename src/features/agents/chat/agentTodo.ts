@@ -1,0 +1,23 @@
+import { todoList } from '@/features/tools/todo/todos'
+import { writeText } from '@/platform/keyValueStore'
+import { keepRecord } from '@/platform/storedValue'
+import { nowIso } from '@/services/agents/chatRecords'
+import { AGENT_TODO_KEY } from '@/services/badges/grants'
+import { createId } from '@/utils/ids'
+
+/** Puts a task that an agent suggested into the to-do list; answers whether it is there. */
+export async function addAgentTodo(description: string): Promise<boolean> {
+  const todo = {
+    id: createId('todo_'),
+    description: description.trim(),
+    category: '生活',
+    tags: ['智能体'],
+    dueDate: '',
+    dueTime: '',
+    completed: false,
+    createdAt: nowIso(),
+  }
+  const kept = await keepRecord(todoList, todo)
+  if (kept) void writeText(AGENT_TODO_KEY, 'true')
+  return kept
+}

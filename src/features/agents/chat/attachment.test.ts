@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { getTopic, joinAttachment, readAttachment, splitAttachment } from './attachment'
+
+const FILE = { name: '睡眠.csv', type: 'csv', content: '日期,小时\n一,7\n```' } as const
+
+test.each(['', '看看规律'])('a message "%s" gives its file back as it was', (text) => {
+  expect(splitAttachment(joinAttachment(text, FILE))).toEqual({ text, file: FILE })
+})
+
+test('searches take the words, or the name of the file', () => {
+  expect([getTopic(joinAttachment('看看规律', FILE)), getTopic(joinAttachment('', FILE))]).toEqual([
+    '看看规律',
+    '睡眠.csv',
+  ])
+})
+
+test('a table without rows and a big file are refused', async () => {
+  await expect(readAttachment(new File(['日期,小时'], 'A.CSV'))).rejects.toThrow('CSV 文件为空或格式不正确')
+  await expect(readAttachment(new File(['x'.repeat(102_401)], 'a.svg'))).rejects.toThrow('文件超过 100 KB')
+  expect((await readAttachment(new File(['好'], 'a.txt'))).type).toBe('text')
+})

@@ -1,0 +1,36 @@
+import { readFileAsText } from '@/platform/files'
+import { parseCSV } from '@/services/knowledge/knowledgeRows'
+
+/** A file goes along with a message, as a part of its text. */
+export type ChatAttachment = { name: string; content: string; type: 'csv' | 'svg' | 'text' }
+
+export const ATTACHED_KINDS = '.csv,.svg'
+const MOST_KB = 100
+const ATTACHED = /(?:^|\n\n)\[Attached File: ([^\n]+)\]\n```(csv|svg|text)\n([\s\S]*)\n```$/
+
+const getType = (name: string) => (/\.(csv|svg)$/.exec(name.toLowerCase())?.[1] ?? 'text') as ChatAttachment['type']
+
+/** Fails with the reason in words. */
+export async function readAttachment(file: File): Promise<ChatAttachment> {
+  if (file.size > MOST_KB * 1024) throw new Error(`文件超过 ${MOST_KB} KB`)
+  const { text: content } = await readFileAsText(file)
+  const type = getType(file.name)
+  if (type === 'csv' && parseCSV(content).length === 0) throw new Error('CSV 文件为空或格式不正确')
+  return { name: file.name, content, type }
+}
+
+export const joinAttachment = (text: string, file: ChatAttachment | undefined) =>
+  file ? `${text}\n\n[Attached File: ${file.name}]\n\`\`\`${file.type}\n${file.content}\n\`\`\`` : text
+
+export function splitAttachment(content: string): { text: string; file?: ChatAttachment } {
+  const match = ATTACHED.exec(content)
+  if (!match) return { text: content }
+  const [, name = '', type, file = ''] = match
+  return { text: content.slice(0, match.index), file: { name, type: type as ChatAttachment['type'], content: file } }
+}
+
+/** What a message says, or without words the name of its file: for searches, titles and the memory. */
+export function getTopic(content: string): string {
+  const { text, file } = splitAttachment(content)
+  return text.trim() || file?.name || ''
+}

@@ -1,0 +1,32 @@
+import { fallback, literal, object, optional, record, string } from 'valibot'
+import { keepRecord, storedList, storedValue } from '@/platform/storedValue'
+import { type ChatMessage, nowIso } from '@/services/agents/chatRecords'
+import { savedContent } from '@/services/knowledge/savedContent'
+
+/** The ids of the messages that the person likes. */
+export const likes = storedValue<Record<string, true>>(
+  'solvane_agent_likes_v1',
+  record(string(), literal(true)),
+  () => ({}),
+)
+
+/** The newest first. */
+export const favorites = storedList(
+  'solvane_agent_favorites_v1',
+  object({
+    id: string(),
+    content: string(),
+    agentId: fallback(optional(string()), undefined),
+    createdAt: fallback(string(), ''),
+  }),
+)
+
+export const toggleLike = (id: string) =>
+  likes.change(({ [id]: liked, ...others }) => (liked ? others : { ...others, [id]: true }))
+
+/** Puts a reply among the saved answers, where it can be found again; a full list fails with its message. */
+export async function addFavorite({ id, content, agentId }: ChatMessage, query = '智能体对话') {
+  if (!savedContent.isSaved(query, content)) await savedContent.add(query, content, agentId ? [agentId] : [])
+  const isKnown = favorites.read().some((favorite) => favorite.id === id)
+  if (!isKnown) await keepRecord(favorites, { id, content, agentId, createdAt: nowIso() })
+}

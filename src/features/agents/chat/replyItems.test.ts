@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { readReply } from './replyItems'
+
+const list = (text: string) => readReply(text).items.map(({ kind, text: item }) => `${kind} ${item}`)
+
+test.each([
+  [
+    'two sections',
+    '具体建议：\n- 每天早睡。\n猜你想问：\n- 我该怎么调整作息？',
+    ['suggestion 每天早睡。', 'question 我该怎么调整作息？'],
+  ],
+  [
+    'blank lines before bullets',
+    '具体建议：\n\n- 早睡。\n\n- 早起。\n\n就这样。\n- 别的',
+    ['suggestion 早睡。', 'suggestion 早起。'],
+  ],
+  ['bold titles and items', '**可执行任务**：\n1. **今晚**九点泡脚', ['task 今晚九点泡脚']],
+  ['what the agent would ask', '猜你想问：\n- 你觉得呢？\n- 我该怎么做？\n- 是否有用？', ['question 我该怎么做？']],
+  [
+    'ten bullets',
+    `行动清单\n${'一二三四五六七八九十'.replace(/./g, '- 第$&步\n')}`,
+    [...'一二三四五六七八'].map((n) => `task 第${n}步`),
+  ],
+  ['no section', '今天想聊什么？\n好的。\n睡得好吗？', ['question 今天想聊什么？']],
+])('the items of a reply with %s', (_name, text, items) => {
+  expect(list(text)).toEqual(items)
+})
+
+test('only a question is shortened to its last sentence', () => {
+  const long = '每天睡前用热水泡脚十五分钟，水温不要太高，微微出汗就停。每天十分钟就够？'
+  expect(list(`可执行任务：\n- ${long}`)).toEqual([`task ${long}`])
+  expect(list(`猜你想问：\n- ${long}`)).toEqual(['question 每天十分钟就够？'])
+})
+
+test.each([
+  ['下一步就是早睡，\n其余照旧。', '下一步就是早睡，\n其余照旧。'],
+  ['好。\n\n---\n具体建议：\n- 早睡。\n\n可执行任务：\n- 泡脚', '好。'],
+  [`好。\n猜你想问：\n- 你觉得呢？\n- 我该怎么做？`, '好。\n猜你想问：\n- 你觉得呢？'],
+])('%j is shown without what stands below it', (text, body) => {
+  expect(readReply(text).body).toBe(body)
+})

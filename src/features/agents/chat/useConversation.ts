@@ -1,0 +1,158 @@
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { agentChatMemory } from '@/services/agents/agentChatMemory'
+import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
+import type { ChatSession } from '@/services/agents/chatRecords'
+import { type AgentMatch, rankAgentsForText } from '@/services/agents/rankAgents'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { buildUserContextFields, getUserContextSnapshot } from '@/services/prompts/userContext'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
+import { mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
+import { appendSessionMessage, endReply, getReply, requestAgentReply, subscribeReplies } from './replies'
+
+const REFUSED = '没有保存成功，存储空间可能已满。'
+
+export type ChatOpening = { agentId?: string; seedText?: string }
+
+/** The talk that the screen shows, and what can be done in it. */
+export function useConversation(profile: UserProfile, opening: ChatOpening) {
+  const { agents, sessions } = useStored(agentChats)
+  const [sessionId, setSessionId] = useState<string>()
+  const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
+  const reply = useSyncExternalStore(subscribeReplies, () => getReply(sessionId))
+  const sending = useRef(false)
+
+  const session = sessions.find(({ id }) => id === sessionId)
+  const agent = agents.find(({ id }) => id === session?.agentId)
+  const isReplying = reply?.stop !== undefined
+  const isWaiting = session !== undefined && waitsForPermission(session)
+
+  const show = (id: string | undefined) => {
+    setSessionId(id)
+    setRecommendations([])
+  }
+  const refuse = () => {
+    toast(REFUSED, { tone: 'warning' })
+    return false
+  }
+  const requestReply = async (id: string) => {
+    const current = agentChatStore.getSession(id)
+    const answering = agentChatStore.getAgents().find((known) => known.id === current?.agentId)
+    if (answering) await requestAgentReply(id, answering, profile)
+  }
+  const start = async (given: Parameters<typeof agentChatStore.createSession>[0]) => {
+    const created = await agentChatStore.createSession(given)
+    if (created) show(created.id)
+    else refuse()
+    return created
+  }
+
+  /** Asks for the profile where the text needs it; answers whether the agent can go on without waiting. */
+  const askPermission = async ({ id, userConfigConfirmation }: ChatSession, text: string) => {
+    if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
+    const fields = buildUserContextFields(getUserContextSnapshot(withoutSamplePerson(profile)))
+    const content = fields.length > 0 ? writePermissionCard(fields) : NO_PROFILE
+    await appendSessionMessage(id, { role: 'assistant', content }, profile)
+    return fields.length === 0
+  }
+
+  /** Answers whether the message is in the talk, so that the field can be emptied. */
+  const send = async (typed: string, file?: ChatAttachment): Promise<boolean> => {
+    const text = typed.trim()
+    if ((!text && !file) || isReplying || isWaiting || sending.current) return false
+    sending.current = true
+    try {
+      const content = joinAttachment(text, file)
+      const topic = text || file?.name || 'file'
+      const target = session ?? (await agentChatStore.createSession({ seedUserMessage: topic }))
+      if (!target) return refuse()
+      endReply(target.id)
+      if (!(await appendSessionMessage(target.id, { role: 'user', content }, profile))) {
+        if (!session) agentChatStore.deleteSession(target.id)
+        return refuse()
+      }
+      setSessionId(target.id)
+      const found = rankAgentsForText(topic, agents)
+      setRecommendations(found)
+      if (agent) void answer(target, text)
+      else if (session && found.length > 0) toast('已为你推荐最适合的智能体', { tone: 'info' })
+      return true
+    } finally {
+      sending.current = false
+    }
+  }
+  const answer = async (target: ChatSession, text: string) => {
+    if (await askPermission(target, text)) await requestReply(target.id)
+    setRecommendations([])
+  }
+
+  const answerPermission = async (isAllowed: boolean) => {
+    if (!session || !isWaiting || isReplying) return
+    agentChatStore.setUserConfigConfirmation(session.id, isAllowed)
+    if (isAllowed) await requestReply(session.id)
+    else await appendSessionMessage(session.id, { role: 'assistant', content: DECLINED }, profile)
+  }
+
+  /** Goes on with an agent in a talk of its own, from the last question of this one. */
+  const handOff = async (agentId: string) => {
+    if (sending.current || !agents.some(({ id }) => id === agentId)) return
+    sending.current = true
+    try {
+      const asked = session?.messages.findLast(({ role, content }) => role === 'user' && content.trim())
+      const content = asked?.content.trim()
+      const seedUserMessage = content && getTopic(content)
+      const created = await start({ agentId, seedUserMessage, sourceSessionId: session?.id })
+      if (!created) return
+      if (content && !(await appendSessionMessage(created.id, { role: 'user', content }, profile))) return void refuse()
+      void requestReply(created.id)
+    } finally {
+      sending.current = false
+    }
+  }
+
+  const remove = (id: string) => {
+    endReply(id)
+    agentChatStore.deleteSession(id)
+    agentChatMemory
+      .deleteSessionMessages(id)
+      .catch((error) => console.warn('Failed to delete session messages from memory:', error))
+    if (id === sessionId) show(undefined)
+  }
+
+  const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
+    if (!agents.some(({ id }) => id === agentId)) return
+    const content = seedText?.trim()
+    const created = await start({ agentId, seedUserMessage: content })
+    if (!created || !content) return
+    // The memory already knows the question from the search that it came from.
+    if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) await requestReply(created.id)
+    else refuse()
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a screen is opened once.
+  useEffect(() => void open(opening), [])
+
+  return {
+    agents,
+    sessions,
+    session,
+    agent,
+    reply,
+    isReplying,
+    isWaiting,
+    recommendations,
+    send,
+    answerPermission,
+    handOff,
+    remove,
+    retry: () => session && void requestReply(session.id),
+    startAnew: () => start({}),
+    show,
+  }
+}
+export type Conversation = ReturnType<typeof useConversation>
+
+const NO_PROFILE =
+  '当前无法获取到可用的用户全局配置（可能尚未设置）。你可以先在“更多 → 数据中心 → 用户数据编辑”完善资料，或直接在对话里告诉我你希望使用的偏好信息。'
+const DECLINED = '好的，我不会基于这些配置继续推断。你可以点击“修改配置”更新资料，或直接告诉我你希望采用的设置。'

@@ -1,0 +1,24 @@
+import { agentChatStore, agentChats } from './agentChatStore'
+import type { ChatMessage, ChatSession } from './chatRecords'
+
+const TIME = '2026-12-23T01:00:00.000Z'
+const messages: ChatMessage[] = Array.from({ length: 2000 }, (_, index) => ({
+  id: `m${index}`,
+  role: index % 2 === 0 ? 'user' : 'assistant',
+  content: '半夜醒又手脚凉，常和睡前受寒、晚饭太饱有关。'.repeat(8),
+  createdAt: TIME,
+  agentId: 'agent_tcm_physician',
+}))
+const session = { id: 's', title: '睡眠', createdAt: TIME, updatedAt: TIME, messages } as ChatSession
+void agentChats.change((state) => ({ ...state, sessions: [session] }))
+
+let length = 0
+
+export const benchmarks = {
+  'steps of a reply stored among 2,000 messages': {
+    operations: 1,
+    run: () => {
+      agentChatStore.updateMessageContent('s', 'm1999', '好'.repeat(++length % 500))
+    },
+  },
+}

@@ -1,0 +1,91 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
+import { agentChatStore } from './agentChatStore'
+import { AGENT_CHAT_STORE_KEY } from './chatRecords'
+import { rankAgentsForText } from './rankAgents'
+
+const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
+beforeEach(forgetEverything)
+
+const store = (state: object) => void writeText(AGENT_CHAT_STORE_KEY, JSON.stringify({ version: 1, ...state }))
+const AGENT = { id: 'mine', kind: 'custom', name: '旅伴', systemPrompt: '你是旅伴' }
+
+test('the agents of this version replace the stored ones, and the own ones stay', () => {
+  const old = { id: 'agent_yixue_mentor', kind: 'system', name: '旧名', systemPrompt: '旧', createdAt: '2024' }
+  store({
+    agents: [old, { ...old, id: 'agent_gone' }, AGENT, { ...AGENT, id: 'silent', systemPrompt: '' }],
+    sessions: [],
+  })
+  const agents = agentChatStore.getAgents()
+  expect(agents.map(({ id }) => id)).toEqual([
+    'agent_fengshui_master',
+    'agent_yixue_mentor',
+    'agent_astrology_witch',
+    'agent_spiritual_guide',
+    'agent_tcm_physician',
+    'mine',
+  ])
+  expect(agents[1]).toMatchObject({ name: '命理贤者 · 易理', createdAt: '2024' })
+  expect(agentChatStore.removeCustomAgent('agent_yixue_mentor')).toBe(false)
+})
+
+test('a damaged message costs neither its session nor itself', () => {
+  const message = { id: 'a', role: 'user', content: '早', createdAt: '2026-12-23T01:00:00.000Z' }
+  store({ agents: [], sessions: [{ id: 's', title: '早', createdAt: '2026', messages: [{ id: 'b' }, message] }] })
+  expect(agentChatStore.getSession('s')?.messages).toEqual([message])
+  const aside = storedKeys().find((key) => key.startsWith('set_aside:'))
+  expect(readText(aside!)).toContain('"id":"b"')
+})
+
+test('a session is named by its first words, else by its agent', async () => {
+  const name = async (given: object) => (await agentChatStore.createSession(given))?.title
+  expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
+  expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')
+  expect(await name({})).toBe('新对话')
+})
+
+test('a new message brings its session to the front and counts for its agent and hour', async () => {
+  const first = (await agentChatStore.createSession())!
+  await agentChatStore.createSession()
+  for (const agentId of ['a', 'a', 'b', undefined]) {
+    await agentChatStore.appendMessage(first.id, {
+      role: 'assistant',
+      content: '好',
+      agentId,
+      createdAt: '2026-12-23T09:30:00+08:00',
+    })
+  }
+  expect(agentChatStore.listSessions()[0]?.id).toBe(first.id)
+  expect(agentChatStore.getStats()).toEqual({
+    sessionCount: 2,
+    messageCount: 4,
+    topAgents: [
+      { agentId: 'a', count: 2 },
+      { agentId: 'b', count: 1 },
+    ],
+    activeHours: [{ hour: 9, count: 4 }],
+  })
+})
+
+test('what the disk refuses is taken back, and all else stays', async () => {
+  const session = (await agentChatStore.createSession())!
+  const refuse = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
+  const agent = { name: '旅伴', keywords: [' a ', 'a', '', 'b'], description: '', systemPrompt: '你是旅伴' }
+  expect(await agentChatStore.appendMessage(session.id, { role: 'user', content: '早' })).toBeNull()
+  expect(await agentChatStore.upsertCustomAgent(agent)).toBeNull()
+  expect(await agentChatStore.createSession()).toBeNull()
+  refuse.mockRestore()
+  expect(agentChatStore.listSessions()).toMatchObject([{ id: session.id, messages: [] }])
+  expect(agentChatStore.getAgents()).toHaveLength(5)
+  expect((await agentChatStore.upsertCustomAgent(agent))?.keywords).toEqual(['a', 'b'])
+})
+
+test.each([
+  ['风水', [['agent_fengshui_master', 20, ['风水']]]],
+  ['卧室怎么布局比较好？', [['agent_fengshui_master', 22, ['布局', '卧室']]]],
+  ['  ', []],
+  ['你 好', []],
+])('"%s" concerns these agents', (text, expected) => {
+  const found = rankAgentsForText(text, agentChatStore.getAgents())
+  expect(found.map(({ agent, score, matched }) => [agent.id, score, matched])).toEqual(expected)
+})

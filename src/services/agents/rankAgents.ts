@@ -1,0 +1,47 @@
+import { normalizeSearchText, scoreTextMatch } from '../search/searchText'
+import type { ChatAgent } from './chatRecords'
+
+export type AgentMatch = {
+  agent: ChatAgent
+  score: number
+  /** The pieces of the text by which the agent was found, at most four. */
+  matched: string[]
+}
+
+const BETWEEN_PIECES = /[，,。.!?！？、/|\s]+/
+const MOST_PIECES = 16
+const PROMPT_PIECES = 24
+const SHOWN_PIECES = 4
+
+/** The agents that a text concerns most. */
+export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n = 3): AgentMatch[] {
+  const pieces = splitText(normalizeSearchText(text), agents)
+  return agents
+    .map((agent) => scoreAgent(agent, pieces))
+    .filter(({ score }) => score > 0)
+    .sort((one, other) => other.score - one.score)
+    .slice(0, n)
+}
+
+const normalizeKeywords = ({ keywords }: ChatAgent) => keywords.map(normalizeSearchText).filter(Boolean)
+
+/** Chinese has no blanks to split at, so the agents' own keywords are looked for first. */
+function splitText(text: string, agents: readonly ChatAgent[]): string[] {
+  const mentioned = agents.flatMap(normalizeKeywords).filter((keyword) => text.includes(keyword))
+  const pieces = [...mentioned, ...text.split(BETWEEN_PIECES)].filter(({ length }) => length > 1)
+  return [...new Set(pieces)].slice(0, MOST_PIECES)
+}
+
+function scoreAgent(agent: ChatAgent, pieces: readonly string[]): AgentMatch {
+  const name = normalizeSearchText(agent.name)
+  const description = normalizeSearchText(agent.description)
+  const keywords = normalizeKeywords(agent)
+  const prompt = normalizeSearchText(agent.systemPrompt).split(' ').slice(0, PROMPT_PIECES)
+  const matched = pieces.filter((piece) => [name, description, ...keywords].some((field) => field.includes(piece)))
+  let score = matched.length > 0 ? 2 : 0
+  for (const piece of pieces) {
+    score += scoreTextMatch(name, piece) * 3 + scoreTextMatch(description, piece)
+    for (const field of [name, ...keywords, ...prompt]) score += scoreTextMatch(field, piece)
+  }
+  return { agent, score, matched: matched.slice(0, SHOWN_PIECES) }
+}

@@ -1,0 +1,22 @@
+/** How much of a question another text holds, where no model compares them. */
+
+const LEAST_SHARE = 0.25
+const LEAST_SHARED_WORDS = 3
+
+/** Every pair of neighbouring Chinese characters and every Latin word, once each. */
+export function listWords(text: string): string[] {
+  const lower = text.toLowerCase()
+  const pairs = (lower.match(/\p{Script=Han}+/gu) ?? []).flatMap((run) => {
+    const characters = [...run]
+    return characters.slice(1).map((character, index) => characters[index] + character)
+  })
+  return [...new Set([...pairs, ...(lower.match(/[a-z]{2,}/g) ?? [])])]
+}
+
+/** The share of the words that the text holds; nothing when it is too small to mean anything. */
+export function compareWords(words: readonly string[], text: string): number | undefined {
+  const lower = text.toLowerCase()
+  const shared = words.filter((word) => lower.includes(word)).length
+  const share = shared / words.length
+  return shared >= LEAST_SHARED_WORDS && share >= LEAST_SHARE ? share : undefined
+}

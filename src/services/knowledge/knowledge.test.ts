@@ -1,0 +1,64 @@
+import { beforeEach, expect, test } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { parseCSV, processCSVData } from './knowledgeRows'
+import { scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
+import { SAVED_CONTENT_KEY, savedContent } from './savedContent'
+import { createShortId } from './shortId'
+
+beforeEach(forgetEverything)
+
+test.each([
+  ['a header alone', '名称,功效\n\n', []],
+  ['semicolons', 'a;b,c;d\n1;2;3', [{ a: '1', 'b,c': '2', d: '3' }]],
+  ['empty headers and short rows', '\uFEFF,名称,\n1\n', [{ col_1: '1', 名称: '', col_3: '' }]],
+  ['cells beyond the header', 'a,b\n,,3\n1,2,3', [{ a: '1', b: '2' }]],
+  ['a header that occurs twice', 'a,b,a\n1,2,3', [{ a: '3', b: '2' }]],
+])('a table with %s', (_name, text, rows) => {
+  expect(parseCSV(text).map((row) => Object.fromEntries(row))).toEqual(rows)
+})
+
+test('columns named after years keep their places', () => {
+  expect([...parseCSV('城市,2024,2023\n上海,1,2')[0]!.keys()]).toEqual(['城市', '2024', '2023'])
+})
+
+const crystals = () => processCSVData(parseCSV('名称,功效,颜色\n紫水晶,安神/助眠,'), '名称', ['功效', '颜色'])
+
+test('a row becomes an entry, and one without its key is named so', () => {
+  expect(crystals()).toMatchObject([
+    { primaryKey: '紫水晶', keywords: ['紫水晶', '安神', '助眠'], content: '名称：紫水晶。功效：安神/助眠' },
+  ])
+  expect(processCSVData(parseCSV('a,b\n,2'), 'a', [])).toMatchObject([{ primaryKey: 'Unknown', keywords: ['Unknown'] }])
+})
+
+test.each([
+  ['紫水晶', 150],
+  ['紫水晶 安神', 44],
+  ['紫水晶有什么功效？', 60],
+  ['水晶', 80],
+  ['今天吃什么', 0],
+])('"%s" scores %i', (question, score) => {
+  expect(scoreEntry(toComparedEntry(crystals()[0]!), toComparedQuestion(question))).toBe(score)
+})
+
+test('ids of one moment follow each other', () => {
+  const ids = Array.from({ length: 500 }, createShortId)
+  expect(ids.toSorted()).toEqual(ids)
+  expect(new Set(ids).size).toBe(500)
+})
+
+test('an answer is saved once, and no more than sixty', async () => {
+  await savedContent.add('怎么睡好', '早点睡', ['b', 'a'])
+  await expect(savedContent.add('怎么睡好', '早点睡')).rejects.toThrow('该内容已在收藏夹中。')
+  for (let index = 1; index < 60; index++) await savedContent.add(`问${index}`, '答', ['a'])
+  await expect(savedContent.add('再一个', '答')).rejects.toThrow('收藏夹已满（最多 60 条），请先清理旧内容。')
+  expect(savedContent.getAllTags()).toEqual(['a', 'b'])
+  await savedContent.remove(savedContent.getAll()[0]!.id)
+  await savedContent.add('再一个', '答')
+  expect(savedContent.getAll()).toHaveLength(60)
+})
+
+test('one damaged answer does not cost the others', () => {
+  const sound = { id: '1', query: '问', content: '答', tags: [], createdAt: 1, source: 'ai_search' }
+  void writeText(SAVED_CONTENT_KEY, JSON.stringify({ version: 1, items: [{ id: '2' }, sound] }))
+  expect(savedContent.getAll()).toEqual([sound])
+})

@@ -1,0 +1,30 @@
+import { beforeEach, expect, test } from 'vitest'
+import { deleteDatabase } from '@/platform/indexedDatabase'
+import { KB_DB_NAME, KnowledgeBase } from './knowledgeBase'
+import { parseCSV, processCSVData } from './knowledgeRows'
+
+beforeEach(() => deleteDatabase(KB_DB_NAME))
+
+const entries = (...names: string[]) => processCSVData(parseCSV(`名称\n${names.join('\n')}`), '名称', [])
+
+test('a search follows every import and deletion, and equal hits come as they were stored', async () => {
+  const base = new KnowledgeBase()
+  const stones = await base.createCollection('水晶', 'csv')
+  const herbs = await base.createCollection('草药', 'csv')
+  expect(await base.search('水晶')).toEqual([])
+  const names = Array.from({ length: 40 }, (_, index) => `水晶${index}`)
+  await base.addEntries(stones.id, entries(...names))
+  await base.addEntries(herbs.id, entries('水晶兰'))
+  const hits = await base.search('水晶', 50)
+  expect(hits.map(({ entry }) => entry.primaryKey)).toEqual([...names, '水晶兰'])
+  expect((await base.getCollections()).map(({ entryCount }) => entryCount)).toEqual([40, 1])
+
+  await base.deleteCollection(stones.id)
+  expect(await base.search('水晶')).toMatchObject([{ entry: { primaryKey: '水晶兰' }, collectionName: '草药' }])
+})
+
+test('an import into a collection that is gone stores nothing', async () => {
+  const base = new KnowledgeBase()
+  await expect(base.addEntries('gone', entries('水晶'))).rejects.toThrow('Collection not found')
+  expect(await base.search('水晶')).toEqual([])
+})

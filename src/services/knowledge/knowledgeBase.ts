@@ -1,0 +1,110 @@
+import type { DBSchema } from 'idb'
+import { indexedDatabase } from '@/platform/indexedDatabase'
+import type { KnowledgeEntryInput } from './knowledgeRows'
+import { type ComparedEntry, scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
+import { createShortId } from './shortId'
+
+export type KnowledgeCollection = {
+  id: string
+  name: string
+  type: string
+  description: string
+  /** Epoch milliseconds. */
+  created: number
+  entryCount: number
+}
+export type KnowledgeEntry = KnowledgeEntryInput & { id: string; collectionId: string }
+export type KnowledgeSearchHit = { entry: KnowledgeEntry; score: number; collectionName: string }
+
+interface KnowledgeSchema extends DBSchema {
+  collections: { key: string; value: KnowledgeCollection }
+  entries: { key: string; value: KnowledgeEntry; indexes: { collectionId: string; keywords: string } }
+}
+
+export const KB_DB_NAME = 'solvane_kb_v1'
+export const KB_DB_VERSION = 1
+
+const openDatabase = indexedDatabase<KnowledgeSchema>(KB_DB_NAME, KB_DB_VERSION, (db) => {
+  db.createObjectStore('collections', { keyPath: 'id' })
+  const entries = db.createObjectStore('entries', { keyPath: 'id' })
+  entries.createIndex('collectionId', 'collectionId')
+  entries.createIndex('keywords', 'keywords', { multiEntry: true })
+})
+
+type KnownEntry = { entry: KnowledgeEntry; compared: ComparedEntry }
+
+/** The person's own tables, from which answers can quote. */
+export class KnowledgeBase {
+  /** All entries, as they were in that state of the collections. */
+  private known?: { state: string; entries: KnownEntry[] }
+
+  async getDB() {
+    try {
+      return await openDatabase()
+    } catch (error) {
+      console.error('KB DB error:', error)
+      throw error
+    }
+  }
+
+  /** In the order of their creation. */
+  async getCollections(): Promise<KnowledgeCollection[]> {
+    return (await this.getDB()).getAll('collections')
+  }
+
+  async createCollection(name: string, type: string, description = ''): Promise<KnowledgeCollection> {
+    const collection = { id: createShortId(), name, type, description, created: Date.now(), entryCount: 0 }
+    await (await this.getDB()).add('collections', collection)
+    return collection
+  }
+
+  async deleteCollection(id: string): Promise<void> {
+    const transaction = (await this.getDB()).transaction(['collections', 'entries'], 'readwrite')
+    const entries = transaction.objectStore('entries')
+    const keys = await entries.index('collectionId').getAllKeys(id)
+    const deletions = keys.map((key) => entries.delete(key))
+    await Promise.all([transaction.objectStore('collections').delete(id), ...deletions, transaction.done])
+  }
+
+  /** Stores all of the entries or none. */
+  async addEntries(collectionId: string, inputs: readonly KnowledgeEntryInput[]): Promise<void> {
+    const transaction = (await this.getDB()).transaction(['collections', 'entries'], 'readwrite')
+    const collections = transaction.objectStore('collections')
+    const collection = await collections.get(collectionId)
+    if (!collection) throw new Error('Collection not found')
+    const entries = transaction.objectStore('entries')
+    await Promise.all([
+      collections.put({ ...collection, entryCount: collection.entryCount + inputs.length }),
+      ...inputs.map((input) => entries.add({ ...input, id: createShortId(), collectionId })),
+      transaction.done,
+    ])
+  }
+
+  /** The entries that answer a question best. */
+  async search(query: string, limit = 5): Promise<KnowledgeSearchHit[]> {
+    const question = toComparedQuestion(query)
+    if (!question.text) return []
+    const { collections, entries } = await this.readAll()
+    const names = new Map(collections.map(({ id, name }) => [id, name]))
+    return entries
+      .map(({ entry, compared }) => ({ entry, score: scoreEntry(compared, question) }))
+      .filter(({ score }) => score > 0)
+      .sort((one, other) => other.score - one.score)
+      .slice(0, limit)
+      .map((hit) => ({ ...hit, collectionName: names.get(hit.entry.collectionId) ?? 'Unknown Knowledge Base' }))
+  }
+
+  /** Entries only come and go with a change of their collection, so that the collections tell whether any did. */
+  private async readAll() {
+    const transaction = (await this.getDB()).transaction(['collections', 'entries'])
+    const collections = await transaction.objectStore('collections').getAll()
+    const state = collections.map(({ id, entryCount }) => `${id}:${entryCount}`).join()
+    if (this.known?.state === state) return { collections, entries: this.known.entries }
+    const stored = await transaction.objectStore('entries').getAll()
+    const entries = stored.map((entry) => ({ entry, compared: toComparedEntry(entry) }))
+    this.known = { state, entries }
+    return { collections, entries }
+  }
+}
+
+export const knowledgeBase = new KnowledgeBase()

@@ -1,0 +1,54 @@
+import { parseCsvText } from '@/utils/csv'
+
+/** How a table becomes entries of a knowledge base. */
+
+/** A row's cells by their column's name, in the order of the columns. */
+export type CsvRow = Map<string, string>
+
+export type KnowledgeEntryInput = {
+  /** What the entry is about. */
+  primaryKey: string
+  /** The row in words. */
+  content: string
+  /** The primary key first. */
+  keywords: string[]
+  metadata: CsvRow
+}
+
+const DELIMITERS = [',', '\t', ';', '|']
+const BETWEEN_KEYWORDS = /[,，/、\s]+/
+
+/** The rows below the header; none when the text has no table. */
+export function parseCSV(text = ''): CsvRow[] {
+  const table = text.replace(/^\uFEFF/, '')
+  const rows = parseCsvText(table, findDelimiter(table)).map((row) => row.map((cell) => cell.trim()))
+  const [header = [], ...body] = rows.filter((row) => row.some(Boolean))
+  const columns = header.map((name, index) => name || `col_${index + 1}`)
+  return body
+    .map((row) => new Map(columns.map((column, index) => [column, row[index] ?? ''])))
+    .filter((row) => [...row.values()].some(Boolean))
+}
+
+/** The candidate that the first line holds most often; among equals the earlier one. */
+function findDelimiter(text: string): string {
+  const [line = ''] = text.split('\n', 1)
+  const counts = DELIMITERS.map((delimiter) => line.split(delimiter).length)
+  return DELIMITERS[counts.indexOf(Math.max(...counts))]!
+}
+
+export const processCSVData = (
+  rows: readonly CsvRow[],
+  keyColumn: string,
+  keywordColumns: readonly string[],
+): KnowledgeEntryInput[] =>
+  rows.map((row) => {
+    const primaryKey = row.get(keyColumn) || 'Unknown'
+    const words = keywordColumns.flatMap((column) => (row.get(column) ?? '').split(BETWEEN_KEYWORDS))
+    const cells = [...row].filter(([, cell]) => cell)
+    return {
+      primaryKey,
+      content: cells.map(([column, cell]) => `${column}：${cell}`).join('。'),
+      keywords: [...new Set([primaryKey, ...words.filter(({ length }) => length > 1)])],
+      metadata: row,
+    }
+  })

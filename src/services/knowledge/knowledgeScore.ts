@@ -1,0 +1,50 @@
+/** How well an entry of a knowledge base answers a question. */
+
+/** An entry's texts in lower case, as they are compared. */
+export type ComparedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
+/** A question in lower case, whole and split at its blanks. */
+export type ComparedQuestion = { text: string; words: readonly string[] }
+
+export function toComparedQuestion(question: string): ComparedQuestion {
+  const text = question.toLowerCase().trim()
+  return { text, words: text.split(/\s+/).filter(Boolean) }
+}
+
+export const toComparedEntry = ({ primaryKey, keywords, content }: ComparedEntry): ComparedEntry => ({
+  primaryKey: primaryKey.toLowerCase(),
+  keywords: keywords.map((keyword) => keyword.toLowerCase()),
+  content: content.toLowerCase(),
+})
+
+export function scoreEntry(entry: ComparedEntry, question: ComparedQuestion): number {
+  const named = scoreKey(entry, question) + scoreKeywords(entry, question)
+  return (named || scoreMentions(entry, question)) + scoreContent(entry, question)
+}
+
+function scoreKey({ primaryKey }: ComparedEntry, { text }: ComparedQuestion) {
+  if (primaryKey === text) return 100
+  return primaryKey.includes(text) ? 50 : 0
+}
+
+function scoreKeywords({ keywords }: ComparedEntry, { text, words }: ComparedQuestion) {
+  let score = 0
+  for (const keyword of keywords) {
+    if (keyword === text) score += 30
+    else if (words.some((word) => keyword.includes(word))) score += 10
+  }
+  return score
+}
+
+/** A question in Chinese has no blanks to split at: there the entry's own words are looked for in it. */
+function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text }: ComparedQuestion) {
+  const isMentioned = (word: string) => word.length > 1 && text.includes(word)
+  return (isMentioned(primaryKey) ? 50 : 0) + keywords.filter(isMentioned).length * 10
+}
+
+function scoreContent({ content }: ComparedEntry, { text, words }: ComparedQuestion) {
+  if (content.includes(text)) return 20
+  const found = words.filter((word) => content.includes(word))
+  const score = found.filter(({ length }) => length > 1).length * 2
+  if (words.length < 2) return score
+  return score + (found.length * 2 >= words.length ? 10 : 0) + (found.length === words.length ? 10 : 0)
+}

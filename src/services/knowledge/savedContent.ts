@@ -1,0 +1,58 @@
+import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
+import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
+import { readableList } from '../prompts/answerFields'
+import { createShortId } from './shortId'
+
+export const SAVED_CONTENT_KEY = 'solvane_saved_content_v1'
+export const MAX_SAVED_ITEMS = 60
+
+const SavedAnswerSchema = object({
+  id: pipe(string(), nonEmpty()),
+  /** The question or title under which the text was saved. */
+  query: string(),
+  content: string(),
+  tags: readableList(string()),
+  /** Epoch milliseconds. */
+  createdAt: fallback(number(), 0),
+  source: fallback(string(), 'ai_search'),
+})
+/** A text of the AI that the person wants to find again. */
+export type SavedAnswer = InferOutput<typeof SavedAnswerSchema>
+
+const stored = storedValue(
+  SAVED_CONTENT_KEY,
+  object({ version: fallback(number(), 1), items: listOfRecords(SAVED_CONTENT_KEY, SavedAnswerSchema) }),
+  () => ({ version: 1, items: [] }),
+)
+/** The saved answers, the last one saved first. */
+export const savedAnswers = listWithin(stored, 'items')
+savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
+
+export const savedContent = {
+  /** The newest first. */
+  getAll: () => savedAnswers.read().toSorted((one, other) => other.createdAt - one.createdAt),
+
+  /** Fails with a message for the person. */
+  async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
+    if (savedAnswers.read().length >= MAX_SAVED_ITEMS) {
+      throw new Error(`收藏夹已满（最多 ${MAX_SAVED_ITEMS} 条），请先清理旧内容。`)
+    }
+    if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
+    const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
+    if (!(await keepRecord(savedAnswers, answer))) throw new Error('没有收藏成功，请稍后再试。')
+    return answer
+  },
+
+  remove: (id: string) => savedAnswers.change((answers) => answers.filter((answer) => answer.id !== id)),
+
+  async updateTags(id: string, tags: string[]): Promise<boolean> {
+    const answer = savedAnswers.read().find((saved) => saved.id === id)
+    return answer !== undefined && keepRecord(savedAnswers, { ...answer, tags })
+  },
+
+  /** Every tag once, in the order of their characters. */
+  getAllTags: () => [...new Set(savedAnswers.read().flatMap(({ tags }) => tags))].sort(),
+
+  isSaved: (query: string, content: string) =>
+    savedAnswers.read().some((answer) => answer.query === query && answer.content === content),
+}

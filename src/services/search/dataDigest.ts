@@ -1,0 +1,73 @@
+import { readText } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
+import { formatClock, MINUTE_MS } from '@/utils/days'
+import { withoutSamplePerson } from '../profile/samplePerson'
+import type { UserProfile } from '../profile/userProfile'
+import { summarizeForPrompt } from './searchText'
+
+/** What an answer to any question may need to know of the person. */
+export type SearchDataDigest = {
+  /** The local time with its offset. */
+  now: string
+  profile: Record<string, unknown>
+  /** What features keep, by its storage key. */
+  storage: Record<string, unknown>
+}
+
+const PROFILE_FIELDS = [
+  'nickname',
+  'gender',
+  'age',
+  'zodiac',
+  'chineseZodiac',
+  'mbti',
+  'lunarDate',
+  'bodyType',
+  'secondaryBodyType',
+  'temperament',
+  'enneagram',
+  'bigFive',
+  'totemGuardian',
+  'chakraOverallScore',
+  'chakraStatus',
+  'homeQuickActions',
+] as const satisfies (keyof UserProfile)[]
+
+const STORAGE_KEYS = [
+  'user_body_metrics',
+  'body_constitution_data',
+  'solvane_todo_list',
+  'habit-tracker-data',
+  'solvane_goals_v1',
+  'solvane_focus_settings_v1',
+  'solvane_focus_state_v1',
+  'solvane_focus_tasks_v1',
+  'solvane_focus_task_selected_v1',
+  'solvane_sleep_config',
+  'solvane_sleep_records',
+  'financeTransactions',
+  'financeMonthlyIncome',
+  'financeAnnualIncome',
+  'financeCutoffLine',
+]
+
+const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null
+
+export function buildSearchDataDigest(profile: UserProfile, now = new Date()): SearchDataDigest {
+  const person = withoutSamplePerson(profile)
+  const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(person[field])])
+  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(parseJson(readText(key)))])
+  return {
+    now: formatLocalTime(now),
+    profile: Object.fromEntries(facts.filter(isGiven)),
+    storage: Object.fromEntries(kept.filter(isGiven)),
+  }
+}
+
+/** 2026-12-23T07:00:00+08:00 */
+function formatLocalTime(date: Date): string {
+  const offset = -date.getTimezoneOffset()
+  const local = new Date(date.getTime() + offset * MINUTE_MS).toISOString().slice(0, 19)
+  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60]
+  return `${local}${offset < 0 ? '-' : '+'}${formatClock(hours, minutes)}`
+}
