@@ -94,9 +94,11 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       </span>
     </span>
     <span className="mt-4 flex flex-wrap gap-1.5">
-      {[profile.zodiac, profile.chineseZodiac, `${profile.age}岁`, profile.mbti].filter(Boolean).map((fact) => (
-        <Chip key={fact}>{fact}</Chip>
-      ))}
+      {[profile.zodiac, profile.chineseZodiac, profile.age > 0 ? `${profile.age}岁` : '', profile.mbti]
+        .filter(Boolean)
+        .map((fact) => (
+          <Chip key={fact}>{fact}</Chip>
+        ))}
     </span>
     <span className="nums mt-3 flex items-start gap-2 text-label text-faint">
       <Calendar size={14} className="mt-px" />

@@ -26,7 +26,7 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
       </div>
       <div className="ml-auto flex flex-col items-end large-text:ml-0 large-text:flex-1 large-text:flex-row large-text:items-center large-text:justify-between">
         <p className="flex gap-2 whitespace-nowrap text-label text-faint">
-          <span>{profile.age}岁</span>
+          {profile.age > 0 && <span>{profile.age}岁</span>}
           <span>{profile.zodiac}</span>
           {profile.mbti && <span>{profile.mbti}</span>}
         </p>

@@ -39,7 +39,10 @@ export const healthOverlays = {
   ),
   trends_old: overlay(
     async () => (await import('./trajectory/LifeEnergyTrajectoryScreen')).LifeEnergyTrajectoryScreen,
-    ({ profile, onBack, open }) => ({ profile, onBack, onOpenWeightTrend: () => open('weight_trend_detail') }),
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      ...{ profile, onUpdateProfile, onBack },
+      onOpenWeightTrend: () => open('weight_trend_detail'),
+    }),
     { back: 'pop' },
   ),
 } satisfies OverlayTable

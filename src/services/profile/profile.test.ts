@@ -30,6 +30,20 @@ test('a stored profile is laid over the sample person', () => {
   })
 })
 
+test('nothing of the sample person stands in for a birthday that is missing', () => {
+  const { zodiac, age } = DEFAULT_USER_PROFILE
+  for (const [stored, expected] of [
+    [
+      { zodiac, age },
+      { zodiac: '', age: 0 },
+    ],
+    [{ age: 52 }, { zodiac: '', age: 52 }],
+  ]) {
+    void writeText('userProfile', JSON.stringify({ ...stored, birthday: '' }))
+    expect(loadInitialProfile()).toMatchObject({ ...expected, lunarDate: '' })
+  }
+})
+
 test('with the first own birth the sample person is gone, also after a restart', () => {
   const own = { birthday: '1992-08-01', gender: 'female', nickname: '小满' } as const
   const profile = applyProfileEdit({ ...DEFAULT_USER_PROFILE, solarTime: '08:23' }, { ...own, realName: '林知远' })

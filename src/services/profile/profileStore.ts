@@ -5,7 +5,7 @@ import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
-import { hasSampleBirth, UNKNOWN_FACTS } from './samplePerson'
+import { hasSampleBirth, UNKNOWN_BIRTH_FACTS, UNKNOWN_FACTS, withoutSampleBirthFacts } from './samplePerson'
 import {
   type BirthPlace,
   checkStoredProfile,
@@ -37,8 +37,8 @@ export function loadInitialProfile(): UserProfile {
   const isSample = hasSampleBirth({ birthday, birthTime })
   const person: UserProfile = isSample
     ? DEFAULT_USER_PROFILE
-    : { ...DEFAULT_USER_PROFILE, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
-  const merged = { ...person, ...usable }
+    : { ...DEFAULT_USER_PROFILE, ...UNKNOWN_BIRTH_FACTS, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
+  const merged = { ...person, ...(birthday ? usable : withoutSampleBirthFacts(usable)) }
   const age = getAge(birthday) ?? merged.age
   const { bloodType, blood_type } = bodyMetrics.read()
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'

@@ -18,6 +18,17 @@ export const UNKNOWN_FACTS = {
   solarTime: undefined,
 } satisfies Partial<UserProfile>
 
+/** What a birth would tell, without a birthday. An age of 0 counts as unknown everywhere. */
+export const UNKNOWN_BIRTH_FACTS = { zodiac: '', chineseZodiac: '', lunarDate: '', age: 0, physiologicalAge: 0 }
+
+/** Earlier versions laid the sample person's over a record without a birthday, and kept them there. */
+export const withoutSampleBirthFacts = <Stored extends object>(stored: Stored) =>
+  Object.fromEntries(
+    Object.entries(stored).filter(
+      ([name, value]) => !(name in UNKNOWN_BIRTH_FACTS && value === DEFAULT_USER_PROFILE[name as 'age']),
+    ),
+  ) as Partial<Stored>
+
 type Fact = keyof typeof UNKNOWN_FACTS
 
 const isSampleFact = (profile: UserProfile, name: Fact) =>

@@ -6,6 +6,7 @@ import { buildConstitutionRegimenPrompt } from './constitutionRegimen'
 import {
   buildDashboardHealthPrompt,
   DASHBOARD_HEALTH_SUMMARY_CACHE_KEY,
+  forgetDashboardHealthSummary,
   generateDashboardHealthSummary,
 } from './health'
 
@@ -47,6 +48,8 @@ test('a summary serves six minutes of one day, while the heart rate stays in its
   expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第2次')
   vi.advanceTimersByTime(360_000)
   expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第3次')
+  forgetDashboardHealthSummary()
+  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第4次')
 
   vi.setSystemTime(new Date(2024, 4, 2))
   ask.mockRejectedValueOnce(new Error('offline'))

@@ -150,6 +150,9 @@ export async function generateDashboardHealthSummary(input: DashboardHealthInput
   return value
 }
 
+/** Whoever asks for another insight doesn't want the same one. */
+export const forgetDashboardHealthSummary = () => void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)
+
 function readRecentSummary(heartRateStatus: string) {
   const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecordSchema)
   if (!known) return undefined

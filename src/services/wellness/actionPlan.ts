@@ -67,8 +67,10 @@ export const actionPlan = storedValue<HealthActionPlan | null>(HEALTH_ACTION_PLA
 export const actionCheckins = storedValue<HealthActionCheckins>(HEALTH_ACTION_CHECKINS_KEY, CheckinsSchema, () => ({}))
 
 export const loadActionPlan = (): HealthActionPlan | null => actionPlan.read()
-export async function saveActionPlan(plan: HealthActionPlan) {
-  if (await actionPlan.write(plan)) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
+export async function saveActionPlan(plan: HealthActionPlan): Promise<boolean> {
+  const kept = await actionPlan.write(plan)
+  if (kept) globalThis.dispatchEvent?.(new Event('health-action-plan-updated'))
+  return kept
 }
 export const loadActionCheckins = (): HealthActionCheckins => actionCheckins.read()
 export const saveActionCheckins = (checkins: HealthActionCheckins) => void actionCheckins.write(checkins)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
-import { takeNewestWeight, weightTrendStore } from './weightTrend'
+import { forgetDeletedWeight, takeNewestWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
   forgetEverything()
@@ -63,6 +63,18 @@ test('the newest weight is that of the latest day, and of the latest entry on it
   await weightTrendStore.add({ weightKg: 72, dateKey: '2026-12-01' })
   expect(weightTrendStore.readLatestWeight()).toBe(70)
   expect(weightTrendStore.entries.read().map(({ heightCm }) => heightCm)).toEqual([null, null, 170])
+})
+
+test('a weight that was only in the diary goes with its entry, a typed one stays', async () => {
+  for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
+    const entry = await weightTrendStore.add({ weightKg: 170 })
+    await bodyMetrics.write({ weight: '170', weightUpdatedAt })
+    forgetDeletedWeight(entry!)
+    expect(bodyMetrics.read().weight).toBe('170')
+    await weightTrendStore.entries.write([])
+    forgetDeletedWeight(entry!)
+    expect(bodyMetrics.read().weight).toBe(weightUpdatedAt ? '170' : '')
+  }
 })
 
 test('a weight that nobody has is refused', async () => {

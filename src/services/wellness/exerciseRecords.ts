@@ -18,7 +18,7 @@ import {
   trim,
   union,
 } from 'valibot'
-import { keepRecord, parseJson, type StoredValue, storedList, storedValue } from '@/platform/storedValue'
+import { keepRecord, keepValue, parseJson, type StoredValue, storedList, storedValue } from '@/platform/storedValue'
 import { parseDateKey } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
@@ -171,9 +171,9 @@ export class ExerciseRecordStore {
   calculateCalories = estimateExerciseCalories
 
   getTarget = (): number => this.target.read()
-  saveTarget = (kilocalories: number): Promise<boolean> => this.target.write(kilocalories)
+  saveTarget = (kilocalories: number): Promise<boolean> => keepValue(this.target, kilocalories)
   getAssessment = (): ExerciseAssessment | null => this.assessment.read()
-  saveAssessment = (answers: ExerciseAssessment): Promise<boolean> => this.assessment.write(answers)
+  saveAssessment = (answers: ExerciseAssessment): Promise<boolean> => keepValue(this.assessment, answers)
 
   exportData = (): string => JSON.stringify({ records: this.getRecords(), customTypes: this.getCustomTypes() }, null, 2)
 

@@ -295,4 +295,4 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
 
 /** The stage of an age in whole years. Before 20 the first one holds, without an age the last. */
 export const getAgeStagePlan = (age: number | undefined): AgeStageHealthPlan =>
-  AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age ?? Number.NaN) <= maxAge) ?? AGE_STAGE_HEALTH_PLANS.at(-1)!
+  AGE_STAGE_HEALTH_PLANS.find(({ maxAge }) => Math.floor(age || Number.NaN) <= maxAge) ?? AGE_STAGE_HEALTH_PLANS.at(-1)!

@@ -1,9 +1,10 @@
-import { fallback, type InferOutput, minValue, number, object, pipe } from 'valibot'
+import { fallback, type InferOutput, maxValue, minValue, number, object, pipe } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
 
 const Total = fallback(pipe(number(), minValue(0)), 0)
+const MOST_STEPS = 1_000_000
 const PedometerDaySchema = object({
-  steps: Total,
+  steps: fallback(pipe(number(), minValue(0), maxValue(MOST_STEPS)), 0),
   distanceMeters: Total,
   caloriesKcal: Total,
   activeMinutes: Total,

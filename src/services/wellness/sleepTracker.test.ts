@@ -2,6 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { SleepTracker, sleepConfig, sleepRecords } from './sleepTracker'
 
+const onResume = vi.hoisted(() => vi.fn<(listener: () => void) => void>())
+vi.mock('@/platform/resume', () => ({ onResume }))
+
 beforeEach(forgetEverything)
 
 const launch = (moment: string) => {
@@ -28,6 +31,15 @@ test.each([
   void sleepConfig.write({ bedtime, wakeup: '07:00' })
   for (const moment of launches) launch(moment)
   expect(listSleep()).toEqual(hours === undefined ? [] : [['2026-12-23', hours]])
+})
+
+test('who only comes back to the application also wakes up, and may look at it in the night', () => {
+  launch('2026-12-22T09:00')
+  for (const moment of ['2026-12-22T23:00', '2026-12-23T02:00', '2026-12-23T07:00', '2026-12-23T12:00']) {
+    vi.setSystemTime(new Date(moment))
+    onResume.mock.lastCall![0]()
+  }
+  expect(listSleep()).toEqual([['2026-12-23', 8]])
 })
 
 test('thirty nights are kept, the newest last', () => {

@@ -1,5 +1,6 @@
-import { boolean, check, type InferOutput, number, object, pipe, string } from 'valibot'
+import { boolean, check, type InferOutput, maxValue, minValue, number, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
+import { onResume } from '@/platform/resume'
 import { keepFields, storedList, storedValue } from '@/platform/storedValue'
 import { addDays, getDateKey, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
@@ -13,7 +14,7 @@ import { debugLog } from '../debugLog'
 const SleepRecordSchema = object({
   /** The day of waking up. */
   date: string(),
-  sleepDuration: number(),
+  sleepDuration: pipe(number(), minValue(0), maxValue(24)),
   bedtime: string(),
   wakeup: string(),
   isCalculated: boolean(),
@@ -49,6 +50,8 @@ export class SleepTracker {
 
   constructor() {
     this.checkAppLaunch()
+    // A phone keeps the application in memory for days. A glance at it in the night is not the end of the sleep.
+    onResume(() => new Date().getHours() >= MORNING && this.checkAppLaunch())
   }
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())

@@ -138,6 +138,13 @@ export function takeNewestWeight() {
   void bodyMetrics.change((current) => ({ ...current, weight: String(newest.weightKg), weightUpdatedAt: undefined }))
 }
 
+/** With the last entry of the diary, the weight that the body record had from it goes as well. */
+export function forgetDeletedWeight({ weightKg }: WeightEntry) {
+  const { weight, weightUpdatedAt } = bodyMetrics.read()
+  if (entries.read().length > 0 || weightUpdatedAt || weight !== String(weightKg)) return
+  void bodyMetrics.change((current) => ({ ...current, weight: '' }))
+}
+
 function wasTypedAfter({ dateKey, updatedAt }: WeightEntry, typedAt: string | undefined) {
   const typed = new Date(typedAt || Number.NaN)
   if (Number.isNaN(typed.getTime())) return false

@@ -34,7 +34,7 @@ export function describeBody(profile: UserProfile, metrics: BodyMetrics): string
     `血型: ${getBloodType(metrics, profile) || '未设置'}`,
     `身高: ${metrics.height || '--'} cm`,
     `体重: ${metrics.weight || '--'} kg`,
-    `生理: ${physiologicalAge ?? age}岁`,
+    `生理: ${physiologicalAge || age || '--'}岁`,
   ]
   if (physiologicalAge < age) facts.push(`年轻${age - physiologicalAge}岁`)
   if (physiologicalAge > age) facts.push(`偏老${physiologicalAge - age}岁`)

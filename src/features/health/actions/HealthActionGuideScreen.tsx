@@ -35,9 +35,12 @@ export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: Healt
     if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
 
-  const restoreDefault = () => {
-    void saveActionPlan(buildDefaultActionPlan(profile))
-    if (plan) offerUndo('已恢复默认 7 项任务', () => void saveActionPlan(plan))
+  const restoreDefault = async () => {
+    const kept = await saveActionPlan(buildDefaultActionPlan(profile))
+    if (!plan) return
+    const putBack = () => void saveActionPlan(plan)
+    if (kept) offerUndo('已恢复默认 7 项任务', putBack)
+    else putBack()
   }
   return (
     <PageFrame
@@ -72,7 +75,7 @@ function Stage({ age }: { age: number }) {
     <section className="pt-6">
       <div className="flex flex-wrap items-center gap-3">
         <h2 className="font-display font-semibold text-title">{title}</h2>
-        <Chip tint="jade">{age}岁阶段</Chip>
+        {age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
       </div>
       <p className="mt-3 text-body">{focus}</p>
       <p className="mt-1 text-small text-soft">{coreGoal}</p>
@@ -179,7 +182,7 @@ const PlanCard = ({ plan, profile, onOpenSurvey }: PlanCardProps) => (
       {plan.source === 'custom' ? '当前为定制计划' : '当前为基础计划'} · {plan.summary || '未生成'}
     </p>
     <Rows as="dl" className="mt-3 border-line border-y">
-      <Fact name="生理状态" value={`生理年龄 ${profile.physiologicalAge ?? profile.age} 岁`} />
+      <Fact name="生理状态" value={`生理年龄 ${profile.physiologicalAge || profile.age || '--'} 岁`} />
       <Fact name="当前体质" value={getConstitutionName(profile.bodyType) || '未评测'} />
     </Rows>
     <h3 className="mt-6 text-small text-soft">当前 7 项任务预览</h3>

@@ -5,7 +5,8 @@ test('a day has its season, its last solar term and two words for the body', () 
   const { season, solarTerm, fullText } = readHealthDay(new Date(2026, 9, 25, 0, 1))
   expect([season, fullText]).toEqual(['秋', '霜降·九月十六'])
   expect(buildSeasonalRegimenWords(season, solarTerm, '阴虚质')).toEqual(['滋阴', '霜染红叶'])
-  expect(buildSeasonalRegimenWords(season, solarTerm, undefined)).toEqual(['润燥', '霜染红叶'])
+  for (const unknown of [undefined, '__proto__'])
+    expect(buildSeasonalRegimenWords(season, solarTerm, unknown)).toEqual(['润燥', '霜染红叶'])
 })
 
 test('each age has what it should prevent', () => {

@@ -64,7 +64,8 @@ const SOLAR_TERM_REGIMEN_PHRASES: Readonly<Record<string, string>> = {
 export function buildSeasonalRegimenWords(season: Season, solarTerm: string, bodyType?: string): [string, string] {
   const [first, second] = SEASON_REGIMEN_WORDS[season]
   const constitution = normalizeConstitutionId(bodyType) as ConstitutionId
-  return [CONSTITUTION_REGIMEN_WORDS[constitution] ?? first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
+  const isKnown = Object.hasOwn(CONSTITUTION_REGIMEN_WORDS, constitution)
+  return [isKnown ? CONSTITUTION_REGIMEN_WORDS[constitution] : first, SOLAR_TERM_REGIMEN_PHRASES[solarTerm] ?? second]
 }
 
 const PREVENTION_BANDS = [
@@ -93,7 +94,7 @@ const PREVENTION_BANDS = [
 
 /** What to prevent at an age; an unknown one counts as high. */
 export const getPreventionBand = (age: number) =>
-  PREVENTION_BANDS.find(({ below }) => age < below) ?? PREVENTION_BANDS.at(-1)!
+  PREVENTION_BANDS.find(({ below }) => (age || Number.NaN) < below) ?? PREVENTION_BANDS.at(-1)!
 
 const PREVIEWED_ACTIONS = 3
 

@@ -4,7 +4,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { concernsKey } from '@/services/failures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { generateDashboardHealthSummary } from '@/services/prompts/health'
+import { forgetDashboardHealthSummary, generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
@@ -157,11 +157,15 @@ const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
 function Insight({ today, day }: { today: string; day: EnergyDay }) {
   const reading = useAiAnswer({ id: `energy insight ${today}`, ask: askForInsight, auto: true })
   const local = isSteady(day) ? STEADY + ADVICE : ADVICE
+  const askAnew = () => {
+    forgetDashboardHealthSummary()
+    reading.ask()
+  }
   return (
     <div className="mt-6">
       <AiPanel
         title="AI 汇总洞察"
-        reading={reading}
+        reading={{ ...reading, ask: askAnew }}
         local={reading.failure && !concernsKey(reading.failure) ? FAILED : local}
         waiting="正在深度扫描你的生命体征..."
         draw={(text) => <InsightText text={text} />}

@@ -63,3 +63,19 @@ test('two complaints of the same weight are ticked by themselves, and both count
   await expect.element(screen.getByText('还需燃烧 200 kcal')).toBeVisible()
   expect(exerciseRecordStore.getAssessment()).toEqual({ intensity_pref: 300, frequency: 1, body_state: [-50, -50] })
 })
+
+test('an assessment that the store refuses stays open and claims no new target', async () => {
+  vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValue(false)
+  const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  await screen.getByRole('button', { name: '开始评估' }).click()
+  for (const [option, next] of [
+    ['低强度', '继续'],
+    ['1-2 天', '继续'],
+    ['精力充沛', '完成评估'],
+  ]) {
+    await screen.getByRole('button', { name: option }).click()
+    await screen.getByRole('button', { name: next }).click()
+  }
+  await expect.element(screen.getByText('没有保存成功，请再试一次')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
+})

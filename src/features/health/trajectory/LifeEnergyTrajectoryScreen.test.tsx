@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { IncompleteAnswer } from '@/services/ai/requests'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
 
@@ -9,7 +10,14 @@ beforeEach(() => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID
 afterEach(() => void vi.useRealTimers())
 
 const open = () =>
-  render(<LifeEnergyTrajectoryScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenWeightTrend={() => {}} />)
+  render(
+    <LifeEnergyTrajectoryScreen
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenWeightTrend={() => {}}
+    />,
+  )
 
 const nextTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
 
@@ -30,6 +38,14 @@ test("the day's tip is asked once a day, and a page that stays open turns with t
   vi.setSystemTime(new Date('2027-01-01T00:00:10'))
   await expect.element(second.getByText('新年宜动')).toBeVisible()
   await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
+})
+
+test('of a tip that was cut off nobody reads the beginning of a record', async () => {
+  vi.useFakeTimers({ now: new Date('2026-07-01T12:00'), toFake: ['Date'] })
+  vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswer('{"tip":"今日', 'length'))
+  const screen = await open()
+  await expect.element(screen.getByText('回答没有说完，可以再试一次。')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('{')
 })
 
 test('another year is named, and a reading stays with its year', async () => {

@@ -2,8 +2,9 @@ import { TrendingUp } from 'lucide-react'
 import { type ReactNode, useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { DailyFortune } from '@/services/day/fortune'
-import type { UserProfile } from '@/services/profile/userProfile'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
@@ -36,14 +37,25 @@ const NOTES = [
   '适合通过学习提升自我，增加未来的竞争力。',
 ]
 
-type LifeEnergyTrajectoryScreenProps = { profile: UserProfile; onBack: () => void; onOpenWeightTrend: () => void }
+type LifeEnergyTrajectoryScreenProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onBack: () => void
+  onOpenWeightTrend: () => void
+}
 
 /** A life by its luck pillars: the decades as a curve, the coming years one by one, and today. */
-export function LifeEnergyTrajectoryScreen({ profile, onBack, onOpenWeightTrend }: LifeEnergyTrajectoryScreenProps) {
+export function LifeEnergyTrajectoryScreen({
+  profile,
+  onUpdateProfile,
+  onBack,
+  onOpenWeightTrend,
+}: LifeEnergyTrajectoryScreenProps) {
   const today = useToday()
   const energy = useMemo(() => readLifeEnergy(profile, today), [profile, today])
   return (
     <PageFrame title="人生能量轨迹" subtitle="能量趋势分析 · 人生节奏感知" onBack={onBack}>
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="人生轨迹" />
       {'failure' in energy ? (
         <FailedState heading={energy.failure}>
           <Button small onClick={() => location.reload()}>
@@ -253,7 +265,8 @@ function DailyEnergy({ today, pillars, fortune }: DailyEnergyProps) {
       <AiPanel
         title="今日能量提示"
         subtitle={noonOf(parseDateKey(today)!).toLocaleDateString()}
-        reading={{ ...progress, answer: answer?.tip }}
+        // Of a record that broke off, what arrived is no text to read.
+        reading={{ ...progress, standIn: undefined, answer: answer?.tip }}
         local={fortune.description}
         waiting="正在获取 AI 能量提示..."
       >

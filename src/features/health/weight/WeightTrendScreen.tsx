@@ -1,7 +1,12 @@
 import { Download, Trash2, Upload } from 'lucide-react'
 import { memo, type ReactNode, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
-import { takeNewestWeight, type WeightEntry, weightTrendStore } from '@/services/wellness/weightTrend'
+import {
+  forgetDeletedWeight,
+  takeNewestWeight,
+  type WeightEntry,
+  weightTrendStore,
+} from '@/services/wellness/weightTrend'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -122,10 +127,10 @@ const HEALTHY_BMI = 22
 
 /** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
 function useTarget(heightCm: number | undefined) {
-  const { value } = useStored(weightTrendStore.target)
+  useStored(weightTrendStore.target)
   const [typed, setTyped] = useState<string>()
   const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
-  const text = typed ?? String(value ?? suggested ?? '')
+  const text = typed ?? String(weightTrendStore.getTargetWeight() ?? suggested ?? '')
   return { text, onType: setTyped }
 }
 
@@ -230,7 +235,7 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
         title="删除"
         size={18}
         className="at-edge"
-        onClick={() => deleteRecord(weightTrendStore.entries, entry, name)}
+        onClick={() => deleteRecord(weightTrendStore.entries, entry, name, () => forgetDeletedWeight(entry))}
       />
     </Row>
   )
