@@ -103,27 +103,27 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
           )}
           <p className="mt-3 text-label text-faint">注：点击评分测算按钮为中文姓名进行五格评分。</p>
         </div>
-        <PickerField
-          type="date"
-          required
-          max={getDateKey()}
-          aria-label="出生日期"
-          label={
-            <span>
-              出生日期 <span className="text-cinnabar">*</span>
-            </span>
-          }
-          value={draft.birthday}
-          onChange={(birthday) => edit({ birthday })}
-          note={
-            <>
-              阳历: {draft.birthday}
-              <br />
-              农历: {lunarDate}
-            </>
-          }
-        />
-        <Later room={600}>
+        <Later room={760}>
+          <PickerField
+            type="date"
+            required
+            max={getDateKey()}
+            aria-label="出生日期"
+            label={
+              <span>
+                出生日期 <span className="text-cinnabar">*</span>
+              </span>
+            }
+            value={draft.birthday}
+            onChange={(birthday) => edit({ birthday })}
+            note={
+              <>
+                阳历: {draft.birthday}
+                <br />
+                农历: {lunarDate}
+              </>
+            }
+          />
           <fieldset>
             <legend className="mb-2 text-small text-soft">性别</legend>
             <ChoiceGroup label="性别" value={draft.gender} options={GENDERS} onChange={(gender) => edit({ gender })} />

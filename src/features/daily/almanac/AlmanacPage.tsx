@@ -50,11 +50,11 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
         onShowMonth={setShownMonth}
         onJump={jumpTo}
       />
-      <Rows as="dl" className="mt-6 border-line border-y">
-        <Activities name="宜" items={day.yi} className="text-jade" />
-        <Activities name="忌" items={day.ji} className="text-cinnabar" />
-      </Rows>
       <Later>
+        <Rows as="dl" className="mt-6 border-line border-y">
+          <Activities name="宜" items={day.yi} className="text-jade" />
+          <Activities name="忌" items={day.ji} className="text-cinnabar" />
+        </Rows>
         <Panel as="section" kind="line" className="mt-6">
           <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
           <p className="mt-2 text-small">

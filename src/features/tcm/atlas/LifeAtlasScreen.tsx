@@ -5,6 +5,7 @@ import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
+import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { Bar, Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
@@ -44,12 +45,14 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
       <div className="mt-8">
         <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
       </div>
-      <List profile={profile} onOpen={onOpen} />
-      <Panel kind="line" className="mt-8">
-        <h2 className="text-small">Health Data</h2>
-        <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
-      </Panel>
-      <PageFooter lines={['Life Atlas Framework · V1.0']} />
+      <Later>
+        <List profile={profile} onOpen={onOpen} />
+        <Panel kind="line" className="mt-8">
+          <h2 className="text-small">Health Data</h2>
+          <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
+        </Panel>
+        <PageFooter lines={['Life Atlas Framework · V1.0']} />
+      </Later>
       {isCalculating && (
         <NutritionCalculatorsModal
           profile={profile}
