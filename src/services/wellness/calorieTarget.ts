@@ -1,5 +1,6 @@
 import { fallback, finite, nullable, number, object, pipe, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
+import { useStored } from '@/ui/hooks/useStored'
 import { clamp } from '@/utils/numbers'
 import type { UserProfile } from '../profile/userProfile'
 
@@ -21,6 +22,10 @@ export const targetCalories = storedValue(
   nullable(object({ value: pipe(number(), finite(), transform(toTarget)), updatedAt: fallback(number(), 0) })),
   () => null,
 )
+
+/** The person's own target, or else the usual one. */
+export const useCalorieTarget = (profile: UserProfile): number =>
+  useStored(targetCalories)?.value ?? getDailyCalories(profile)
 
 export const saveTargetCalories = (calories: number): Promise<boolean> =>
   targetCalories.write({ value: toTarget(calories), updatedAt: Date.now() })

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { getDailyCalories, targetCalories } from '@/services/wellness/calorieTarget'
+import { useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
 import { AddButton } from '@/ui/AddButton'
 import { useStored } from '@/ui/hooks/useStored'
@@ -31,7 +31,7 @@ type DietLogScreenProps = { profile: UserProfile; onBack: () => void }
 
 export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const log = useStored(dietLogStore.entries)
-  const target = useStored(targetCalories)?.value ?? getDailyCalories(profile)
+  const target = useCalorieTarget(profile)
   const { today, selected, select } = useDiaryDay()
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()

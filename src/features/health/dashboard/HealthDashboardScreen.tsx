@@ -6,7 +6,7 @@ import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
-import { compareWithTarget, getDailyCalories, targetCalories } from '@/services/wellness/calorieTarget'
+import { compareWithTarget, useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -75,10 +75,7 @@ const SEASON_DIETS: Readonly<Record<Season, string>> = {
 function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { season: Season }) {
   useStored(dietLogStore.entries)
   const eaten = dietLogStore.summarizeDay(today).caloriesEstimate
-  const { remaining, ...stand } = compareWithTarget(
-    eaten,
-    useStored(targetCalories)?.value ?? getDailyCalories(profile),
-  )
+  const { remaining, ...stand } = compareWithTarget(eaten, useCalorieTarget(profile))
   return (
     <BalanceSection
       title="食饮有节"

@@ -6,6 +6,7 @@ import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { AddButton } from '@/ui/AddButton'
+import { Amount } from '@/ui/Amount'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
@@ -123,21 +124,6 @@ function Day({ records }: RecordsProps) {
     </section>
   )
 }
-
-type AmountProps = { name: string; value: number | string; unit: string; note?: string }
-
-const Amount = ({ name, value, unit, note }: AmountProps) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="text-faint text-label">
-      <Figure size="figure" className="text-paper">
-        {value}
-      </Figure>{' '}
-      {unit}
-    </dd>
-    {note && <dd className="nums mt-1 text-faint text-label">{note}</dd>}
-  </div>
-)
 
 const PERIODS = {
   week: { name: '本周', tab: '周', days: 7 },

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import { type Bounds, isWithin } from '@/services/wellness/bodyMetrics'
+import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
@@ -8,7 +9,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { tintStyle } from '@/ui/tint'
 import { readNumber } from '@/utils/numbers'
 import { calculateBodyIndex, getBmiBand, isCentrallyObese } from './calculators'
-import { Amount, BodyFields, type CalculatorProps, MeasureField, ResultSection, readBody, ScienceNote } from './fields'
+import { BodyFields, type CalculatorProps, MeasureField, ResultSection, readBody, ScienceNote } from './fields'
 
 const AGE: Bounds = [1, 120]
 const GIRTH_CM: Bounds = [30, 250]

@@ -1,10 +1,10 @@
 import { useState } from 'react'
+import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { calculateDiabeticDiet, LABOUR_INTENSITY_LEVELS } from './calculators'
 import {
-  Amount,
   BodyFields,
   type CalculatorProps,
   DailyEnergy,

@@ -1,12 +1,12 @@
 import { Flame } from 'lucide-react'
 import { useState } from 'react'
+import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
 import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal } from './calculators'
 import {
-  Amount,
   BodyFields,
   type CalculatorProps,
   DailyEnergy,

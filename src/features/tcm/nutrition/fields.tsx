@@ -100,21 +100,6 @@ export const ResultSection = ({ title, note, children }: { title: string; note?:
   </section>
 )
 
-type AmountProps = { name: string; value: number; unit: string; note?: string }
-
-export const Amount = ({ name, value, unit, note }: AmountProps) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="mt-1 text-faint text-label">
-      <Figure size="figure" className="text-paper">
-        {value}
-      </Figure>{' '}
-      {unit}
-    </dd>
-    {note && <dd className="mt-1 text-faint text-micro">{note}</dd>}
-  </div>
-)
-
 export const DailyEnergy = ({ value }: { value: number }) => (
   <p>
     <Figure size="display">{value}</Figure> <span className="text-faint text-small">kcal / day</span>
