@@ -1,5 +1,9 @@
 export const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value))
 
+/** A whole number within its limits; the other value for what is no number. */
+export const clampWhole = <Otherwise>(value: unknown, [low, high]: [number, number], otherwise: Otherwise) =>
+  typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : otherwise
+
 /** The remainder that is never negative: `mod(-1, 12)` is 11. */
 export const mod = (value: number, divisor: number) => ((value % divisor) + divisor) % divisor
 

@@ -8,7 +8,10 @@ export const dietOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop' },
   ),
-  tea_drink: upcoming('茶饮健康'),
+  tea_drink: overlay(
+    async () => (await import('./drinks/TeaDrinkScreen')).TeaDrinkScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+  ),
   drink_guide: upcoming('茶饮健康指南', { back: 'pop' }),
   home_cooking: upcoming('美味家常'),
   healthy_diet: upcoming('健康饮食', { back: 'pop' }),

@@ -4,7 +4,7 @@ import { Numeric, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askForRecord, readAs } from './answers'
 import { nameGender } from './wording'
 
-const DrinkIntakeAdviceSchema = object({
+export const DrinkIntakeAdviceSchema = object({
   recommendedMaxCaffeineMg: pipe(
     Numeric,
     transform((limit) => clamp(Math.round(limit), 50, 800)),

@@ -16,7 +16,8 @@ import {
 } from 'valibot'
 import { fillText, readText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
-import { clamp, roundTo, sum } from '@/utils/numbers'
+import { createDiaryId } from '@/utils/ids'
+import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
 import { groupedByDay } from './groupedByDay'
 
@@ -74,9 +75,6 @@ export const DEFAULT_NUTRITION_BY_FOOD_CATEGORY: Readonly<Record<FoodCategory, N
 
 const USUAL_GRAMS = 100
 
-const clampWhole = <Otherwise>(value: unknown, [low, high]: [number, number], otherwise: Otherwise) =>
-  typeof value === 'number' && Number.isFinite(value) ? clamp(Math.round(value), low, high) : otherwise
-
 export const clampDietScore = (score: unknown): number => clampWhole(score, [1, 10], 1)
 export const clampDietCalories = (calories: unknown): number | null => clampWhole(calories, [0, 20_000], null)
 export const clampDietGrams = (grams: unknown): number => clampWhole(grams, [1, 5000], USUAL_GRAMS)
@@ -104,12 +102,10 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
 }
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
-const createEntryId = () => `${Date.now()}_${Math.random().toString(16).slice(2)}`
-
 /** Fills in what an entry lacks. Only one without a date or a name is none. */
 const DietLogEntrySchema = pipe(
   object({
-    id: fallback(string(), createEntryId),
+    id: fallback(string(), createDiaryId),
     /** The local day of the meal. */
     dateKey: pipe(string(), minLength(1)),
     mealCategory: fallback(picklist(MEAL_CATEGORIES), 'breakfast'),

@@ -1,5 +1,5 @@
-import { Coffee, Cookie, type LucideIcon, Moon, Pencil, Sun, Sunrise, Trash2 } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { Coffee, Cookie, type LucideIcon, Moon, Sun, Sunrise } from 'lucide-react'
+import { useState } from 'react'
 import {
   type DietLogEntry,
   dietLogStore,
@@ -9,12 +9,12 @@ import {
   type MealCategory,
 } from '@/services/wellness/dietLog'
 import { deleteRecord } from '@/ui/deletion'
-import { useSwipe } from '@/ui/hooks/useSwipe'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import { Row, Rows, RowText } from '@/ui/rows'
+import { Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { sum } from '@/utils/numbers'
+import { DiaryRow } from '../diary/DiaryRow'
 import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
 
 type EditEntry = (entry: DietLogEntry) => void
@@ -99,74 +99,32 @@ type EntryRowProps = {
   onEdit: EditEntry
 }
 
-/** A tap edits it; pulled to the left, it shows its two actions over the calories. */
 function EntryRow({ entry, isRevealed, onReveal, onEdit }: EntryRowProps) {
   const { id, name, foodCategory, grams, nutrition } = entry
-  const reveal = () => onReveal(id)
-  // A mouse that pulls a row clicks it at the end.
-  const wasPulled = useRef(false)
-  const swipe = useSwipe({
-    minSwipeDistance: 50,
-    maxSwipeTime: Number.POSITIVE_INFINITY,
-    onSwipe: () => {
-      wasPulled.current = true
-    },
-    onSwipeLeft: reveal,
-    onSwipeRight: () => onReveal(undefined),
-  })
-  const edit = () => {
-    onReveal(undefined)
-    onEdit(entry)
-  }
-  const remove = () => {
-    onReveal(undefined)
-    deleteRecord(dietLogStore.entries, entry, name)
-  }
   return (
-    <li
-      className="relative touch-pan-y overflow-clip"
-      data-swipes
-      {...swipe}
-      onPointerDown={() => {
-        wasPulled.current = false
-      }}
+    <DiaryRow
+      name={name}
+      isRevealed={isRevealed}
+      onReveal={(reveals) => onReveal(reveals ? id : undefined)}
+      onEdit={() => onEdit(entry)}
+      onRemove={() => deleteRecord(dietLogStore.entries, entry, name)}
     >
-      <Row as="button" onClick={() => !wasPulled.current && edit()}>
-        <i className="h-8 w-0.5 flex-none rounded-full" style={{ background: FOOD_CATEGORY_COLORS[foodCategory] }} />
-        <RowText
-          note={
-            <>
-              {FOOD_CATEGORY_LABELS[foodCategory]} · {grams}g {nutrition.source === 'ai' && <Chip line>AI</Chip>}
-            </>
-          }
-        >
-          <span className="line-clamp-2 break-words">{name}</span>
-        </RowText>
-        <span className="text-right text-faint text-micro">
-          <Figure size="heading" className="block text-paper">
-            {dietLogStore.estimateCalories(entry)}
-          </Figure>
-          kcal
-        </span>
-      </Row>
-      <div
-        className={`absolute inset-y-0 right-0 flex w-35 bg-ground transition duration-move *:static *:w-auto *:flex-1 ${isRevealed ? '' : 'translate-x-full opacity-0'}`}
+      <i className="h-8 w-0.5 flex-none rounded-full" style={{ background: FOOD_CATEGORY_COLORS[foodCategory] }} />
+      <RowText
+        note={
+          <>
+            {FOOD_CATEGORY_LABELS[foodCategory]} · {grams}g {nutrition.source === 'ai' && <Chip line>AI</Chip>}
+          </>
+        }
       >
-        <button
-          type="button"
-          className="swipe-action bg-raised text-paper"
-          aria-label={`编辑 ${name}`}
-          onFocus={reveal}
-          onClick={edit}
-        >
-          <Pencil size={18} />
-          编辑
-        </button>
-        <button type="button" className="swipe-action" aria-label={`删除 ${name}`} onFocus={reveal} onClick={remove}>
-          <Trash2 size={18} />
-          删除
-        </button>
-      </div>
-    </li>
+        <span className="line-clamp-2 break-words">{name}</span>
+      </RowText>
+      <span className="text-right text-faint text-micro">
+        <Figure size="heading" className="block text-paper">
+          {dietLogStore.estimateCalories(entry)}
+        </Figure>
+        kcal
+      </span>
+    </DiaryRow>
   )
 }

@@ -1,0 +1,70 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import { type ReactNode, useRef } from 'react'
+import { useSwipe } from '@/ui/hooks/useSwipe'
+import { Row } from '@/ui/rows'
+
+type DiaryRowProps = {
+  /** Tells its two actions from those of the other rows. */
+  name: string
+  isRevealed: boolean
+  onReveal: (isRevealed: boolean) => void
+  onEdit: () => void
+  onRemove: () => void
+  children: ReactNode
+}
+
+/** A tap edits the entry; pulled to the left, it shows its two actions over the amounts. */
+export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, children }: DiaryRowProps) {
+  const reveal = () => onReveal(true)
+  // A mouse that pulls a row clicks it at the end.
+  const wasPulled = useRef(false)
+  const swipe = useSwipe({
+    minSwipeDistance: 50,
+    maxSwipeTime: Number.POSITIVE_INFINITY,
+    onSwipe: () => {
+      wasPulled.current = true
+    },
+    onSwipeLeft: reveal,
+    onSwipeRight: () => onReveal(false),
+  })
+  const edit = () => {
+    onReveal(false)
+    onEdit()
+  }
+  const remove = () => {
+    onReveal(false)
+    onRemove()
+  }
+  return (
+    <li
+      className="relative touch-pan-y overflow-clip"
+      data-swipes
+      {...swipe}
+      onPointerDown={() => {
+        wasPulled.current = false
+      }}
+    >
+      <Row as="button" onClick={() => !wasPulled.current && edit()}>
+        {children}
+      </Row>
+      <div
+        className={`absolute inset-y-0 right-0 flex w-35 bg-ground transition duration-move *:static *:w-auto *:flex-1 ${isRevealed ? '' : 'translate-x-full opacity-0'}`}
+      >
+        <button
+          type="button"
+          className="swipe-action bg-raised text-paper"
+          aria-label={`编辑 ${name}`}
+          onFocus={reveal}
+          onClick={edit}
+        >
+          <Pencil size={18} />
+          编辑
+        </button>
+        <button type="button" className="swipe-action" aria-label={`删除 ${name}`} onFocus={reveal} onClick={remove}>
+          <Trash2 size={18} />
+          删除
+        </button>
+      </div>
+    </li>
+  )
+}

@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { teaLogStore } from '@/services/wellness/teaLog'
+import { TeaDrinkScreen } from './TeaDrinkScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const copy = vi.spyOn(navigator.clipboard, 'writeText')
+
+beforeEach(() => {
+  ask.mockReset()
+  copy.mockReset().mockResolvedValue()
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const open = (profile = {}) =>
+  render(<TeaDrinkScreen profile={{ ...DEFAULT_USER_PROFILE, ...profile }} onBack={() => {}} />)
+
+test('a volume can be typed, and a drink begun before midnight stays on its day', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await screen.getByRole('button', { name: '添加饮用' }).click()
+  const volume = screen.getByLabelText('容量 (ml)')
+  await volume.fill('')
+  await screen.getByRole('button', { name: '加一杯' }).click()
+  await expect.element(volume).toHaveValue('350')
+  await volume.fill('250')
+  vi.advanceTimersByTime(5 * 60_000)
+  await expect.element(screen.getByText('2026-12-24').first()).toBeInTheDocument()
+  await screen.getByRole('button', { name: '确认添加' }).click()
+  await expect.poll(() => teaLogStore.getAll()).toMatchObject([{ dateKey: '2026-12-23', cupMl: 250, servings: 2 }])
+  await screen.getByRole('button', { name: /^12\/23/ }).click()
+  await expect.element(screen.getByText('250ml × 2')).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test('no model raises the limits of a child, neither on the page nor in the copied guide', async () => {
+  const limits = { recommendedMaxCaffeineMg: 800, recommendedMaxSugarG: 10, status: '安全' }
+  ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders: ['早睡'], guide: '上限800mg' }))
+  await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
+  const screen = await open({ age: 15 })
+  vi.advanceTimersByTime(800)
+  await expect.element(screen.getByText('可以再喝')).toBeVisible()
+  await expect.element(screen.getByText('/ 100 mg')).toBeVisible()
+  await screen.getByRole('button', { name: '复制' }).click()
+  const copied = copy.mock.calls[0]?.[0]
+  expect(copied).toContain('1. 咖啡因管理（40mg/100mg）')
+  expect(copied).toMatch(/今日：咖啡因40mg \/ 上限100mg；糖1.5g \/ 上限10g\n提醒：早睡$/)
+})

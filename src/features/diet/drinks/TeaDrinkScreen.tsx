@@ -1,0 +1,115 @@
+import { BookOpen } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import type { DrinkIntakeAdvice } from '@/services/prompts/drinks'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getDrinkById } from '@/services/wellness/drinkCatalogue'
+import { normalizeTeaEntry, type TeaLogEntry, teaLogStore } from '@/services/wellness/teaLog'
+import { openOverlay } from '@/services/windowEvents'
+import { AddButton } from '@/ui/AddButton'
+import { Button, IconButton } from '@/ui/buttons'
+import { deleteRecord } from '@/ui/deletion'
+import { useStored } from '@/ui/hooks/useStored'
+import { Later } from '@/ui/Later'
+import { PageFrame } from '@/ui/PageFrame'
+import { getDateKeyRange, moveDay } from '@/utils/days'
+import { DayAdvice } from '../diary/DayAdvice'
+import { DayBar } from '../diary/DayBar'
+import { DiaryMenu } from '../diary/DiaryMenu'
+import type { DiaryFile } from '../diary/diaryFile'
+import { useDiaryDay } from '../diary/useDiaryDay'
+import { AddDrink } from './AddDrink'
+import { DrinkEntries } from './DrinkEntries'
+import { DrinkOverview } from './DrinkOverview'
+import { DrinkTrend } from './DrinkTrend'
+import { assessDrinkStatus, getDayLimits } from './drinkLimits'
+import { EditDrink } from './EditDrink'
+import { useDrinkAdvice } from './useDrinkAdvice'
+
+const TREND_DAYS = 7
+
+const TEA_LOG_FILE: DiaryFile<TeaLogEntry> = {
+  type: 'solvane_tea_log',
+  entries: teaLogStore.entries,
+  readEntry: normalizeTeaEntry,
+  required: 'drinkId',
+}
+
+const remove = (entry: TeaLogEntry) =>
+  deleteRecord(teaLogStore.entries, entry, getDrinkById(entry.drinkId)?.name ?? entry.drinkId)
+
+type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
+
+export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
+  const log = useStored(teaLogStore.entries)
+  const { today, selected, select } = useDiaryDay()
+  const [isAdding, setIsAdding] = useState(false)
+  const [edited, setEdited] = useState<TeaLogEntry>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
+  const { entries, week } = useMemo(
+    () => ({
+      entries: teaLogStore.getByDate(selected),
+      week: getDateKeyRange(selected, TREND_DAYS).map(teaLogStore.summarizeDay),
+    }),
+    [log, selected],
+  )
+  const day = week.at(-1)!
+  const advice = useDrinkAdvice({ entries, week, profile })
+  const limits = getDayLimits(profile, advice.answer)
+
+  const describe = ({ guide, reminders }: DrinkIntakeAdvice) => {
+    const intake = { caffeineMg: day.caffeineMgTotal, sugarG: day.sugarGTotal }
+    const status = { ...intake, caffeineLimitMg: limits.caffeineMg, sugarLimitG: limits.sugarG }
+    const ownGuide = limits.isHeldBack ? undefined : guide
+    return [
+      ownGuide ?? assessDrinkStatus({ bodyTypeId: profile.bodyType ?? '', ...status }),
+      '',
+      `今日：咖啡因${intake.caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${intake.sugarG}g / 上限${limits.sugarG}g`,
+      `提醒：${reminders.join('；')}`,
+    ].join('\n')
+  }
+  return (
+    <PageFrame
+      title="TEA & COFFEE"
+      subtitle="茶饮健康 · 记录 · 限制"
+      onBack={onBack}
+      actions={
+        <>
+          <IconButton icon={BookOpen} label="茶饮健康指南" onClick={() => openOverlay('drink_guide')} />
+          <DiaryMenu diary={TEA_LOG_FILE} />
+        </>
+      }
+    >
+      <DayBar dateKey={selected} onSelect={select}>
+        <Button kind="link" onClick={() => select(moveDay(selected, -1))}>
+          昨日
+        </Button>
+        <Button kind="link" disabled={selected === today} onClick={() => select(today)}>
+          今日
+        </Button>
+      </DayBar>
+      <p className="mt-3 text-faint text-label">
+        体质：{getConstitutionName(profile.bodyType) || '未设置'} · AI 会基于咖啡因/糖与体质给出当日上限
+      </p>
+      <DrinkOverview day={day} limits={limits} />
+      <div className="mt-6">
+        <DayAdvice
+          title="AI 今日上限与提示"
+          advice={advice}
+          hint="点击右上角刷新生成 AI 上限（当天同记录会自动复用缓存）"
+          emptyHint="先记录几条饮用，再生成 AI 上限与提示"
+          hasEntries={entries.length > 0}
+          toText={describe}
+        />
+      </div>
+      <Later>
+        <DrinkEntries entries={entries} onEdit={setEdited} onRemove={remove} />
+        <DrinkTrend week={week} limits={limits} onSelect={select} />
+        <div className="h-20" />
+      </Later>
+      <AddButton label="添加饮用" onClick={() => setIsAdding(true)} />
+      <AddDrink isOpen={isAdding} onClose={() => setIsAdding(false)} dateKey={selected} />
+      {edited && <EditDrink entry={edited} onClose={() => setEdited(undefined)} onRemove={() => remove(edited)} />}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { assessDrinkStatus, getCaffeineLimitMg, getDayLimits, getSugarLimitG } from './drinkLimits'
+
+test.each([
+  [{}, 400, 25],
+  [{ age: 17, bodyType: 'tebing' }, 100, 15],
+  [{ age: 40, bodyType: ' tebing ' }, 200, 25],
+  [{ age: 40, bodyType: 'shire' }, 250, 15],
+  [{ age: 40, bodyType: 'tanshi' }, 300, 15],
+  [{ age: 0, bodyType: 'YINXU' }, 400, 25],
+])('%j may have %i mg and %i g', (drinker, caffeineMg, sugarG) => {
+  expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
+})
+
+test('a model sets the limits of an adult, and only lowers those of a child', () => {
+  const advise = (recommendedMaxCaffeineMg: number, recommendedMaxSugarG: number) => ({
+    recommendedMaxCaffeineMg,
+    recommendedMaxSugarG,
+  })
+  const child = { age: 15 }
+  expect(getDayLimits({ age: 40 }, advise(600, 0))).toEqual({ caffeineMg: 600, sugarG: 25, isHeldBack: false })
+  expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isHeldBack: true })
+  expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isHeldBack: false })
+})
+
+const assess = ([caffeineMg, caffeineLimitMg, sugarG, sugarLimitG]: [number, number, number, number]) =>
+  assessDrinkStatus({ bodyTypeId: 'yinxu', caffeineMg, caffeineLimitMg, sugarG, sugarLimitG }).split('\n')
+
+test.each<[day: [number, number, number, number], caffeine: string, sugar: string, goal: string]>([
+  [[359, 400, 0, 25], '尚有余量（剩余41mg额度）。', '摄入合理（剩余25g额度）。', '150mg以下，糖控制在15g'],
+  [[360, 400, 22.5, 25], '接近上限（剩余40mg额度）。', '接近上限（剩余2.5g额度）。', '150mg以下，糖控制在15g'],
+  [[100, 100, 15, 15], '已超标。', '已超标。', '75mg以下，糖控制在11.3g'],
+  [[0, 0, 0, 0], '尚有余量（剩余1mg额度）。', '摄入合理（剩余0.1g额度）。', '50mg以下，糖控制在0.1g'],
+])('a day with %j is judged', (day, caffeine, sugar, goal) => {
+  const lines = assess(day)
+  expect(lines).toHaveLength(16)
+  expect([lines[3], lines[8]]).toEqual([`当前状态：${caffeine}`, `当前状态：${sugar}`])
+  expect(lines[14]).toContain(goal)
+})

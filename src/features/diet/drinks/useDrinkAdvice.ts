@@ -1,0 +1,72 @@
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { type DrinkIntakeAdvice, DrinkIntakeAdviceSchema, generateDrinkAdvice } from '@/services/prompts/drinks'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getDrinkById } from '@/services/wellness/drinkCatalogue'
+import type { TeaDaySummary, TeaLogEntry } from '@/services/wellness/teaLog'
+import { useDayAdvice } from '../diary/useDayAdvice'
+
+type DrinkDay = {
+  entries: readonly TeaLogEntry[]
+  /** The seven days that end with the shown one. */
+  week: readonly TeaDaySummary[]
+  profile: UserProfile
+}
+
+/** The day's limits and reminders, as a model sees them. */
+export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
+  const day = week.at(-1)!
+  const bodyType = profile.bodyType?.trim() ?? ''
+  return useDayAdvice<DrinkIntakeAdvice>({
+    key: 'solvane_tea_log_ai_summary_cache_v1',
+    schema: DrinkIntakeAdviceSchema,
+    dateKey: day.dateKey,
+    bodyType,
+    facts: {
+      dateKey: day.dateKey,
+      bodyTypeSignature: bodyType,
+      compact: listFacts(entries),
+      trend: week.map(({ dateKey: d, caffeineMgTotal: c, sugarGTotal: g }) => ({ d, c, g })),
+    },
+    hasEntries: entries.length > 0,
+    ask: () => {
+      const { age, gender } = withoutSamplePerson(profile)
+      return generateDrinkAdvice({
+        dateKey: day.dateKey,
+        bodyType: getConstitutionName(bodyType),
+        age: age || undefined,
+        gender,
+        todayTotals: readIntake(day),
+        recentTrend: week.map((each) => ({ dateKey: each.dateKey, ...readIntake(each) })),
+        entries: entries.map(describeEntry),
+      })
+    },
+  })
+}
+
+const readIntake = ({ totalServings, caffeineMgTotal, sugarGTotal }: TeaDaySummary) => ({
+  servings: totalServings,
+  caffeineMg: caffeineMgTotal,
+  sugarG: sugarGTotal,
+})
+
+/** The same drinks are the same facts, in whatever order they were noted. */
+const listFacts = (entries: readonly TeaLogEntry[]) =>
+  entries
+    .map(({ drinkId: d, cupMl: ml, servings: s, caffeineMg: c, sugarG: g }) => ({ d, ml, s, c, g }))
+    .sort((a, b) => `${a.d}${a.ml}${a.s}`.localeCompare(`${b.d}${b.ml}${b.s}`))
+
+function describeEntry({ drinkId, cupMl, servings, caffeineMg, sugarG }: TeaLogEntry) {
+  const drink = getDrinkById(drinkId)
+  return {
+    name: drink ? `${drink.categoryLabel}/${drink.name}` : drinkId,
+    brand: drink?.brand,
+    caffeineMark: drink?.caffeineMark,
+    sugarMark: drink?.sugarMark,
+    tips: drink?.quickTips,
+    cupMl,
+    servings,
+    caffeineMg,
+    sugarG,
+  }
+}

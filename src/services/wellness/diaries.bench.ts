@@ -1,0 +1,15 @@
+import { getDateKeyRange } from '@/utils/days'
+import { dietLogStore } from './dietLog'
+import { teaLogStore } from './teaLog'
+
+const THREE_YEARS = getDateKeyRange('2026-12-23', 1095)
+const noteThreeYears = (entry: object) =>
+  Array.from({ length: 5000 }, (_, index) => ({ dateKey: THREE_YEARS[index % THREE_YEARS.length], ...entry }))
+void dietLogStore.saveAll(noteThreeYears({ name: 'food', grams: 150 }))
+void teaLogStore.saveAll(noteThreeYears({ drinkId: 'americano_black_coffee' }))
+const MONTH = getDateKeyRange('2026-12-23', 30)
+
+export const benchmarks = {
+  'month of figures out of 5,000 meals': { operations: 1, run: () => MONTH.map(dietLogStore.summarizeDay) },
+  'month of figures out of 5,000 drinks': { operations: 1, run: () => MONTH.map(teaLogStore.summarizeDay) },
+}

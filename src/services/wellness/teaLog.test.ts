@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { DRINK_CATALOG, estimateDrinkIntake } from './drinkCatalogue'
+import { normalizeTeaEntry, teaLogStore } from './teaLog'
+
+const disk = vi.hoisted(() => ({ isFull: false }))
+
+vi.mock('@/platform/keyValueStore', async (importOriginal) => {
+  const store = await importOriginal<typeof import('@/platform/keyValueStore')>()
+  return {
+    ...store,
+    writeText: async (key: string, text: string) => (await store.writeText(key, text)) && !disk.isFull,
+  }
+})
+
+beforeEach(() => {
+  forgetEverything()
+  disk.isFull = false
+  vi.setSystemTime(new Date(2026, 11, 23, 9))
+})
+
+const [LONGJING, , , MILK_TEA] = DRINK_CATALOG
+const tea = { dateKey: '2026-12-23', drinkId: LONGJING.id, cupMl: 250, servings: 3 }
+
+test.each([
+  [LONGJING.id, 350, 40, 1.5],
+  [MILK_TEA!.id, 300, 34, 9.4],
+  ['starbucks_hot_americano_tall', 354, 293, 0],
+  ['heytea_zero_caffeine_milk', 500, 0, 32.5],
+  ['unknown', 350, 0, 0],
+])('a cup of %s with %i ml brings %i mg and %f g', (id, ml, caffeineMg, sugarG) => {
+  expect(estimateDrinkIntake(id, ml)).toEqual({ caffeineMg, sugarG })
+})
+
+test.each([
+  [
+    { cupMl: 10, servings: 0 },
+    { cupMl: 50, servings: 1 },
+  ],
+  [
+    { cupMl: '5000', servings: 25 },
+    { cupMl: 2000, servings: 20 },
+  ],
+  [
+    { cupMl: null, servings: 'two' },
+    { cupMl: 50, servings: 1 },
+  ],
+  [
+    { cupMl: undefined, servings: undefined, caffeineMg: 999 },
+    { cupMl: 350, servings: 1, caffeineMg: 999, sugarG: 1.5 },
+  ],
+  [
+    { caffeineMg: '999', sugarG: -1 },
+    { caffeineMg: 87, sugarG: 0 },
+  ],
+])('an entry with %j is read with %j', (given, read) => {
+  expect(normalizeTeaEntry({ ...tea, ...given })).toMatchObject(read)
+})
+
+test('a day adds up its drinks, also one that is not in the catalogue', async () => {
+  await teaLogStore.saveAll([{ dateKey: '2026-12-23', drinkId: 'old', caffeineMg: 20, sugarG: 0.1 }, { drinkId: 'x' }])
+  const entry = await teaLogStore.add(tea)
+  expect(entry).toMatchObject({ caffeineMg: 87, sugarG: 3.3 })
+  await teaLogStore.add({ ...tea, dateKey: '2026-12-22' })
+  const day = { dateKey: tea.dateKey, totalServings: 4, caffeineMgTotal: 107, sugarGTotal: 3.4 }
+  expect(teaLogStore.summarizeDay(tea.dateKey)).toEqual({
+    ...day,
+    byDrinkId: { old: 1, [LONGJING.id]: 3 },
+    byCategoryLabel: { 其他: 1, 绿茶: 3 },
+  })
+})
+
+test('a change estimates anew, and what the disk refuses is not in the log', async () => {
+  void writeText('solvane_tea_log_v1', JSON.stringify([{ ...tea, id: 'a', createdAt: '2026', caffeineMg: 999 }]))
+  expect(await teaLogStore.update('a', { servings: 1 })).toBe(true)
+  const changed = { ...tea, servings: 1, caffeineMg: 29, sugarG: 1.1, updatedAt: new Date().toISOString() }
+  expect(teaLogStore.getAll()).toEqual([{ id: 'a', createdAt: '2026', ...changed }])
+  disk.isFull = true
+  expect([await teaLogStore.add(tea), await teaLogStore.update('a', { cupMl: 500 })]).toEqual([null, false])
+  expect(teaLogStore.getAll()).toMatchObject([changed])
+  expect(await teaLogStore.update('unknown', {})).toBe(false)
+  expect(JSON.parse(readText('solvane_tea_log_v1')!)).toHaveLength(1)
+})

@@ -1,0 +1,143 @@
+import {
+  fallback,
+  finite,
+  type InferOutput,
+  minLength,
+  nullable,
+  number,
+  object,
+  optional,
+  pipe,
+  safeParse,
+  string,
+  transform,
+  unknown,
+} from 'valibot'
+import { keepRecord, keepValue, storedList } from '@/platform/storedValue'
+import { createDiaryId } from '@/utils/ids'
+import { clampWhole, sum } from '@/utils/numbers'
+import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSugarG } from './drinkCatalogue'
+import { groupedByDay } from './groupedByDay'
+
+export const USUAL_CUP_ML = 350
+
+export const clampCupMl = (ml: unknown, otherwise = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], otherwise)
+const clampServings = (count: unknown, otherwise = 1): number => clampWhole(count, [1, 20], otherwise)
+
+/** A number may be written as a text; a field that is not there is none. */
+const wholeNumber = (clampIt: (value: number) => number) =>
+  pipe(
+    optional(unknown(), Number.NaN),
+    transform((value) => clampIt(Number(value))),
+  )
+
+const KnownAmount = fallback(nullable(pipe(number(), finite())), null)
+
+type Drunk = { drinkId: string; cupMl: number; servings: number }
+
+function estimateIntake({ drinkId, cupMl, servings }: Drunk): DrinkIntake {
+  const cup = estimateDrinkIntake(drinkId, cupMl)
+  return { caffeineMg: toCaffeineMg(cup.caffeineMg * servings), sugarG: toSugarG(cup.sugarG * servings) }
+}
+
+/** Fills in what an entry lacks. Only one without a date or a drink is none. */
+const TeaLogEntrySchema = pipe(
+  object({
+    id: fallback(string(), createDiaryId),
+    /** The local day to which the drink counts. */
+    dateKey: pipe(string(), minLength(1)),
+    drinkId: pipe(string(), minLength(1)),
+    cupMl: wholeNumber(clampCupMl),
+    servings: wholeNumber(clampServings),
+    /** Of all cups together, as is the sugar. */
+    caffeineMg: KnownAmount,
+    sugarG: KnownAmount,
+    createdAt: fallback(string(), () => new Date().toISOString()),
+    updatedAt: fallback(string(), ''),
+  }),
+  transform((entry) => {
+    const estimate = estimateIntake(entry)
+    return {
+      ...entry,
+      caffeineMg: toCaffeineMg(entry.caffeineMg ?? estimate.caffeineMg),
+      sugarG: toSugarG(entry.sugarG ?? estimate.sugarG),
+      updatedAt: entry.updatedAt || entry.createdAt,
+    }
+  }),
+)
+export type TeaLogEntry = InferOutput<typeof TeaLogEntrySchema>
+
+/** Reads a stored or imported entry; null when it is none. */
+export function normalizeTeaEntry(value: unknown): TeaLogEntry | null {
+  const result = safeParse(TeaLogEntrySchema, value)
+  return result.success ? result.output : null
+}
+
+export type TeaDaySummary = {
+  dateKey: string
+  totalServings: number
+  caffeineMgTotal: number
+  sugarGTotal: number
+  /** Servings. */
+  byDrinkId: Record<string, number>
+  byCategoryLabel: Record<string, number>
+}
+
+/** Every tea and coffee that was drunk. */
+export class TeaLogStore {
+  readonly entries = storedList('solvane_tea_log_v1', TeaLogEntrySchema)
+
+  getAll = (): TeaLogEntry[] => this.entries.read()
+
+  /** Replaces the whole log; when the disk refuses, it stays as it was. */
+  saveAll = (entries: readonly unknown[]): Promise<boolean> =>
+    keepValue(
+      this.entries,
+      entries.map(normalizeTeaEntry).filter((entry) => entry !== null),
+    )
+
+  /** Null when the entry could not be kept. */
+  async add({ dateKey, ...drunk }: Drunk & { dateKey: string }): Promise<TeaLogEntry | null> {
+    const entry = normalizeTeaEntry({ dateKey, ...drunk })
+    return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
+  }
+
+  /** What the drinks bring is estimated anew. */
+  async update(id: string, patch: Partial<Drunk>): Promise<boolean> {
+    const known = this.getAll().find((entry) => entry.id === id)
+    if (!known) return false
+    const drunk = {
+      drinkId: patch.drinkId ?? known.drinkId,
+      cupMl: clampCupMl(patch.cupMl, known.cupMl),
+      servings: clampServings(patch.servings, known.servings),
+    }
+    const updatedAt = new Date().toISOString()
+    return keepRecord(this.entries, { ...known, ...drunk, ...estimateIntake(drunk), updatedAt })
+  }
+
+  remove = (id: string): Promise<boolean> =>
+    this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
+
+  /** The newest first. */
+  getByDate = groupedByDay(() => this.getAll())
+
+  summarizeDay = (dateKey: string): TeaDaySummary => {
+    const entries = this.getByDate(dateKey)
+    return {
+      dateKey,
+      totalServings: sum(entries.map(({ servings }) => servings)),
+      caffeineMgTotal: sum(entries.map(({ caffeineMg }) => caffeineMg)),
+      sugarGTotal: toSugarG(sum(entries.map(({ sugarG }) => sugarG))),
+      byDrinkId: countServings(entries, ({ drinkId }) => drinkId),
+      byCategoryLabel: countServings(entries, ({ drinkId }) => getDrinkById(drinkId)?.categoryLabel ?? '其他'),
+    }
+  }
+}
+
+export const teaLogStore = new TeaLogStore()
+
+function countServings(entries: readonly TeaLogEntry[], nameKind: (entry: TeaLogEntry) => string) {
+  const counts = new Map<string, number>()
+  for (const entry of entries) counts.set(nameKind(entry), (counts.get(nameKind(entry)) ?? 0) + entry.servings)
+  return Object.fromEntries(counts)
+}
