@@ -116,7 +116,17 @@ export function SelectField<Value extends string>({ label, required, value, opti
   const [id, missing] = useMissing(value, label, '选择')
   return (
     <FieldFrame label={label} error={missing}>
-      <select id={id} required={required} value={value} onChange={(event) => onChange(event.target.value as Value)}>
+      {/* Written by us, since a select cuts what is wider than the page. */}
+      <span className="value" aria-hidden>
+        {options.find((option) => option.value === value)?.label}
+      </span>
+      <select
+        id={id}
+        className="cover"
+        required={required}
+        value={value}
+        onChange={(event) => onChange(event.target.value as Value)}
+      >
         {options.map((option) => (
           <option key={option.value} value={option.value}>
             {option.label}

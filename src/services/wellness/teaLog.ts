@@ -1,7 +1,7 @@
 import {
   fallback,
-  finite,
   type InferOutput,
+  maxValue,
   minLength,
   nullable,
   number,
@@ -31,7 +31,9 @@ const wholeNumber = (clampIt: (value: number) => number) =>
     transform((value) => clampIt(Number(value))),
   )
 
-const KnownAmount = fallback(nullable(pipe(number(), finite())), null)
+/** More than anybody can drink, so that it must be an error. */
+const IMPOSSIBLE_AMOUNT = 100_000
+const KnownAmount = fallback(nullable(pipe(number(), maxValue(IMPOSSIBLE_AMOUNT))), null)
 
 type Drunk = { drinkId: string; cupMl: number; servings: number }
 

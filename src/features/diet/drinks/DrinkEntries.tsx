@@ -70,7 +70,7 @@ function TeaEntryRow({ entry, ...actions }: TeaEntryRowProps) {
           </>
         }
       >
-        {name}
+        <span className="break-words">{name}</span>
       </RowText>
       <span className="nums text-small text-soft">
         {cupMl}ml × {servings}
