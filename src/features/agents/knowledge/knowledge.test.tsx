@@ -1,10 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { deleteDatabase } from '@/platform/indexedDatabase'
+import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
 import { Notices } from '@/ui/notices'
 import { KnowledgeBaseManager } from './KnowledgeBaseManager'
 import { KnowledgeImportWizard } from './KnowledgeImportWizard'
+
+beforeEach(() => deleteDatabase(KB_DB_NAME))
 
 const openWizard = async (collectionId: string) => {
   const onSuccess = vi.fn()

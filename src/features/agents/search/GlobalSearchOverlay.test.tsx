@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { deleteDatabase } from '@/platform/indexedDatabase'
 import { aiService } from '@/services/ai/aiService'
-import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
 import { savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
@@ -13,11 +14,12 @@ import { GlobalSearchOverlay } from './GlobalSearchOverlay'
 type Request = { prompt: string; answer: (text: string) => void; signal?: AbortSignal }
 let requests: Request[]
 
-beforeEach(() => {
+beforeEach(async () => {
   requests = []
   vi.spyOn(aiService, 'generateContentStream').mockImplementation(
     (prompt, _say, _history, signal) => new Promise((answer) => requests.push({ prompt, answer, signal })),
   )
+  await deleteDatabase(KB_DB_NAME)
 })
 
 async function open() {
