@@ -15,7 +15,7 @@ import { useRestore } from './useRestore'
 const loadAgentTabs = () => import('@/features/agents/dataCentreTabs')
 const KnowledgeBaseManager = lazyPart(async () => (await loadAgentTabs()).KnowledgeBaseManager)
 const SavedContentScreen = lazyPart(async () => (await loadAgentTabs()).SavedContentScreen)
-const AgentManager = lazyPart(async () => (await loadAgentTabs()).AgentManager)
+const AgentManager = lazyPart(async () => (await import('@/features/agents/manager/AgentManager')).AgentManager)
 
 const TABS = [
   { id: 'data', label: '基础数据' },
