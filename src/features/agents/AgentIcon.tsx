@@ -38,13 +38,13 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
       colour: '#a855f7',
       lines: (
         <>
-          <circle cx="12" cy="12" r="7.25" fillOpacity={0.2} />
+          <circle cx="12" cy="12" r="6" fillOpacity={0.2} />
           <path
-            d="M12 1.5v8M12 14.5v8M1.5 12h8M14.5 12h8M5.3 5.3l4.9 4.9M13.8 13.8l4.9 4.9M18.7 5.3l-4.9 4.9M10.2 13.8l-4.9 4.9"
+            d="M12 1v9M12 14v9M1 12h9M14 12h9M5.9 5.9l4.7 4.7M13.4 13.4l4.7 4.7M18.1 5.9l-4.7 4.7M10.6 13.4l-4.7 4.7"
             fill="none"
             strokeWidth={1.2}
           />
-          <circle cx="12" cy="12" r="2.5" fill="none" />
+          <circle cx="12" cy="12" r="2" fill="none" />
         </>
       ),
     },
@@ -77,6 +77,9 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
   ],
 ])
 
+/** Symbols are wider than their font size says. */
+const SYMBOL_SHARE = 0.8
+
 type AgentIconProps = { agentId?: string; icon?: string; size: number }
 
 /** The sign of an agent wherever it is named: its drawing, or the one symbol that the person gave it. */
@@ -102,7 +105,11 @@ export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
   }
   const [symbol] = new Intl.Segmenter().segment(icon.trim() || DEFAULT_AGENT_ICON)
   return (
-    <span aria-hidden className="flex-none leading-none" style={{ fontSize: drawnSize(size) }}>
+    <span
+      aria-hidden
+      className="grid flex-none place-items-center leading-none"
+      style={{ width: size, height: size, fontSize: drawnSize(size * SYMBOL_SHARE) }}
+    >
       {symbol!.segment}
     </span>
   )

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import * as keyValueStore from '@/platform/keyValueStore'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { aiService } from '@/services/ai/aiService'
 import { Notices } from '@/ui/notices'
@@ -55,11 +54,10 @@ test('an agent is described, has its prompt written, and is kept once the disk t
   await press('换回原来的')
   await expect.element(prompt).toHaveValue('我自己写的')
 
-  const refuse = vi.spyOn(keyValueStore, 'writeText').mockResolvedValue(false)
+  vi.spyOn(agentChatStore, 'upsertCustomAgent').mockResolvedValueOnce(null)
   await press('保存')
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
   expect(listOwn()).toEqual([])
-  refuse.mockRestore()
   await press('保存')
   await expect.element(screen.getByText('已保存自定义智能体')).toBeVisible()
   expect(listOwn()).toMatchObject([
@@ -70,15 +68,15 @@ test('an agent is described, has its prompt written, and is kept once the disk t
 test('a prompt that comes after its sheet has closed reaches no later one', async () => {
   await makeAgent('茶师')
   const screen = await open()
-  const edit = () => screen.getByRole('button', { name: '编辑智能体' }).click()
-  await edit()
+  await screen.getByRole('button', { name: '编辑智能体' }).click()
   await screen.getByRole('button', { name: 'AI 生成提示词' }).click()
   await vi.waitFor(() => expect(requests).toHaveLength(1))
   await screen.getByRole('button', { name: '取消' }).click()
-  await edit()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
   requests[0]!.answer('太晚了')
+  await new Promise((resolve) => setTimeout(resolve, 50))
   await expect.element(screen.getByRole('button', { name: 'AI 生成提示词' })).toBeEnabled()
-  await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('你是茶师')
+  await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
 })
 
 test('own agents are changed in place and deleted after a question, the others only talked with', async () => {

@@ -28,7 +28,7 @@ export function AgentManager({ onChat }: AgentManagerProps) {
   const { agents } = useStored(agentChats)
   const [sheet, setSheet] = useState<{ agent?: ChatAgent }>()
   return (
-    <section className="pt-section">
+    <section className="pt-6">
       <SectionHead title="智能体管理">
         <Button kind="link" icon={Plus} onClick={() => setSheet({})}>
           创建
@@ -67,7 +67,7 @@ function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
         <p className="mt-2.5 flex flex-wrap gap-1.5">
           {keywords.slice(0, SHOWN_KEYWORDS).map((keyword) => (
             <Chip key={keyword}>
-              <span className="min-w-0 whitespace-normal break-all">{keyword}</span>
+              <span className="whitespace-normal break-all leading-snug">{keyword}</span>
             </Chip>
           ))}
         </p>

@@ -40,6 +40,8 @@ const findGap = ({ name, keywords, description }: Fields): string | undefined =>
   return description.trim() ? undefined : '请输入智能体作用描述。'
 }
 
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
 /** Makes an agent, or changes one of the person's own. */
@@ -139,9 +141,10 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
         <Button small icon={Sparkles} busy={writer.status === 'waiting'} className="mt-3 w-full" onClick={generate}>
           {writer.status === 'waiting' ? '生成中…' : 'AI 生成提示词'}
         </Button>
-        <ErrorLine text={gap} className="mt-3" />
-        {!gap && writer.status === 'failed' && (
-          <AiFailure failure={writer.failure} otherwise="生成失败" className="mt-3" />
+        {(gap || writer.status === 'failed') && (
+          <div ref={bringIntoView} className="pt-3">
+            {gap ? <ErrorLine text={gap} /> : <AiFailure failure={writer.failure} otherwise="生成失败" />}
+          </div>
         )}
       </section>
     </EditorSheet>
