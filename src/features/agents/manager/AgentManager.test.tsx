@@ -79,6 +79,20 @@ test('a prompt that comes after its sheet has closed reaches no later one', asyn
   await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
 })
 
+test('what was entered outlives a way out to the settings, and ends with its sheet', async () => {
+  const away = await open()
+  await away.getByRole('button', { name: '创建', exact: true }).click()
+  await away.getByLabelText('智能体名称').fill('花匠')
+  await away.unmount()
+  const screen = await open()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
+  await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('花匠')
+  await screen.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: '放弃修改' }).click()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
+  await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('')
+})
+
 test('own agents are changed in place and deleted after a question, the others only talked with', async () => {
   const first = (await makeAgent('茶师'))!
   await new Promise((resolve) => setTimeout(resolve, 2))

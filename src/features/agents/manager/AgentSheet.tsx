@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptDraft, useDraft } from '@/features/tools/keptDraft'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, DEFAULT_AGENT_ICON } from '@/services/agents/chatRecords'
 import { generateAgentSystemPrompt } from '@/services/prompts/agentPrompt'
@@ -44,31 +45,44 @@ const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
+/** What was entered outlives a way out to the settings, each agent's by itself; closing a sheet ends it. */
+const unfinished = new Map<string | undefined, ReturnType<typeof keptDraft<Fields>>>()
+
+function findUnfinished(agent: ChatAgent | undefined) {
+  const found = unfinished.get(agent?.id) ?? keptDraft(readFields(agent))
+  unfinished.set(agent?.id, found)
+  return found
+}
+
 /** Makes an agent, or changes one of the person's own. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
-  const [before] = useState(() => readFields(agent))
-  const [fields, setFields] = useState(before)
+  const [place] = useState(() => findUnfinished(agent))
+  const { draft, edit } = useDraft(place)
   const [gap, setGap] = useState<string>()
   /** The system prompt that a written one took the place of, until something else is changed. */
   const [replaced, setReplaced] = useState('')
   const change = (changed: Partial<Fields>) => {
-    setFields((current) => ({ ...current, ...changed }))
+    edit(changed)
     setGap(undefined)
     setReplaced('')
   }
-  const { name, icon, keywords, description, systemPrompt } = fields
+  const close = () => {
+    unfinished.delete(agent?.id)
+    onClose()
+  }
+  const { name, icon, keywords, description, systemPrompt } = draft
 
-  const writer = usePromptWriter(fields, (written) => {
+  const writer = usePromptWriter(draft, (written) => {
     change({ systemPrompt: written })
     setReplaced(systemPrompt.trim() && systemPrompt)
   })
   const generate = () => {
-    const found = findGap(fields)
+    const found = findGap(draft)
     setGap(found)
     if (!found) writer.ask()
   }
   const save = async () => {
-    const missing = systemPrompt.trim() ? findGap(fields) : '请先生成系统提示词，再保存。'
+    const missing = systemPrompt.trim() ? findGap(draft) : '请先生成系统提示词，再保存。'
     if (missing) return missing
     const kept = await agentChatStore.upsertCustomAgent({
       id: agent?.id,
@@ -85,9 +99,9 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
     <EditorSheet
       title="创建自定义智能体"
       closeLabel="关闭创建弹窗"
-      onClose={onClose}
+      onClose={close}
       save={save}
-      changed={JSON.stringify(fields) !== JSON.stringify(before)}
+      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
     >
       <div className="grid grid-cols-[1fr_4rem] gap-5 large-text:grid-cols-1">
         <TextField
