@@ -18,7 +18,7 @@ const KnowledgeBaseManager = lazyPart(
 const SavedContentScreen = lazyPart(
   async () => (await import('@/features/agents/saved/SavedContentScreen')).SavedContentScreen,
 )
-const AgentManager = lazyPart(async () => (await import('@/features/agents/dataCentreTabs')).AgentManager)
+const AgentManager = lazyPart(async () => (await import('@/features/agents/manager/AgentManager')).AgentManager)
 
 const TABS = [
   { id: 'data', label: '基础数据' },
