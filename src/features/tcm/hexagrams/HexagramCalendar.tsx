@@ -1,9 +1,10 @@
-import { Droplet, Flame, Gem, Leaf } from 'lucide-react'
 import { useState } from 'react'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
+import { ELEMENT_COLORS } from '@/utils/calendar/elements'
+import { ELEMENT_ICONS } from '../elementIcons'
 import { HexagramFigure } from './HexagramFigure'
 import {
   getSovereignLines,
@@ -70,7 +71,7 @@ const MonthButton = ({ hexagram, isCurrent, isSelected, onSelect }: MonthButtonP
       <HexagramFigure lines={getSovereignLines(hexagram)} size={20} />
       {hexagram.name}
     </span>
-    <span className="text-label text-soft">{hexagram.month}</span>
+    <span className="break-keep text-label text-soft">{hexagram.month}</span>
     {isCurrent && <i className="absolute top-2 right-2 size-1.5 animate-breathe rounded-full bg-gold" />}
   </button>
 )
@@ -114,15 +115,10 @@ const HexagramCard = ({ hexagram }: { hexagram: SovereignHexagram }) => (
   </div>
 )
 
-const SEASON_ICONS = {
-  春: { icon: Leaf, colour: 'text-wood' },
-  夏: { icon: Flame, colour: 'text-fire' },
-  秋: { icon: Gem, colour: 'text-metal' },
-  冬: { icon: Droplet, colour: 'text-water' },
-}
+const SEASON_ELEMENTS = { 春: '木', 夏: '火', 秋: '金', 冬: '水' } as const
 
-/** The element of a season. */
-function SeasonIcon({ season }: { season: keyof typeof SEASON_ICONS }) {
-  const { icon: Icon, colour } = SEASON_ICONS[season]
-  return <Icon size={20} className={colour} />
+function SeasonIcon({ season }: { season: keyof typeof SEASON_ELEMENTS }) {
+  const element = SEASON_ELEMENTS[season]
+  const Icon = ELEMENT_ICONS[element]
+  return <Icon size={20} style={{ color: ELEMENT_COLORS[element] }} />
 }
