@@ -79,7 +79,7 @@ const Ranking = ({ title, board }: { title: string; board: Board }) => (
   <div className="wrap-anywhere">
     <section className="mt-8">
       <SectionHead title={title}>
-        <p className="text-right text-faint text-micro">
+        <p className="text-right text-faint text-micro large-text:text-left">
           基于 AI 计算
           <br />
           实时生成数据

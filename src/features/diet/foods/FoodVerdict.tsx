@@ -55,6 +55,6 @@ const Contestant = ({ emblem, name }: { emblem: string; name: string }) => (
 const Value = ({ text, isBetter }: { text: string; isBetter: boolean }) => (
   <p className={`nums text-small ${isBetter ? 'text-jade' : ''}`}>
     {text}
-    {isBetter && ' 更优'}
+    {isBetter && <span className="whitespace-nowrap"> 更优</span>}
   </p>
 )

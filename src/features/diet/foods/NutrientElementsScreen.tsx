@@ -46,7 +46,7 @@ export function NutrientElementsScreen({ onBack }: { onBack: () => void }) {
             type="button"
             role="tab"
             aria-selected={each === group}
-            className="choice flex-col px-1 py-2"
+            className="choice flex-col px-0 py-2"
             style={{ '--accent': getColour(each.tint) } as CSSProperties}
             onClick={() => setGroup(each)}
           >

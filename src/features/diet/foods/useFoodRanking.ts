@@ -39,9 +39,10 @@ export function useFoodRanking(bodyType: string) {
     askForChoice()
   }, [choice])
 
+  const board = status === 'idle' ? answer : undefined
   const choose = (mode: RankingMode, name: string) => {
     stop()
-    setChoice({ mode, name, mayAskAgain: answer !== undefined })
+    setChoice({ mode, name, mayAskAgain: board !== undefined })
   }
-  return { mode, name, board: status === 'idle' ? answer : undefined, status, failure, choose }
+  return { mode, name, board, status, failure, choose }
 }
