@@ -1,3 +1,4 @@
+import { Check } from 'lucide-react'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
@@ -6,7 +7,7 @@ import { WaitingState } from './states'
 type QuestionPageProps<Value> = {
   title: string
   subtitle?: string
-  onBack: () => void
+  onBack?: () => void
   /** What `useQuestions` returns. */
   run: { index: number; total: number; chosen: Value | undefined; finished: boolean; answer: (value: Value) => void }
   text: string
@@ -60,7 +61,8 @@ export function QuestionPage<Value extends string | number>({
             aria-pressed={option.value === chosen}
             onClick={() => answer(option.value)}
           >
-            {option.text}
+            <span className="flex-1">{option.text}</span>
+            {option.value === chosen && <Check size={18} />}
           </button>
         ))}
       </div>

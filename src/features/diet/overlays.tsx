@@ -1,5 +1,7 @@
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
+const loadFoodTool = async () => (await import('./foods/FoodToolScreen')).FoodToolScreen
+
 export const dietOverlays = {
   food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
   dietary_health: upcoming('时令膳食'),
@@ -15,10 +17,18 @@ export const dietOverlays = {
   drink_guide: upcoming('茶饮健康指南', { back: 'pop' }),
   home_cooking: upcoming('美味家常'),
   healthy_diet: upcoming('健康饮食', { back: 'pop' }),
-  nutrition_query: upcoming('营养查询'),
-  nutrition_pk: upcoming('营养对比'),
-  nutrition_ranking: upcoming('营养排行'),
-  nutrient_elements: upcoming('营养元素', { back: 'pop' }),
+  nutrition_query: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'query' as const })),
+  nutrition_pk: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'pk' as const })),
+  nutrition_ranking: overlay(loadFoodTool, ({ profile, onBack }) => ({
+    profile,
+    onBack,
+    initialTool: 'leaderboard' as const,
+  })),
+  nutrient_elements: overlay(
+    async () => (await import('./foods/NutrientElementsScreen')).NutrientElementsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -50,8 +50,19 @@ export const tcmOverlays = {
   meridian_clock: upcoming('子午流注'),
   meridian_clock_page: upcoming('子午流注', { back: 'pop' }),
   // Without a constitution the page shows the test in place of the result.
-  body_constitution: upcoming('体质', { back: ({ bodyType }) => (bodyType ? 'home' : 'pop') }),
-  body_test: upcoming('体质测试', { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home') }),
+  body_constitution: overlay(
+    async () => (await import('./constitution/ConstitutionScreen')).ConstitutionScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onRetest: () => open('body_test') }),
+    { back: ({ bodyType }) => (bodyType ? 'home' : 'pop'), fullHeight: true },
+  ),
+  body_test: overlay(
+    async () => (await import('./constitution/ConstitutionTestScreen')).ConstitutionTestScreen,
+    ({ onBack, finishTest }) => ({
+      onBack,
+      onComplete: () => finishTest((profile) => profile, 'body_constitution'),
+    }),
+    { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home'), fullHeight: true },
+  ),
   chronic_prevention: upcoming('慢病预防', { back: 'pop' }),
   chronic_disease: upcoming('慢病预防', { back: 'pop', params: object({ name: string() }) }),
 } satisfies OverlayTable

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 type Question = { id: string | number }
 type Options<Item extends Question, Value> = {
@@ -9,40 +9,49 @@ type Options<Item extends Question, Value> = {
   finishDelay: number
   /** Called once, with the answers by question id. */
   onComplete: (answers: Record<Item['id'], Value>) => void
+  /** Takes the answers of who leaves during the waiting view; without it they go with the screen. */
+  onLeave?: (answers: Record<Item['id'], Value>) => void
 }
 
 /**
  * Runs a test with one question a page. Answers are kept by question, so a second tap before the next page only
- * replaces the first; leaving early completes nothing.
+ * replaces the first; leaving early completes nothing. A test that another screen covers goes on when it is back.
  */
 export function useQuestions<Item extends Question, Value>({
   questions,
   stepDelay,
   finishDelay,
   onComplete,
+  onLeave,
 }: Options<Item, Value>) {
   const [index, setIndex] = useState(0)
-  const [finished, setFinished] = useState(false)
-  const [chosen, setChosen] = useState<Value>()
-  const answers = useRef({} as Record<Item['id'], Value>)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const [answers, setAnswers] = useState({} as Record<Item['id'], Value>)
+  const question = questions[index]!
+  const id = question.id as Item['id']
+  const isAnswered = Object.hasOwn(answers, id)
+  const isLast = index === questions.length - 1
+  const finished = isAnswered && isLast
 
-  const advance = () => {
-    timer.current = undefined
-    setIndex((current) => current + 1)
-    setChosen(undefined)
-  }
-  const answer = (value: Value) => {
-    if (finished) return
-    answers.current[questions[index]!.id as Item['id']] = value
-    setChosen(() => value)
-    if (timer.current !== undefined) return
-    if (index < questions.length - 1) timer.current = setTimeout(advance, stepDelay)
-    else {
-      setFinished(true)
-      timer.current = setTimeout(() => onComplete(answers.current), finishDelay)
+  const goOn = useEffectEvent(() => (finished ? onComplete(answers) : setIndex(index + 1)))
+  const leave = useEffectEvent(() => finished && onLeave?.(answers))
+  useEffect(() => {
+    if (!isAnswered) return
+    let hasGoneOn = false
+    const timer = setTimeout(
+      () => {
+        hasGoneOn = true
+        goOn()
+      },
+      isLast ? finishDelay : stepDelay,
+    )
+    return () => {
+      clearTimeout(timer)
+      if (!hasGoneOn) leave()
     }
+  }, [isAnswered, isLast, stepDelay, finishDelay])
+
+  const answer = (value: Value) => {
+    if (!finished) setAnswers((current) => ({ ...current, [id]: value }))
   }
-  return { question: questions[index]!, index, total: questions.length, chosen, finished, answer }
+  return { question, index, total: questions.length, chosen: answers[id] as Value | undefined, finished, answer }
 }

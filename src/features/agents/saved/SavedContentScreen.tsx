@@ -48,12 +48,8 @@ export function SavedContentScreen() {
           ))}
         </div>
       )}
-      {shown.length === 0 && (
-        <EmptyState
-          emblem="藏"
-          heading={items.length === 0 ? '暂无收藏内容，去首页 AI 搜索结果中添加吧。' : '没有找到匹配的内容。'}
-        />
-      )}
+      {items.length === 0 && <EmptyState emblem="藏" heading="暂无收藏内容" text="去首页 AI 搜索结果中添加吧。" />}
+      {items.length > 0 && shown.length === 0 && <EmptyState emblem="寻" heading="没有找到匹配的内容。" />}
       <Rows as="ul" className="mt-3">
         {shown.map((item) => (
           <SavedItem

@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { isProfileKept } from '@/services/profile/profileStore'
+import { changeConstitutionScore, changeConstitutionType } from '@/services/profile/testResults'
+import { CONSTITUTION_TYPES, type ConstitutionId } from '@/services/wellness/constitutions'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { NumberField, SelectField } from '@/ui/fields'
+import { readNumber } from '@/utils/numbers'
+
+const TYPES = CONSTITUTION_TYPES.map(({ id, name }) => ({ value: id, label: name }))
+
+type ConstitutionEditorProps = {
+  main: ConstitutionId
+  secondary: ConstitutionId | undefined
+  score: number
+  onClose: () => void
+}
+
+/** Both types and the score as the person wants them. */
+export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProps) {
+  const [main, setMain] = useState(saved.main)
+  const [secondary, setSecondary] = useState<ConstitutionId | ''>(saved.secondary ?? '')
+  const [score, setScore] = useState(String(saved.score))
+  // An emptied field leaves the score as it was.
+  const number = score.trim() ? readNumber(score) : saved.score
+
+  const save = () => {
+    if (number === undefined) return '请先改正标出的数字'
+    changeConstitutionType(main, secondary)
+    changeConstitutionScore(number)
+    return isProfileKept()
+  }
+  return (
+    <EditorSheet
+      title="编辑体质与评分"
+      onClose={onClose}
+      changed={main !== saved.main || secondary !== (saved.secondary ?? '') || number !== saved.score}
+      save={save}
+    >
+      <SelectField
+        label="主体质"
+        value={main}
+        options={TYPES}
+        onChange={(id) => {
+          setMain(id)
+          if (id === secondary) setSecondary('')
+        }}
+      />
+      <SelectField
+        label="次要体质（可选）"
+        value={secondary}
+        options={[{ value: '', label: '无' }, ...TYPES.filter(({ value }) => value !== main)]}
+        onChange={setSecondary}
+      />
+      <NumberField
+        label="体质总评分（0-100）"
+        value={score}
+        error={number === undefined ? '请填写数字' : undefined}
+        onChange={setScore}
+      />
+    </EditorSheet>
+  )
+}

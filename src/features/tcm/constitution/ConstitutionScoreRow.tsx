@@ -1,0 +1,49 @@
+import { Check, ChevronDown, ChevronUp } from 'lucide-react'
+import { Button } from '@/ui/buttons'
+import { Figure } from '@/ui/measures'
+import { Row, RowText } from '@/ui/rows'
+import type { RatedType } from './constitutionResult'
+
+type ConstitutionScoreRowProps = {
+  type: RatedType
+  isMain: boolean
+  isOpen: boolean
+  onOpen: () => void
+  onMakeMain: () => void
+}
+
+/** One of the nine types with its points; a tap tells more of it. */
+export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain }: ConstitutionScoreRowProps) {
+  const Chevron = isOpen ? ChevronUp : ChevronDown
+  return (
+    <li>
+      <Row as="button" aria-expanded={isOpen} onClick={onOpen}>
+        <span className="grid size-10 flex-none place-items-center rounded-full border border-line-strong">
+          <Figure size="heading">{type.points}</Figure>
+        </span>
+        <RowText note={type.desc}>{type.name}</RowText>
+        {isMain && <Check size={18} className="text-jade" aria-hidden={false} aria-label="主体质" />}
+        <Chevron size={18} className="text-faint" />
+      </Row>
+      {isOpen && (
+        <div className="pb-5 pl-13 large-text:pl-0">
+          <dl className="grid gap-3">
+            <div>
+              <dt className="text-faint text-label">特征</dt>
+              <dd className="text-small text-soft">{type.symptoms}</dd>
+            </div>
+            <div>
+              <dt className="text-faint text-label">调理</dt>
+              <dd className="text-small text-soft">{type.regimen}</dd>
+            </div>
+          </dl>
+          {!isMain && (
+            <Button small className="mt-4" onClick={onMakeMain}>
+              设为主体质
+            </Button>
+          )}
+        </div>
+      )}
+    </li>
+  )
+}

@@ -1,0 +1,56 @@
+import { useRef } from 'react'
+import { saveConstitutionTest } from '@/services/profile/testResults'
+import { CONSTITUTION_QUESTIONS } from '@/services/wellness/constitutionQuestions'
+import type { ConstitutionScores } from '@/services/wellness/constitutionScores'
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { QuestionPage } from '@/ui/QuestionPage'
+
+const ANSWERS = [
+  { value: 0, text: '没有 (根本不)' },
+  { value: 1, text: '很少 (有一点)' },
+  { value: 2, text: '经常 (非常明显)' },
+]
+
+type Answers = Readonly<Record<string, number>>
+
+function addUp(answers: Answers): ConstitutionScores {
+  const scores: Record<string, number> = {}
+  for (const { id, typeId } of CONSTITUTION_QUESTIONS) scores[typeId] = (scores[typeId] ?? 0) + (answers[id] ?? 0)
+  return scores
+}
+
+type ConstitutionTestScreenProps = {
+  onBack: () => void
+  /** The result is stored and the person is still here to see it. */
+  onComplete?: () => void
+}
+
+/** 45 signs, of which the person says how often they apply. */
+export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestScreenProps) {
+  const isKept = useRef(false)
+  const keep = (answers: Answers) => {
+    if (!isKept.current) saveConstitutionTest(addUp(answers))
+    isKept.current = true
+  }
+  const run = useQuestions<(typeof CONSTITUTION_QUESTIONS)[number], number>({
+    questions: CONSTITUTION_QUESTIONS,
+    stepDelay: 200,
+    finishDelay: 1500,
+    onComplete: (answers) => {
+      keep(answers)
+      onComplete?.()
+    },
+    // Nobody answers 45 questions again.
+    onLeave: keep,
+  })
+  return (
+    <QuestionPage
+      title="中医体质辨识"
+      onBack={run.finished ? undefined : onBack}
+      run={run}
+      text={run.question.text}
+      options={ANSWERS}
+      waiting={{ heading: '正在分析中医体质...', text: '综合九种体质特征进行辨识' }}
+    />
+  )
+}
