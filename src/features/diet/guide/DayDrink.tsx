@@ -70,13 +70,13 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
       <div>
         <p className="font-display font-semibold text-title">{drink.name}</p>
         <p className="text-faint text-small">
-          {drink.categoryLabel} · 咖啡因 {drink.caffeine}
+          {drink.categoryLabel} · 咖啡因 <span className="whitespace-nowrap">{drink.caffeine}</span>
         </p>
       </div>
     </div>
     <dl className="mt-4 grid gap-4">
       <Words name="推荐理由" text={words.reason} />
-      <div className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
+      <div className="flex flex-wrap gap-4 *:flex-[1_1_calc(8em*var(--text-zoom))]">
         <Words name="体质适配" text={words.bodyTypeMatch} />
         <Words name="季节调理" text={words.energyAdjustment} />
       </div>

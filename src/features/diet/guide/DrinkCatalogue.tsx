@@ -10,9 +10,9 @@ import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuide
 import { readLeastCaffeine } from './teaRecommendation'
 
 const FILTERS = [
-  { value: 'all', label: '☕ 全部' },
+  { value: 'all', label: '☕️ 全部' },
   { value: 'tea', label: '🍵 茶饮' },
-  { value: 'coffee', label: '☕ 咖啡' },
+  { value: 'coffee', label: '☕️ 咖啡' },
 ] as const
 
 const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
@@ -27,7 +27,13 @@ export function DrinkCatalogue({ advice, constitution }: DrinkCatalogueProps) {
   const drinks = filter === 'all' ? TEA_GUIDE_CATALOG : getTeaGuideByCategory(filter)
   return (
     <>
-      <ChoiceGroup label="种类" value={filter} options={FILTERS} onChange={setFilter} className="grid-cols-3" />
+      <ChoiceGroup
+        label="种类"
+        value={filter}
+        options={FILTERS}
+        onChange={setFilter}
+        className="grid-cols-3 large-text:grid-cols-1"
+      />
       <div className="facts-grid mt-4 border-line border-b">
         {drinks
           .toSorted((a, b) => rank(a) - rank(b))

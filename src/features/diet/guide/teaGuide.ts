@@ -124,7 +124,7 @@ export const TEA_GUIDE_CATALOG: readonly TeaGuideDrink[] = [
     healthBenefits: '咖啡因让人清醒，短时间里更容易专注。不加糖和奶时，几乎没有热量。',
     bestTime: '上午、需要专注时',
     cautions: '健康成人一天的咖啡因不超过400mg，孕期不超过200mg。心慌、反酸或睡不好的人减量，下午两点后不喝。',
-    icon: '☕',
+    icon: '☕️',
     color: hueText('slate'),
   },
   {
@@ -154,7 +154,7 @@ export const TEA_GUIDE_CATALOG: readonly TeaGuideDrink[] = [
     healthBenefits: '奶比拿铁少，热量也低一些，咖啡香更明显。奶泡绵密微甜，可以不加糖。',
     bestTime: '上午',
     cautions: '喝得快，容易不知不觉多要一杯，记得算进当天的咖啡因。睡眠浅的人只在早上喝。',
-    icon: '☕',
+    icon: '☕️',
     color: hueText('orange'),
   },
   {

@@ -109,6 +109,14 @@ const Chips = ({ items }: { items: readonly string[] }) => (
   </span>
 )
 
+/** Plain lines, in sections that begin with a heading in 【】. */
+const drawSections = (text: string) =>
+  text.split('\n').map((line, index) => (
+    <p key={index} className={line.startsWith('【') ? 'mt-4 font-medium first:mt-0' : ''}>
+      {line}
+    </p>
+  ))
+
 function Advice({ profile, today }: { profile: UserProfile; today: string }) {
   const reading = useDietAdvice(profile, today)
   const { age } = withoutSamplePerson(profile)
@@ -119,6 +127,7 @@ function Advice({ profile, today }: { profile: UserProfile; today: string }) {
         reading={reading}
         local="点击右上方刷新获取 AI 个性化膳食指导"
         waiting={`正在结合您的生理数据${age ? `（${age}岁）` : ''}推演食力...`}
+        draw={drawSections}
       />
     </div>
   )
@@ -161,7 +170,7 @@ const Meals = ({ plan: { meals, highlight } }: { plan: DietPlan }) => (
     <SectionHead title="时令膳食结构" />
     <MealRow meals={meals.slice(0, 2)} size="figure" className="grid-cols-2" />
     <MealRow meals={meals.slice(2)} size="title" className="grid-cols-3 border-line border-y" />
-    <p className="verse mt-6 text-center text-balance">{highlight}</p>
+    <p className="verse mt-6 break-keep text-center">{highlight}</p>
   </section>
 )
 
