@@ -23,7 +23,7 @@ import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from 
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
 const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
 const GlobalSearchOverlay = lazyPart(
-  async () => (await import('@/features/agents/GlobalSearchOverlay')).GlobalSearchOverlay,
+  async () => (await import('@/features/agents/search/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
 const AchievementAnnouncer = lazyPart(
   async () => (await import('@/blocks/achievements/AchievementAnnouncer')).AchievementAnnouncer,

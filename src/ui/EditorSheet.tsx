@@ -96,7 +96,8 @@ export function EditorSheet({
         </>
       }
     >
-      <Form id={form} onSubmit={submit}>
+      {/* Whoever goes on in the form has read what was to be mended. */}
+      <Form id={form} onSubmit={submit} onInput={() => setProblem('')} onClick={() => setProblem('')}>
         {/* Enter does nothing in a form whose only submit button is disabled, and leaves the person guessing. */}
         {!canSave && <button type="submit" hidden />}
         {children}

@@ -28,11 +28,21 @@ type ModalLayerProps = TouchHandlers & {
    * to draw the layer. Only for a layer that lies directly in the root, where nothing can cover or cut it.
    */
   drawnFirst?: boolean
+  /** A tap beside the content does nothing for now. */
+  ignoresTapBeside?: boolean
   children: ReactNode
 }
 
 /** What floats above everything else and holds the focus. Draw it only while it is open. */
-export function ModalLayer({ labelledBy, label, onDismiss, drawnFirst, children, ...touches }: ModalLayerProps) {
+export function ModalLayer({
+  labelledBy,
+  label,
+  onDismiss,
+  drawnFirst,
+  ignoresTapBeside,
+  children,
+  ...touches
+}: ModalLayerProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   useBack(true, onDismiss)
   const dismiss = useEffectEvent(onDismiss)
@@ -62,7 +72,7 @@ export function ModalLayer({ labelledBy, label, onDismiss, drawnFirst, children,
   }, [drawnFirst])
 
   const onBackdrop = (event: MouseEvent) => {
-    if (event.target === event.currentTarget) onDismiss()
+    if (event.target === event.currentTarget && !ignoresTapBeside) onDismiss()
   }
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape closes the dialog as a tap beside it does.

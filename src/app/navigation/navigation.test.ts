@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { SEARCH_INDEX } from '@/features/agents/search/searchIndex'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { findFeatureAction } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
@@ -57,8 +58,9 @@ test('a finished test lies below its result and starts anew', () => {
 })
 
 test('the settings are asked for once, each time', () => {
-  const asked = run(push('tarot'), push('almanac'), feature('settings'))
-  expect(asked).toMatchObject({ tab: 'MORE', stack: [], moreCategory: { value: 'SETTINGS' } })
+  const search: NavigationAction = { type: 'show', change: { searchOpen: true } }
+  const asked = run(push('tarot'), push('almanac'), search, feature('settings'))
+  expect(asked).toMatchObject({ tab: 'MORE', stack: [], searchOpen: false, moreCategory: { value: 'SETTINGS' } })
   const later = navigate(asked, { type: 'tab', tab: 'MORE' })
   expect(later.moreCategory.value).toBeUndefined()
   expect(navigate(asked, feature('settings')).moreCategory.count).not.toBe(asked.moreCategory.count)
@@ -71,4 +73,11 @@ test('every way into a feature leads to a screen that exists', () => {
   expect(findFeatureAction('constructor')).toBeUndefined()
   const reached = Object.keys(OVERLAYS).map(findFeatureAction)
   expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
+})
+
+test.each(SEARCH_INDEX)('the search result $label leads to a screen that takes its parameters', ({ action }) => {
+  const step = findFeatureAction(action.id)
+  expect(step).toBeDefined()
+  if (step?.type !== 'push') return
+  expect({ ...(OVERLAYS[step.id]?.readParams(action.params)?.params as object) }).toEqual({ ...action.params })
 })

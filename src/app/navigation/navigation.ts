@@ -102,6 +102,7 @@ const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
   tab,
   stack: [],
   drawerOpen: false,
+  searchOpen: false,
   healingFullscreen: tab === 'HEALING' && state.healingFullscreen,
   // A request that was served is over: the next visit of the tab begins as usual.
   healingSubView: { count: state.healingSubView.count },

@@ -15,6 +15,8 @@ type AiPanelProps = {
   local: string
   /** Names the work that is being done. */
   waiting: string
+  /** Stands where nothing is known of the reason of a failure. */
+  otherwise?: string
   /** Draws a text that is no Markdown. */
   draw?: (text: string) => ReactNode
   children?: ReactNode
@@ -23,7 +25,16 @@ type AiPanelProps = {
 const drawMarkdown = (text: string) => <ContentRenderer content={text} format="markdown" lineBreaks />
 
 /** Words from an AI model, as a note beside the page: they appear as they arrive, and another try is one tap away. */
-export function AiPanel({ title, subtitle, reading, local, waiting, draw = drawMarkdown, children }: AiPanelProps) {
+export function AiPanel({
+  title,
+  subtitle,
+  reading,
+  local,
+  waiting,
+  otherwise,
+  draw = drawMarkdown,
+  children,
+}: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
   const settled = answer || standIn || local
@@ -60,7 +71,7 @@ export function AiPanel({ title, subtitle, reading, local, waiting, draw = drawM
           </>
         )}
       </div>
-      {status === 'failed' && <AiFailure failure={failure} className="mb-2" />}
+      {status === 'failed' && <AiFailure failure={failure} otherwise={otherwise} className="mb-2" />}
       {busy && !showsSettled ? (
         // The text that it replaces goes on holding the height, so that nothing below jumps.
         <div className="grid *:[grid-area:1/1]">

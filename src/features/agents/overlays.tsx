@@ -13,6 +13,11 @@ export const agentsOverlays = {
     }),
     { fullHeight: true, params: object({ agentId: optional(string()), seedText: optional(string()) }) },
   ),
+  knowledge_import: overlay(
+    async () => (await import('./knowledge/KnowledgeImportWizard')).KnowledgeImportWizard,
+    ({ onBack, params }) => ({ collectionId: params.collectionId, onSuccess: onBack, onCancel: onBack }),
+    { back: 'pop', params: object({ collectionId: string() }) },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

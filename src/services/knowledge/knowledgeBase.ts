@@ -37,6 +37,17 @@ type KnownEntry = { entry: KnowledgeEntry; compared: ComparedEntry }
 export class KnowledgeBase {
   /** All entries, as they were in that state of the collections. */
   private known?: { state: string; entries: KnownEntry[] }
+  private readonly listeners = new Set<() => void>()
+
+  /** Hears when a collection comes, goes or grows. */
+  subscribe(listener: () => void) {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  private tell() {
+    for (const listener of [...this.listeners]) listener()
+  }
 
   async getDB() {
     try {
@@ -55,6 +66,7 @@ export class KnowledgeBase {
   async createCollection(name: string, type: string, description = ''): Promise<KnowledgeCollection> {
     const collection = { id: createShortId(), name, type, description, created: Date.now(), entryCount: 0 }
     await (await this.getDB()).add('collections', collection)
+    this.tell()
     return collection
   }
 
@@ -64,6 +76,7 @@ export class KnowledgeBase {
     const keys = await entries.index('collectionId').getAllKeys(id)
     const deletions = keys.map((key) => entries.delete(key))
     await Promise.all([transaction.objectStore('collections').delete(id), ...deletions, transaction.done])
+    this.tell()
   }
 
   /** Stores all of the entries or none. */
@@ -78,6 +91,7 @@ export class KnowledgeBase {
       ...inputs.map((input) => entries.add({ ...input, id: createShortId(), collectionId })),
       transaction.done,
     ])
+    this.tell()
   }
 
   /** The entries that answer a question best. */

@@ -12,7 +12,8 @@ import { aiService } from '../ai/aiService'
  * A screen asks with `useAiAnswer`, which shows whatever text it gets and keeps only an answer.
  */
 export type Question = {
-  prompt: string
+  /** It comes later where it first gathers what it needs. */
+  prompt: string | Promise<string>
   /** What the console says before the error of a failed request. */
   label: string
   /** How often a request that was refused for its rate is sent again. */
@@ -68,11 +69,12 @@ export async function askForRecord<T>(question: Question, read: (answer: string)
 }
 
 async function request({ prompt, label, retries = 0 }: Question, { onPiece, onFailure, signal }: Listener) {
-  const send = () =>
-    onPiece
-      ? aiService.generateContentStream(prompt, onPiece, undefined, signal)
-      : aiService.generateContent(prompt, undefined, signal)
   try {
+    const text = typeof prompt === 'string' ? prompt : await prompt
+    const send = () =>
+      onPiece
+        ? aiService.generateContentStream(text, onPiece, undefined, signal)
+        : aiService.generateContent(text, undefined, signal)
     return (await retryOn429(send, retries)).trim()
   } catch (error) {
     console.error(label, error)

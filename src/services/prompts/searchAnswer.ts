@@ -1,5 +1,6 @@
 import type { UserProfile } from '../profile/userProfile'
 import { buildSearchDataDigest } from '../search/dataDigest'
+import { ask } from './answers'
 
 /** The prompt of a free question. `references` are lines from the person's own knowledge base. */
 export const buildSearchAnswerPrompt = (question: string, profile: UserProfile, references = '') =>
@@ -17,3 +18,10 @@ export const buildSearchAnswerPrompt = (question: string, profile: UserProfile, 
     '',
     references && `本地知识库参考资料（请优先基于此回答相关问题）：\n${references}`,
   ].join('\n')
+
+/** Answers a free question; an answer without words is an empty text. */
+export const generateSearchAnswer = (question: string, profile: UserProfile, references: Promise<string>) =>
+  ask({
+    prompt: references.then((lines) => buildSearchAnswerPrompt(question, profile, lines)),
+    label: 'AI Search Error:',
+  })

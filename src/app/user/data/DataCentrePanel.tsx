@@ -12,10 +12,13 @@ import { StorageCard } from './StorageCard'
 import { type BackupStatus, useBackup } from './useBackup'
 import { useRestore } from './useRestore'
 
-const loadAgentTabs = () => import('@/features/agents/dataCentreTabs')
-const KnowledgeBaseManager = lazyPart(async () => (await loadAgentTabs()).KnowledgeBaseManager)
-const SavedContentScreen = lazyPart(async () => (await loadAgentTabs()).SavedContentScreen)
-const AgentManager = lazyPart(async () => (await loadAgentTabs()).AgentManager)
+const KnowledgeBaseManager = lazyPart(
+  async () => (await import('@/features/agents/knowledge/KnowledgeBaseManager')).KnowledgeBaseManager,
+)
+const SavedContentScreen = lazyPart(
+  async () => (await import('@/features/agents/saved/SavedContentScreen')).SavedContentScreen,
+)
+const AgentManager = lazyPart(async () => (await import('@/features/agents/manager/AgentManager')).AgentManager)
 
 const TABS = [
   { id: 'data', label: '基础数据' },

@@ -20,7 +20,7 @@ import { useConversation } from './useConversation'
 import { Welcome } from './Welcome'
 import './chat.css'
 
-const AgentManager = lazyPart(async () => (await import('../dataCentreTabs')).AgentManager)
+const AgentManager = lazyPart(async () => (await import('../manager/AgentManager')).AgentManager)
 const ProfileEditorModal = lazyPart(
   async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
 )

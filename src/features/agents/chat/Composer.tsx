@@ -109,7 +109,7 @@ function QuickBar({ conversation: { agents, recommendations, startAnew, handOff 
       </Button>
       {offered.slice(0, OFFERED_AGENTS).map(({ id, icon, name }) => (
         <Button key={id} kind="link" onClick={() => handOff(id)}>
-          <AgentIcon icon={icon} size={14} />
+          <AgentIcon icon={icon} size={18} />
           {name}
         </Button>
       ))}

@@ -1,0 +1,29 @@
+import { Search, X } from 'lucide-react'
+import type { ComponentProps, CSSProperties } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { TextField } from '@/ui/fields'
+
+/** The hint has less room beside the icon. */
+const HINT_ROOM = { '--figure-room': 'min(84vw, 400px)' } as CSSProperties
+
+type SearchFieldProps = Omit<ComponentProps<typeof TextField>, 'label' | 'end'> & { name: string }
+
+/** A line to search with, emptied by one tap. */
+export const SearchField = ({ name, ...field }: SearchFieldProps) => (
+  <TextField
+    {...field}
+    label=""
+    aria-label={name}
+    autoComplete="off"
+    enterKeyHint="search"
+    style={HINT_ROOM}
+    end={
+      <>
+        <Search size={20} className="-order-1 text-faint" />
+        {field.value && (
+          <IconButton icon={X} size={18} label="清空" className="at-edge" onClick={() => field.onChange('')} />
+        )}
+      </>
+    }
+  />
+)

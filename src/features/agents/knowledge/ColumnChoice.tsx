@@ -1,0 +1,71 @@
+import { ChoiceGroup } from '@/ui/fields'
+import { SectionHead } from '@/ui/PageFrame'
+import type { ReadTable } from './readTable'
+
+const CHOICES = 'grid-cols-2 *:min-w-0 *:wrap-anywhere large-text:grid-cols-1'
+
+type ColumnChoiceProps = {
+  table: ReadTable
+  onChange: (change: Partial<Pick<ReadTable, 'keyColumn' | 'keywordColumns'>>) => void
+}
+
+/** Says which column names an entry, and by which others it is found. */
+export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
+  const { rows, headers, keyColumn, keywordColumns } = table
+  const toggle = (header: string) => {
+    const others = keywordColumns.filter((column) => column !== header)
+    onChange({ keywordColumns: others.length < keywordColumns.length ? others : [...others, header] })
+  }
+  const first = rows[0]!
+  const keywords = keywordColumns.map((column) => first.get(column)).filter(Boolean)
+  return (
+    <>
+      <div>
+        <SectionHead title="映射字段" />
+        <p className="-mt-2 text-small text-soft">已解析 {rows.length} 条数据</p>
+      </div>
+      <fieldset>
+        <legend className="mb-3 text-small text-soft">
+          标题列 (Primary Key) <span className="text-cinnabar">*</span>
+        </legend>
+        <ChoiceGroup
+          label="标题列"
+          className={CHOICES}
+          value={keyColumn}
+          options={headers.map((header) => ({ value: header, label: header }))}
+          onChange={(header) => onChange({ keyColumn: header })}
+        />
+      </fieldset>
+      <fieldset>
+        <legend className="mb-3 text-small text-soft">检索关键词列 (可选多选)</legend>
+        <div className={`grid gap-2 ${CHOICES}`}>
+          {headers.map((header) => (
+            <button
+              key={header}
+              type="button"
+              className="choice"
+              aria-pressed={keywordColumns.includes(header)}
+              onClick={() => toggle(header)}
+            >
+              {header}
+            </button>
+          ))}
+        </div>
+      </fieldset>
+      <section>
+        <h3 className="mb-2 text-small text-soft">预览第一条</h3>
+        <dl className="grid gap-1 border-line border-l pl-4 text-small wrap-anywhere">
+          <Preview name="标题:">{first.get(keyColumn)}</Preview>
+          <Preview name="关键词源:">{keywords.join(', ')}</Preview>
+        </dl>
+      </section>
+    </>
+  )
+}
+
+const Preview = ({ name, children }: { name: string; children: string | undefined }) => (
+  <div>
+    <dt className="inline text-faint">{name} </dt>
+    <dd className="inline">{children}</dd>
+  </div>
+)

@@ -1,0 +1,150 @@
+import { FileUp } from 'lucide-react'
+import { useEffect, useRef, useState } from 'react'
+import { keptDraft, useDraft } from '@/features/tools/keptDraft'
+import { pickFile, readFileAsText } from '@/platform/files'
+import { describeFailure } from '@/services/failures'
+import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { processCSVData } from '@/services/knowledge/knowledgeRows'
+import { Button, Buttons } from '@/ui/buttons'
+import { ChoiceGroup, TextArea } from '@/ui/fields'
+import { useBack } from '@/ui/hooks/backStack'
+import { toast } from '@/ui/notices'
+import { PageFrame } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { ErrorLine } from '@/ui/states'
+import { ColumnChoice } from './ColumnChoice'
+import { type ReadTable, readTable } from './readTable'
+
+const SOURCES = [
+  { value: 'csv', label: 'CSV 文件' },
+  { value: 'text', label: '粘贴文本' },
+] as const
+type Source = (typeof SOURCES)[number]['value']
+
+/** What was pasted waits for the next opening. */
+const unfinished = keptDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
+
+/** The application's own messages are in Chinese; what else is known of a failure is better than nothing. */
+const tell = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
+
+type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void; onCancel: () => void }
+
+/** Brings the rows of a table into a collection: first the table, then what its columns are for. */
+export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: KnowledgeImportWizardProps) {
+  const { draft, edit, clear } = useDraft(unfinished)
+  const { source, text } = draft
+  const [table, setTable] = useState<ReadTable>()
+  const [importing, setImporting] = useState(false)
+  const [problem, setProblem] = useState('')
+  const isOpen = useIsOpen()
+
+  const toInput = () => {
+    setTable(undefined)
+    setProblem('')
+  }
+  useBack(table !== undefined, toInput)
+
+  const parse = (given: string) => {
+    const read = readTable(given)
+    setTable(read)
+    setProblem(read ? '' : '未能解析出数据，请检查格式。')
+  }
+  const readFile = async () => {
+    const file = await pickFile('.csv,.txt')
+    if (!file) return
+    try {
+      const { text: content } = await readFileAsText(file)
+      edit({ text: content })
+      parse(content)
+    } catch (error) {
+      setProblem(`解析失败：${tell(error)}`)
+    }
+  }
+  const importRows = async ({ rows, keyColumn, keywordColumns }: ReadTable) => {
+    setImporting(true)
+    setProblem('')
+    try {
+      await knowledgeBase.addEntries(collectionId, processCSVData(rows, keyColumn, keywordColumns))
+      clear()
+      setTable(undefined)
+      if (isOpen.current) onSuccess()
+    } catch (error) {
+      const reason = `导入失败：${tell(error)}`
+      setProblem(reason)
+      if (!isOpen.current) toast(reason, { tone: 'warning' })
+    } finally {
+      setImporting(false)
+    }
+  }
+  return (
+    <PageFrame title="导入数据" onBack={table ? toInput : onCancel}>
+      {table ? (
+        <div className="grid gap-8 pt-6">
+          <ColumnChoice table={table} onChange={(change) => setTable({ ...table, ...change })} />
+          <ErrorLine text={problem} />
+          <Buttons>
+            <Button disabled={importing} onClick={toInput}>
+              上一步
+            </Button>
+            <Button kind="primary" busy={importing} onClick={() => importRows(table)}>
+              开始导入
+            </Button>
+          </Buttons>
+        </div>
+      ) : (
+        <div className="grid gap-6 pt-6">
+          <ChoiceGroup
+            label="数据来源"
+            value={source}
+            options={SOURCES}
+            onChange={(chosen) => {
+              edit({ source: chosen })
+              setProblem('')
+            }}
+          />
+          {source === 'csv' ? (
+            <Panel
+              as="button"
+              kind="line"
+              className="grid justify-items-center gap-2 py-10 text-center"
+              onClick={readFile}
+            >
+              <FileUp size={24} className="text-soft" />
+              <span>点击上传 CSV 文件</span>
+              <span className="text-label text-faint">支持标准 CSV 格式，第一行为表头</span>
+            </Panel>
+          ) : (
+            <TextArea
+              label="CSV 文本"
+              rows={10}
+              placeholder="请粘贴 CSV 格式的文本..."
+              value={text}
+              onChange={(event) => edit({ text: event })}
+            />
+          )}
+          <ErrorLine text={problem} />
+          <Buttons>
+            <Button onClick={onCancel}>取消</Button>
+            {source === 'text' && (
+              <Button kind="primary" disabled={text.trim() === ''} onClick={() => parse(text)}>
+                下一步
+              </Button>
+            )}
+          </Buttons>
+        </div>
+      )}
+    </PageFrame>
+  )
+}
+
+/** Whoever leaves during an import must not be taken back another step at its end. */
+function useIsOpen() {
+  const isOpen = useRef(false)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+  return isOpen
+}

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { deleteDatabase } from '@/platform/indexedDatabase'
+import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { onWindowEvent } from '@/services/windowEvents'
+import { Notices } from '@/ui/notices'
+import { KnowledgeBaseManager } from './KnowledgeBaseManager'
+import { KnowledgeImportWizard } from './KnowledgeImportWizard'
+
+beforeEach(() => deleteDatabase(KB_DB_NAME))
+
+const openWizard = async (collectionId: string) => {
+  const onSuccess = vi.fn()
+  const screen = await render(
+    <KnowledgeImportWizard collectionId={collectionId} onSuccess={onSuccess} onCancel={() => {}} />,
+  )
+  return { screen, onSuccess }
+}
+type Screen = Awaited<ReturnType<typeof openWizard>>['screen']
+
+/** Answers the file picker of the system. */
+async function chooseFile(screen: Screen, bytes: (string | Uint8Array<ArrayBuffer>)[]) {
+  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
+    const transfer = new DataTransfer()
+    transfer.items.add(new File(bytes, '表.csv'))
+    this.files = transfer.files
+    this.onchange?.(new Event('change'))
+  })
+  await screen.getByText('点击上传 CSV 文件').click()
+}
+
+test('a collection is made, follows what is imported into it, and goes after a question', async () => {
+  const opened = vi.fn()
+  onWindowEvent('solvane_open_overlay', opened)
+  const screen = await render(
+    <>
+      <KnowledgeBaseManager />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('button', { name: '新建' }).click()
+  await screen.getByLabelText('名称').fill('  ')
+  await expect.element(screen.getByRole('button', { name: '创建' })).toBeDisabled()
+  await screen.getByLabelText('名称').fill(' 水晶 ')
+  await screen.getByRole('button', { name: '创建' }).dblClick()
+  await expect.element(screen.getByText('0 条目')).toBeVisible()
+  const [collection] = await knowledgeBase.getCollections()
+  expect(collection).toMatchObject({ name: ' 水晶 ', type: 'csv' })
+  await screen.getByTitle('导入数据').click()
+  expect(opened).toHaveBeenCalledWith({ id: 'knowledge_import', params: { collectionId: collection!.id } })
+
+  await knowledgeBase.addEntries(collection!.id, [
+    { primaryKey: '紫水晶', content: '安神', keywords: [], metadata: new Map() },
+  ])
+  await expect.element(screen.getByText('1 条目')).toBeVisible()
+  await screen.getByTitle('删除').click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await expect.element(screen.getByText('暂无知识库')).toBeVisible()
+})
+
+test('a table in GBK is read, its year column keeps its place, and the columns are chosen in order', async () => {
+  const { id } = await knowledgeBase.createCollection('水晶', 'csv')
+  const { screen, onSuccess } = await openWizard(id)
+  // 测试,2024,色 and a row
+  const header = new Uint8Array([0xb2, 0xe2, 0xca, 0xd4, 0x2c, 0x32, 0x30, 0x32, 0x34, 0x2c, 0xc9, 0xab, 0x0a])
+  await chooseFile(screen, [header, 'amethyst,calm/sleep,red'])
+  await expect.element(screen.getByRole('radio', { name: '测试' })).toBeChecked()
+  await screen.getByRole('button', { name: '2024' }).click()
+  await screen.getByRole('button', { name: '2024' }).click()
+  await expect.element(screen.getByText('red, calm/sleep')).toBeVisible()
+  await screen.getByRole('button', { name: '开始导入' }).dblClick()
+  await expect.poll(() => onSuccess.mock.calls.length).toBe(1)
+  const [hit] = await knowledgeBase.search('amethyst')
+  expect(hit!.entry.keywords).toEqual(['amethyst', 'red', 'calm', 'sleep'])
+  expect((await knowledgeBase.getCollections())[0]!.entryCount).toBe(1)
+})
+
+test('a text without rows, and an import into a collection that is gone, say what is wrong', async () => {
+  const { screen, onSuccess } = await openWizard('gone')
+  await chooseFile(screen, ['名称,功效\n'])
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')
+  await screen.getByRole('radio', { name: '粘贴文本' }).click()
+  await screen.getByLabelText('CSV 文本').fill('名称,功效\n紫水晶,安神')
+  await screen.getByRole('button', { name: '下一步' }).click()
+  await screen.getByRole('button', { name: '开始导入' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：Collection not found')
+  await screen.getByRole('button', { name: '上一步' }).click()
+  await expect.element(screen.getByLabelText('CSV 文本')).toHaveValue('名称,功效\n紫水晶,安神')
+  expect(onSuccess).not.toHaveBeenCalled()
+})

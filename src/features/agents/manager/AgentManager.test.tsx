@@ -1,0 +1,126 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { agentChatStore } from '@/services/agents/agentChatStore'
+import { aiService } from '@/services/ai/aiService'
+import { Notices } from '@/ui/notices'
+import { AgentManager } from './AgentManager'
+
+/** A model whose prompts the test gives one by one. */
+let requests: { prompt: string; answer: (text: string) => void; fail: (error: Error) => void }[]
+
+beforeEach(() => {
+  requests = []
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (prompt) => new Promise((answer, fail) => requests.push({ prompt, answer, fail })),
+  )
+})
+
+const onChat = vi.fn()
+const open = () =>
+  render(
+    <>
+      <AgentManager onChat={onChat} />
+      <Notices />
+    </>,
+  )
+const listOwn = () => agentChatStore.getAgents().filter(({ kind }) => kind === 'custom')
+const makeAgent = (name: string) =>
+  agentChatStore.upsertCustomAgent({ name, keywords: ['茶'], description: '推荐茶饮', systemPrompt: `你是${name}` })
+
+test('an agent is described, has its prompt written, and is kept once the disk takes it', async () => {
+  const screen = await open()
+  const press = (name: string) => screen.getByRole('button', { name, exact: true }).click()
+  const prompt = screen.getByLabelText('系统提示词')
+  await press('创建')
+  await press('AI 生成提示词')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入智能体名称。')
+  await screen.getByLabelText('智能体名称').fill(' 旅行规划师 ')
+  await screen.getByLabelText('领域或关键字').fill('旅行规划、机票/酒店 , 行程 行程')
+  await screen.getByLabelText('智能体作用描述').fill('安排轻松的路线')
+  await press('保存')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请先生成系统提示词，再保存。')
+
+  await press('AI 生成提示词')
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  expect(requests[0]!.prompt).toContain('旅行规划、机票、酒店、行程')
+  requests[0]!.fail(new Error('没有网络'))
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有网络')
+  await prompt.fill('我自己写的')
+  await press('AI 生成提示词')
+  await vi.waitFor(() => expect(requests).toHaveLength(2))
+  requests[1]!.answer('你是旅行规划师。')
+  await expect.element(prompt).toHaveValue('你是旅行规划师。')
+  await press('换回原来的')
+  await expect.element(prompt).toHaveValue('我自己写的')
+
+  vi.spyOn(agentChatStore, 'upsertCustomAgent').mockResolvedValueOnce(null)
+  await press('保存')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
+  expect(listOwn()).toEqual([])
+  await press('保存')
+  await expect.element(screen.getByText('已保存自定义智能体')).toBeVisible()
+  expect(listOwn()).toMatchObject([
+    { name: '旅行规划师', icon: '🤖', keywords: ['旅行规划', '机票', '酒店', '行程'], systemPrompt: '我自己写的' },
+  ])
+})
+
+test('a prompt that comes after its sheet has closed reaches no later one', async () => {
+  await makeAgent('茶师')
+  const screen = await open()
+  await screen.getByRole('button', { name: '编辑智能体' }).click()
+  await screen.getByRole('button', { name: 'AI 生成提示词' }).click()
+  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await screen.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
+  requests[0]!.answer('太晚了')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await expect.element(screen.getByRole('button', { name: 'AI 生成提示词' })).toBeEnabled()
+  await expect.element(screen.getByLabelText('系统提示词')).toHaveValue('')
+})
+
+test('what was entered outlives a way out to the settings, and ends with its sheet', async () => {
+  const away = await open()
+  await away.getByRole('button', { name: '创建', exact: true }).click()
+  await away.getByLabelText('智能体名称').fill('花匠')
+  await away.unmount()
+  const screen = await open()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
+  await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('花匠')
+  await screen.getByRole('button', { name: '取消' }).click()
+  await screen.getByRole('button', { name: '放弃修改' }).click()
+  await screen.getByRole('button', { name: '创建', exact: true }).click()
+  await expect.element(screen.getByLabelText('智能体名称')).toHaveValue('')
+})
+
+test('own agents are changed in place and deleted after a question, the others only talked with', async () => {
+  const first = (await makeAgent('茶师'))!
+  await new Promise((resolve) => setTimeout(resolve, 2))
+  await makeAgent('花匠')
+  const screen = await open()
+  const names = () =>
+    screen
+      .getByRole('heading', { level: 3 })
+      .elements()
+      .slice(5)
+      .map(({ textContent }) => textContent)
+  expect(names()).toEqual(['花匠自定义', '茶师自定义'])
+  expect(screen.getByRole('button', { name: '复制提示词' }).elements()).toHaveLength(7)
+  await screen.getByRole('button', { name: '对话' }).first().click()
+  expect(onChat).toHaveBeenCalledWith('agent_fengshui_master')
+
+  await screen.getByRole('button', { name: '编辑智能体' }).last().click()
+  await screen.getByLabelText('智能体作用描述').fill('只推荐热茶')
+  await screen.getByRole('button', { name: '保存' }).click()
+  await expect.poll(names).toEqual(['茶师自定义', '花匠自定义'])
+  const { id, createdAt } = first
+  expect(listOwn().at(-1)).toMatchObject({ id, createdAt, description: '只推荐热茶' })
+
+  await screen.getByRole('button', { name: '删除智能体' }).first().click()
+  await screen.getByRole('button', { name: '保留' }).click()
+  expect(names()).toHaveLength(2)
+  await screen.getByRole('button', { name: '删除智能体' }).first().click()
+  await expect.element(screen.getByText('确定删除智能体「茶师」吗？')).toBeVisible()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await expect.poll(names).toEqual(['花匠自定义'])
+})

@@ -1,0 +1,181 @@
+import { Sparkles, Undo2 } from 'lucide-react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptDraft, useDraft } from '@/features/tools/keptDraft'
+import { agentChatStore } from '@/services/agents/agentChatStore'
+import { type ChatAgent, DEFAULT_AGENT_ICON } from '@/services/agents/chatRecords'
+import { generateAgentSystemPrompt } from '@/services/prompts/agentPrompt'
+import { Button } from '@/ui/buttons'
+import { CopyButton } from '@/ui/CopyButton'
+import { EditorSheet } from '@/ui/EditorSheet'
+import { TextArea, TextField } from '@/ui/fields'
+import { toast } from '@/ui/notices'
+import { ErrorLine } from '@/ui/states'
+import { createId } from '@/utils/ids'
+
+const MOST_KEYWORDS = 24
+
+export const splitKeywords = (text: string): string[] => [
+  ...new Set(
+    text
+      .split(/[,，/、\s]+/)
+      .filter(Boolean)
+      .slice(0, MOST_KEYWORDS),
+  ),
+]
+
+const readFields = (agent: ChatAgent | undefined) => ({
+  name: agent?.name ?? '',
+  icon: agent?.icon ?? DEFAULT_AGENT_ICON,
+  keywords: agent?.keywords.join('、') ?? '',
+  description: agent?.description ?? '',
+  systemPrompt: agent?.systemPrompt ?? '',
+})
+type Fields = ReturnType<typeof readFields>
+
+const findGap = ({ name, keywords, description }: Fields): string | undefined => {
+  if (!name.trim()) return '请输入智能体名称。'
+  if (splitKeywords(keywords).length === 0) return '请输入至少 1 个领域或关键字。'
+  return description.trim() ? undefined : '请输入智能体作用描述。'
+}
+
+const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
+
+type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
+
+/** What was entered outlives a way out to the settings, each agent's by itself; closing a sheet ends it. */
+const unfinished = new Map<string | undefined, ReturnType<typeof keptDraft<Fields>>>()
+
+function findUnfinished(agent: ChatAgent | undefined) {
+  const found = unfinished.get(agent?.id) ?? keptDraft(readFields(agent))
+  unfinished.set(agent?.id, found)
+  return found
+}
+
+/** Makes an agent, or changes one of the person's own. */
+export function AgentSheet({ agent, onClose }: AgentSheetProps) {
+  const [place] = useState(() => findUnfinished(agent))
+  const { draft, edit } = useDraft(place)
+  const [gap, setGap] = useState<string>()
+  /** The system prompt that a written one took the place of, until something else is changed. */
+  const [replaced, setReplaced] = useState('')
+  const change = (changed: Partial<Fields>) => {
+    edit(changed)
+    setGap(undefined)
+    setReplaced('')
+  }
+  const close = () => {
+    unfinished.delete(agent?.id)
+    onClose()
+  }
+  const { name, icon, keywords, description, systemPrompt } = draft
+
+  const writer = usePromptWriter(draft, (written) => {
+    change({ systemPrompt: written })
+    setReplaced(systemPrompt.trim() && systemPrompt)
+  })
+  const generate = () => {
+    const found = findGap(draft)
+    setGap(found)
+    if (!found) writer.ask()
+  }
+  const save = async () => {
+    const missing = systemPrompt.trim() ? findGap(draft) : '请先生成系统提示词，再保存。'
+    if (missing) return missing
+    const kept = await agentChatStore.upsertCustomAgent({
+      id: agent?.id,
+      name,
+      icon: icon.trim(),
+      keywords: splitKeywords(keywords),
+      description,
+      systemPrompt: systemPrompt.trim(),
+    })
+    if (kept) toast('已保存自定义智能体')
+    return kept !== null
+  }
+  return (
+    <EditorSheet
+      title="创建自定义智能体"
+      closeLabel="关闭创建弹窗"
+      onClose={close}
+      save={save}
+      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
+    >
+      <div className="grid grid-cols-[1fr_4rem] gap-5 large-text:grid-cols-1">
+        <TextField
+          label="智能体名称"
+          placeholder="例如：旅行规划师"
+          value={name}
+          onChange={(text) => change({ name: text })}
+        />
+        <TextField
+          label="图标"
+          placeholder={DEFAULT_AGENT_ICON}
+          value={icon}
+          onChange={(text) => change({ icon: text })}
+        />
+      </div>
+      <TextField
+        label="领域或关键字"
+        placeholder="例如：旅行规划、机票、酒店、行程"
+        value={keywords}
+        onChange={(text) => change({ keywords: text })}
+      />
+      <section>
+        <h3 className="mb-3 text-small text-soft">智能体作用描述</h3>
+        <TextArea
+          label="智能体作用描述"
+          rows={3}
+          placeholder="描述该智能体的角色、能力边界、对话风格、输出偏好等..."
+          className="field-sizing-content"
+          value={description}
+          onChange={(text) => change({ description: text })}
+        />
+      </section>
+      <section>
+        <div className="mb-1 flex min-h-touch flex-wrap items-center justify-between gap-x-3">
+          <h3 className="text-small text-soft">系统提示词（System Prompt）</h3>
+          {replaced && (
+            <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replaced })}>
+              换回原来的
+            </Button>
+          )}
+          {systemPrompt && <CopyButton label="复制提示词" text={systemPrompt} />}
+        </div>
+        <TextArea
+          label="系统提示词（System Prompt）"
+          rows={5}
+          placeholder="点击下方按钮由 AI 生成..."
+          className="field-sizing-content"
+          value={systemPrompt}
+          onChange={(text) => change({ systemPrompt: text })}
+        />
+        <Button small icon={Sparkles} busy={writer.status === 'waiting'} className="mt-3 w-full" onClick={generate}>
+          {writer.status === 'waiting' ? '生成中…' : 'AI 生成提示词'}
+        </Button>
+        {(gap || writer.status === 'failed') && (
+          <div ref={bringIntoView} className="pt-3">
+            {gap ? <ErrorLine text={gap} /> : <AiFailure failure={writer.failure} otherwise="生成失败" />}
+          </div>
+        )}
+      </section>
+    </EditorSheet>
+  )
+}
+
+/** Has the system prompt written from the other fields. What comes after the sheet has closed is nobody's. */
+function usePromptWriter({ name, keywords, description }: Fields, onWritten: (systemPrompt: string) => void) {
+  const [id] = useState(() => createId('agent_prompt_'))
+  const request = { name: name.trim(), keywords: splitKeywords(keywords), description: description.trim() }
+  const writer = useAiAnswer({ id, ask: () => generateAgentSystemPrompt(request) })
+  useEffect(() => () => findRunningQuestion(id)?.stop(), [id])
+
+  const { answer } = writer
+  const hand = useEffectEvent(onWritten)
+  useEffect(() => {
+    if (answer) hand(answer.systemPrompt)
+  }, [answer])
+  return writer
+}

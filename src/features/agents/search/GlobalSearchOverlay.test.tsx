@@ -1,0 +1,149 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { deleteDatabase } from '@/platform/indexedDatabase'
+import { aiService } from '@/services/ai/aiService'
+import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
+import { savedContent } from '@/services/knowledge/savedContent'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { searchHistory } from '@/services/search/searchHistory'
+import { Notices } from '@/ui/notices'
+import { GlobalSearchOverlay } from './GlobalSearchOverlay'
+
+type Request = { prompt: string; answer: (text: string) => void; signal?: AbortSignal }
+let requests: Request[]
+
+beforeEach(async () => {
+  requests = []
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (prompt, _say, _history, signal) => new Promise((answer) => requests.push({ prompt, answer, signal })),
+  )
+  await deleteDatabase(KB_DB_NAME)
+})
+
+async function open() {
+  const onNavigate = vi.fn()
+  const onClose = vi.fn()
+  const screen = await render(
+    <>
+      <GlobalSearchOverlay open profile={DEFAULT_USER_PROFILE} onClose={onClose} onNavigate={onNavigate} />
+      <Notices />
+    </>,
+  )
+  const field = () => screen.getByLabelText('搜索', { exact: true }).last()
+  await expect.element(field()).toHaveFocus()
+  return { screen, field, onNavigate, onClose }
+}
+
+async function openAnswers() {
+  const search = await open()
+  await search.screen.getByRole('tab', { name: 'AI' }).click()
+  return search
+}
+const nextRequest = async (count = 1) => {
+  await vi.waitFor(() => expect(requests).toHaveLength(count))
+  return requests[count - 1]!
+}
+
+test('keys choose among the results, and Enter opens the marked one', async () => {
+  const { screen, field, onNavigate, onClose } = await open()
+  await field().fill('心情')
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}{ArrowDown}{ArrowDown}')
+  await expect.element(screen.getByRole('option', { selected: true })).toHaveTextContent('记录今日心情')
+  const composing = new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, isComposing: true })
+  field().element().dispatchEvent(composing)
+  expect(onNavigate).not.toHaveBeenCalled()
+  await userEvent.keyboard('{Enter}')
+  expect(onNavigate).toHaveBeenCalledExactlyOnceWith({
+    type: 'navigate',
+    id: 'mood_diary',
+    params: { initialTab: 'today' },
+  })
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(searchHistory.read().app).toEqual(['心情'])
+})
+
+test('Enter on a button presses that button and nothing else', async () => {
+  const { screen, field, onNavigate } = await open()
+  await field().fill('专注')
+  ;(screen.getByRole('tab', { name: 'AI' }).element() as HTMLElement).focus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(screen.getByRole('tab', { name: 'AI' })).toHaveAttribute('aria-selected', 'true')
+  expect(onNavigate).not.toHaveBeenCalled()
+  expect(requests).toHaveLength(0)
+})
+
+test('a common entry is remembered by its name, and the searches come back after a slip', async () => {
+  const { screen } = await open()
+  await screen.getByRole('button', { name: /^黄历择吉/ }).click()
+  expect(searchHistory.read().app).toEqual(['黄历择吉'])
+  await screen.getByRole('button', { name: '清空记录' }).click()
+  expect(searchHistory.read().app).toEqual([])
+  await screen.getByRole('button', { name: '撤销' }).click()
+  expect(searchHistory.read().app).toEqual(['黄历择吉'])
+})
+
+test('an answer is kept and handed on under the question that was asked, whatever stands in the field', async () => {
+  const { id } = await knowledgeBase.createCollection('水晶', 'csv')
+  await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))
+  const { screen, field, onNavigate } = await openAnswers()
+  await field().fill('卧室放紫水晶有什么功效？')
+  await userEvent.keyboard('{Enter}')
+  const { prompt, answer } = await nextRequest()
+  expect(prompt).toContain('用户问题：卧室放紫水晶有什么功效？')
+  expect(prompt).toContain('[参考1] 紫水晶: 名称：紫水晶。功效：安神')
+  await field().fill('别的')
+  answer('放在床头。')
+  await expect.element(screen.getByText('引用知识库：水晶 (1 条记录)')).toBeVisible()
+
+  await screen.getByRole('button', { name: '收藏' }).dblClick()
+  await expect.element(screen.getByRole('button', { name: '已收藏' })).toBeDisabled()
+  expect(savedContent.getAll()).toMatchObject([{ query: '卧室放紫水晶有什么功效？', content: '放在床头。', tags: [] }])
+  await screen.getByRole('button', { name: /与该智能体继续对话/ }).click()
+  const [{ id: opened, params }] = onNavigate.mock.lastCall!
+  expect(opened).toBe('agent_chat')
+  expect(params).toMatchObject({
+    agentId: 'agent_fengshui_master',
+    seedText: expect.stringContaining('搜索关键词：卧室放紫水晶有什么功效？'),
+  })
+})
+
+test('an empty answer is a failure, and a saved one says so', async () => {
+  await savedContent.add('风水', '通风。')
+  const { screen, field } = await openAnswers()
+  await field().fill('风水')
+  await screen.getByRole('button', { name: '提问' }).click()
+  ;(await nextRequest()).answer(' \n')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('AI 请求失败')
+  expect(screen.getByRole('button', { name: '收藏' }).query()).toBeNull()
+  await screen.getByRole('button', { name: '重试' }).click()
+  ;(await nextRequest(2)).answer('通风。')
+  await screen.getByRole('button', { name: '收藏' }).click()
+  await expect.element(screen.getByText('该内容已在收藏夹中。')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  await expect.element(screen.getByRole('button', { name: '收藏' })).toBeEnabled()
+})
+
+test('only the newest question is answered, and none once the search has closed', async () => {
+  const { screen, field } = await openAnswers()
+  await screen.getByRole('button', { name: /睡不好/ }).click()
+  const first = await nextRequest()
+  await field().fill('')
+  await screen.getByRole('button', { name: /25 分钟专注/ }).click()
+  const second = await nextRequest(2)
+  expect(first.signal?.aborted).toBe(true)
+  first.answer('早点睡')
+  second.answer('先定一件事')
+  await expect.element(screen.getByText('先定一件事')).toBeVisible()
+  expect(screen.getByText('早点睡').query()).toBeNull()
+
+  await screen.getByRole('button', { name: '重新生成' }).click()
+  const third = await nextRequest(3)
+  await screen.unmount()
+  expect(third.signal?.aborted).toBe(true)
+  await openAnswers()
+  third.answer('太迟了')
+  await expect.element(screen.getByText('答案会显示在这里')).toBeVisible()
+  expect(searchHistory.read().ai).toHaveLength(2)
+})

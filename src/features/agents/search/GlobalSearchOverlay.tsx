@@ -1,0 +1,182 @@
+import { X } from 'lucide-react'
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import {
+  normalizeSearchHistory,
+  pushRecentItem,
+  SEARCH_HISTORY_LIMIT,
+  type SearchHistory,
+  searchHistory,
+} from '@/services/search/searchHistory'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { ModalLayer } from '@/ui/Modal'
+import { Sky } from '@/ui/Sky'
+import { SearchField } from '../SearchField'
+import { FeatureOffers, FeatureResults, getResultId, RESULTS_ID } from './FeatureResults'
+import { findFeatures } from './findFeatures'
+import { QuestionOffers, useSuggestedQuestions } from './QuestionOffers'
+import { SearchAnswer } from './SearchAnswer'
+import type { NavigateAction, SearchIndexEntry } from './searchIndex'
+import { useSearchAnswer } from './useSearchAnswer'
+
+const TABS = [
+  { id: 'app', label: '功能' },
+  { id: 'ai', label: 'AI' },
+] as const
+type TabId = (typeof TABS)[number]['id']
+
+const PLACEHOLDERS: Readonly<Record<TabId, string>> = {
+  app: '搜索应用功能，例如：运势、专注、待办…',
+  ai: '问我点什么，例如：今日运势…',
+}
+const KEY_HINTS: Readonly<Record<TabId, string>> = {
+  app: '回车打开选中功能 · Esc 关闭',
+  ai: '回车发送提问 · Esc 关闭',
+}
+const SHOWN_RECENT = 10
+
+type GlobalSearchOverlayProps = {
+  open: boolean
+  profile: UserProfile
+  onClose: () => void
+  onNavigate: (action: NavigateAction) => void
+}
+
+/** Finds features by name, and answers questions from the person's own data. */
+export const GlobalSearchOverlay = ({ open, ...search }: GlobalSearchOverlayProps) =>
+  open ? <OpenSearch {...search} /> : null
+
+function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayProps, 'open'>) {
+  const [tab, setTab] = useState<TabId>('app')
+  const [query, setQuery] = useState('')
+  const [marked, setMarked] = useState(0)
+  const layer = useRef<HTMLDivElement>(null)
+  const history = useStored(searchHistory)
+  const suggested = useSuggestedQuestions(profile)
+  const { question, reading, ask } = useSearchAnswer(profile)
+  const isBlank = query.trim() === ''
+  const isAnswering = reading.status === 'waiting'
+  const results = tab === 'app' ? findFeatures(query) : []
+
+  useLayoutEffect(
+    () => void document.getElementById(getResultId(marked))?.scrollIntoView({ block: 'nearest' }),
+    [marked],
+  )
+
+  const edit = (text: string) => {
+    setQuery(text)
+    setMarked(0)
+  }
+  const choose = (id: TabId) => {
+    setTab(id)
+    setMarked(0)
+  }
+  const leaveFor = (action: NavigateAction) => {
+    onNavigate(action)
+    onClose()
+  }
+  const open = ({ action }: SearchIndexEntry, searched = query) => {
+    remember('app', searched)
+    leaveFor(action)
+  }
+  const submitQuestion = (text: string) => {
+    if (text.trim() === '') return
+    edit(text)
+    remember('ai', text)
+    ask(text.trim())
+    // The phone's keyboard makes room for the answer.
+    layer.current?.focus({ preventScroll: true })
+  }
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.nativeEvent.isComposing) return
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
+    if (step && results.length > 0) {
+      event.preventDefault()
+      setMarked(Math.min(Math.max(marked + step, 0), results.length - 1))
+    }
+    // A button that has the focus is pressed by Enter, and nothing else is.
+    if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
+    const result = results[marked]
+    if (result) open(result)
+    if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
+  }
+  return (
+    <ModalLayer label="搜索" onDismiss={onClose} drawnFirst ignoresTapBeside={isAnswering}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys serve the search wherever the focus is in it. */}
+      <div
+        ref={layer}
+        tabIndex={-1}
+        className="modal-page isolate flex h-dvh w-full flex-col outline-0 modal-rise"
+        onKeyDown={onKeyDown}
+      >
+        <Sky />
+        <header className="flex items-center gap-1">
+          <div className="flex-1">
+            <h2 className="page-title">搜索</h2>
+            <p className="page-sub">应用功能 · AI 搜索</p>
+          </div>
+          <Button kind="link" disabled={history.app.length + history.ai.length === 0} onClick={clearHistory}>
+            清空记录
+          </Button>
+          <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
+        </header>
+        <div className="mt-2 flex items-center gap-4 *:first:flex-1">
+          <Tabs label="搜索范围" value={tab} tabs={TABS} onChange={choose} />
+          {tab === 'ai' && (
+            <Button kind="primary" small disabled={isBlank || isAnswering} onClick={() => submitQuestion(query)}>
+              {isAnswering ? '思考中…' : '提问'}
+            </Button>
+          )}
+        </div>
+        <SearchField
+          name="搜索"
+          autoFocus
+          placeholder={PLACEHOLDERS[tab]}
+          value={query}
+          onChange={edit}
+          role={results.length > 0 ? 'combobox' : undefined}
+          aria-expanded={results.length > 0 || undefined}
+          aria-controls={results.length > 0 ? RESULTS_ID : undefined}
+          aria-activedescendant={results.length > 0 ? getResultId(marked) : undefined}
+        />
+        <div className="modal-body flex flex-1 flex-col pt-6">
+          {tab === 'app' && isBlank && (
+            <FeatureOffers
+              recent={history.app.slice(0, SHOWN_RECENT)}
+              onSearch={edit}
+              onOpen={(entry) => open(entry, entry.label)}
+            />
+          )}
+          {tab === 'app' && !isBlank && (
+            <FeatureResults results={results} marked={marked} onMark={setMarked} onOpen={open} />
+          )}
+          {tab === 'ai' && isBlank && (
+            <QuestionOffers suggested={suggested} recent={history.ai.slice(0, SHOWN_RECENT)} onAsk={submitQuestion} />
+          )}
+          {tab === 'ai' && <SearchAnswer question={question} reading={reading} onOpen={leaveFor} />}
+          <p className="mt-auto pt-section text-center text-faint text-micro">{KEY_HINTS[tab]}</p>
+        </div>
+      </div>
+    </ModalLayer>
+  )
+}
+
+const remember = (kind: 'app' | 'ai', text: string) =>
+  void searchHistory.change((history) => ({
+    ...history,
+    [kind]: pushRecentItem(history[kind], text, SEARCH_HISTORY_LIMIT),
+  }))
+
+function clearHistory() {
+  const before = searchHistory.read()
+  const restore = (now: SearchHistory) =>
+    normalizeSearchHistory({
+      app: [...new Set([...now.app, ...before.app])],
+      ai: [...new Set([...now.ai, ...before.ai])],
+    })
+  void searchHistory.write(normalizeSearchHistory(undefined))
+  offerUndo('已清空搜索记录', () => void searchHistory.change(restore))
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { findFeatures, scoreSearchEntry } from './findFeatures'
+
+const find = (query: string) => findFeatures(query).map((entry) => [entry.label, scoreSearchEntry(entry, query)])
+
+test.each([
+  ['专注', [['专注时钟', 135]]],
+  ['心情 日历', [['心情记录日历', 46]]],
+  [
+    '心情',
+    [
+      ['心情记录日历', 141],
+      ['心情颜色解读', 141],
+      ['心情日记', 135],
+      ['记录今日心情', 121],
+      ['生成 AI 月度心情总结', 121],
+      ['彩虹心情', 115],
+      ['答案之书', 61],
+      ['心灵沟通', 61],
+      ['花见愈', 55],
+    ],
+  ],
+  [' TODO ', [['待办事项', 55]]],
+  ['xyz', []],
+  ['　', []],
+])('%s finds what it names, the best first', (query, found) => {
+  expect(find(query)).toEqual(found)
+})
+
+test('a word that many features know shows twelve of them at most', () => {
+  expect(findFeatures('a')).toHaveLength(12)
+})

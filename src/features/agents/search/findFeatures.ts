@@ -1,0 +1,48 @@
+import { SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
+
+const SHOWN_RESULTS = 12
+
+const compact = (text: string) => text.toLowerCase().replace(/\s+/g, '')
+
+/** How well an entry answers what was typed; 0 when it does not. */
+export function scoreSearchEntry(entry: SearchIndexEntry, query: string): number {
+  const wanted = compact(query)
+  if (!wanted) return 0
+  const label = compact(entry.label)
+  const keywords = entry.keywords.map(compact)
+  const words = query.trim().split(/\s+/).map(compact)
+  const score = scoreLabel(label, wanted) + scoreKeywords(keywords, wanted) + scoreWords(label, keywords, words)
+  return score > 0 && entry.kind === 'point' ? score + 6 : score
+}
+
+function scoreLabel(label: string, wanted: string) {
+  if (label === wanted) return 100
+  if (label.startsWith(wanted)) return 80
+  return label.includes(wanted) ? 60 : 0
+}
+
+function scoreKeywords(keywords: readonly string[], wanted: string) {
+  if (keywords.includes(wanted)) return 55
+  if (keywords.some((keyword) => keyword.startsWith(wanted))) return 45
+  return keywords.some((keyword) => keyword.includes(wanted)) ? 35 : 0
+}
+
+/** Several words count only when each of them is found. */
+function scoreWords(label: string, keywords: readonly string[], words: readonly string[]) {
+  if (words.length < 2) return 0
+  let score = 20
+  for (const word of words) {
+    if (label.includes(word)) score += 10
+    else if (keywords.some((keyword) => keyword.includes(word))) score += 8
+    else return 0
+  }
+  return score
+}
+
+/** The best first; among equals the shorter name. */
+export const findFeatures = (query: string): SearchIndexEntry[] =>
+  SEARCH_INDEX.map((entry) => ({ entry, score: scoreSearchEntry(entry, query) }))
+    .filter(({ score }) => score > 0)
+    .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
+    .slice(0, SHOWN_RESULTS)
+    .map(({ entry }) => entry)

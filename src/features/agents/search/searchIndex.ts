@@ -1,0 +1,317 @@
+import {
+  Activity,
+  BookOpen,
+  BookOpenText,
+  Calculator,
+  CalendarCheck,
+  CalendarDays,
+  ChessKnight,
+  Droplets,
+  Flower2,
+  Globe2,
+  Grid3x3,
+  HandHeart,
+  Heart,
+  House,
+  Leaf,
+  Library,
+  Lightbulb,
+  Lock,
+  type LucideIcon,
+  MessageCircleHeart,
+  MessagesSquare,
+  MoonStar,
+  Orbit,
+  Palette,
+  PenLine,
+  Rainbow,
+  Salad,
+  ScrollText,
+  Settings,
+  Sparkles,
+  SunMoon,
+  Wallet,
+  WandSparkles,
+} from 'lucide-react'
+import { getFeatureSearchEntries } from '@/services/catalogue/homeFeatures'
+import { getFeatureIcon } from '@/ui/featureIcons'
+
+/** Asks the frame for a feature, as the menus do; the screen that opens receives the parameters. */
+export type NavigateAction = { type: 'navigate'; id: string; params?: Record<string, unknown> }
+
+export type SearchIndexEntry = {
+  /** Two entries may share one. */
+  key: string
+  label: string
+  keywords: readonly string[]
+  icon: LucideIcon
+  action: NavigateAction
+  /** A point is a place inside a feature. */
+  kind: 'feature' | 'point'
+  /** The key of the feature to which a point belongs. */
+  parentKey?: string
+}
+
+type Place = Pick<SearchIndexEntry, 'key' | 'label' | 'icon'> & {
+  id: string
+  params?: Record<string, string>
+  keywords: string
+}
+
+const PLACES: readonly Place[] = [
+  {
+    key: 'feature:meridian_clock',
+    label: '子午流注养生钟',
+    icon: SunMoon,
+    id: 'meridian_clock',
+    keywords: '子午流注、养生时钟、经络、气血、中医养生、当令养生、养生提醒',
+  },
+  {
+    key: 'point:almanac:ai_auspicious',
+    label: 'AI 挑选良辰吉日',
+    icon: CalendarCheck,
+    id: 'almanac',
+    keywords: '良辰吉日、挑日子、挑时间、吉时、避坑、规避风险、黄历、择吉、宜忌',
+  },
+  {
+    key: 'feature:mood_diary',
+    label: '心情日记',
+    icon: Heart,
+    id: 'mood_diary',
+    keywords: '心情日记、心情、情绪、记录心情、心情记录、写日记、情绪记录',
+  },
+  {
+    key: 'point:mood_diary:today',
+    label: '记录今日心情',
+    icon: PenLine,
+    id: 'mood_diary',
+    params: { initialTab: 'today' },
+    keywords: '记录心情、发布心情、更新心情、写心情、当日心情、今日心情、心情',
+  },
+  {
+    key: 'point:mood_diary:history',
+    label: '心情记录日历',
+    icon: CalendarDays,
+    id: 'mood_diary',
+    params: { initialTab: 'history' },
+    keywords: '心情记录、历史、日历、查看心情、月份、统计、心情',
+  },
+  {
+    key: 'point:mood_diary:ai_summary',
+    label: '生成 AI 月度心情总结',
+    icon: WandSparkles,
+    id: 'mood_diary',
+    params: { initialTab: 'history', focus: 'ai_summary' },
+    keywords: '心情建议、情绪建议、心情总结、月度总结、AI心灵指引、情绪分析、心情',
+  },
+  {
+    key: 'feature:mood_color',
+    label: '彩虹心情',
+    icon: Rainbow,
+    id: 'mood_color',
+    keywords: '彩虹心情、心情颜色、心情、情绪、颜色、五行、脉轮、彩虹',
+  },
+  {
+    key: 'point:mood_color:mood',
+    label: '心情颜色解读',
+    icon: Palette,
+    id: 'mood_color',
+    params: { initialTab: 'mood' },
+    keywords: '心情颜色、颜色解读、选色、随机颜色、心情、彩虹心情',
+  },
+  {
+    key: 'point:mood_color:book',
+    label: '答案之书',
+    icon: BookOpen,
+    id: 'mood_color',
+    params: { initialTab: 'book' },
+    keywords: '答案之书、翻书、提问、问题、心情、占卜',
+  },
+  {
+    key: 'point:mood_color:soul',
+    label: '心灵沟通',
+    icon: MessageCircleHeart,
+    id: 'mood_color',
+    params: { initialTab: 'soul' },
+    keywords: '心灵沟通、聊天、对话、心情、情绪、倾诉',
+  },
+  {
+    key: 'feature:finance',
+    label: '财务管理',
+    icon: Wallet,
+    id: 'finance',
+    keywords: '财务管理、记账、账单、支出、收入、预算、财务',
+  },
+  {
+    key: 'feature:period_helper',
+    label: '经期助手',
+    icon: Droplets,
+    id: 'period_helper',
+    keywords: '经期助手、经期、姨妈、月经、生理期',
+  },
+  {
+    key: 'feature:body_metrics',
+    label: '身体指标',
+    icon: Activity,
+    id: 'body_metrics',
+    keywords: '身体指标、身高、体重、血型、健康指标',
+  },
+  {
+    key: 'feature:password',
+    label: '密码保险',
+    icon: Lock,
+    id: 'password',
+    keywords: '密码保险、密码、保管、保险箱、vault',
+  },
+  {
+    key: 'feature:reading',
+    label: '文档阅读',
+    icon: BookOpenText,
+    id: 'reading',
+    keywords: '文档阅读、阅读、文档、资料',
+  },
+  {
+    key: 'feature:agent_chat',
+    label: '智能体对话',
+    icon: MessagesSquare,
+    id: 'agent_chat',
+    keywords: '智能体对话、智能体、对话、聊天、问答、Agent、Chat',
+  },
+  {
+    key: 'point:agent:fengshui',
+    label: '栖居智者 · 堪舆 (风水)',
+    icon: House,
+    id: 'agent_chat',
+    params: { agentId: 'agent_fengshui_master' },
+    keywords: '风水、家居布局、堪舆、装修、居住建议、住宅、风水师',
+  },
+  {
+    key: 'point:agent:yixue',
+    label: '命理贤者 · 易理 (八字)',
+    icon: ScrollText,
+    id: 'agent_chat',
+    params: { agentId: 'agent_yixue_mentor' },
+    keywords: '八字、命理、易学、周易、紫微斗数、流年、运势',
+  },
+  {
+    key: 'point:agent:astrology',
+    label: '星命使者 · 占星 (星座)',
+    icon: MoonStar,
+    id: 'agent_chat',
+    params: { agentId: 'agent_astrology_witch' },
+    keywords: '星座、占星、星盘、塔罗、运势、月亮星座、上升星座',
+  },
+  {
+    key: 'point:agent:spiritual',
+    label: '内在导师 · 疗愈 (能量)',
+    icon: HandHeart,
+    id: 'agent_chat',
+    params: { agentId: 'agent_spiritual_guide' },
+    keywords: '疗愈、心理、能量、脉轮、冥想、情绪、压力、焦虑',
+  },
+  {
+    key: 'point:agent:tcm',
+    label: '本草守望 · 岐黄 (中医)',
+    icon: Leaf,
+    id: 'agent_chat',
+    params: { agentId: 'agent_tcm_physician' },
+    keywords: '中医、中药、体质、养生、食疗、调理、经络、岐黄',
+  },
+  {
+    key: 'feature:tiebanshenshu',
+    label: '铁板神数',
+    icon: Calculator,
+    id: 'tiebanshenshu',
+    keywords: '铁板神数、神数、条文、批命、算命、皇极起数、太乙、运势',
+  },
+  {
+    key: 'feature:thirty_six_palaces',
+    label: '三十六宫',
+    icon: Grid3x3,
+    id: 'thirty_six_palaces',
+    keywords: '三十六宫、养生、传统养生、宫位',
+  },
+  {
+    key: 'feature:meridian_clock',
+    label: '子午流注',
+    icon: SunMoon,
+    id: 'meridian_clock',
+    keywords: '子午流注、养生时钟、经络、气血、中医养生',
+  },
+  {
+    key: 'feature:ziwei_palace',
+    label: '紫薇命宫',
+    icon: Orbit,
+    id: 'ziwei_palace',
+    keywords: '紫薇命宫、紫薇、命宫、紫微斗数、星曜',
+  },
+  {
+    key: 'feature:settings',
+    label: '设置',
+    icon: Settings,
+    id: 'settings',
+    keywords: '设置、偏好、配置、首页入口、快捷入口',
+  },
+  {
+    key: 'feature:flower_healing',
+    label: '花见愈',
+    icon: Flower2,
+    id: 'flower_healing',
+    keywords: '花见愈、花语、心情、情绪、鲜花、治愈、每日花语',
+  },
+  {
+    key: 'feature:lucky_wisdom',
+    label: '拿幸智慧',
+    icon: Lightbulb,
+    id: 'lucky_wisdom',
+    keywords: '拿幸智慧、智慧、放过自己、拿起幸运、逻辑智慧、人生建议',
+  },
+  {
+    key: 'feature:totem_guardian',
+    label: '图腾守护',
+    icon: Sparkles,
+    id: 'totem_guardian',
+    keywords: '图腾守护、图腾、守护动物、力量动物、植物图腾、灵性',
+  },
+  {
+    key: 'feature:chess_arena',
+    label: '象棋对战',
+    icon: ChessKnight,
+    id: 'chess_arena',
+    keywords: '象棋对战、象棋、对战、棋类、国际象棋、中国象棋、下棋、AI对战、棋艺',
+  },
+  {
+    key: 'feature:psychology_knowledge',
+    label: '心理格 · 概念库',
+    icon: Library,
+    id: 'psychology_knowledge',
+    keywords: '心理百科、名词解释、效应、马斯洛、认知失调、心理常识、心理知识',
+  },
+  {
+    key: 'feature:food_encyclopedia',
+    label: '食物百科',
+    icon: Salad,
+    id: 'food_encyclopedia',
+    keywords: '食物百科、营养、食材、功效、搭配、相克、百科、查食物',
+  },
+  {
+    key: 'feature:zhenyu_mingli',
+    label: '政余命理',
+    icon: Globe2,
+    id: 'zhenyu_mingli',
+    keywords: '政余命理、七政四余、果老星宗、星盘、命理、五星、算命、星命',
+  },
+]
+
+const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndexEntry => {
+  const entry = { key, label, icon, keywords: keywords.split('、'), action: { type: 'navigate', id, params } } as const
+  return key.startsWith('point:')
+    ? { ...entry, kind: 'point', parentKey: `feature:${id}` }
+    : { ...entry, kind: 'feature' }
+}
+
+/** Everything that the search finds by name. The order decides between equals. */
+export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
+  ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
+  ...PLACES.map(toEntry),
+]

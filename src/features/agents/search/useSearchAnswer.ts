@@ -1,0 +1,43 @@
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { type KnowledgeSearchHit, knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateSearchAnswer } from '@/services/prompts/searchAnswer'
+import { createId } from '@/utils/ids'
+
+const MOST_REFERENCES = 3
+
+/** A question as it went out, whatever stands in the field by now. */
+export type AskedQuestion = { id: string; text: string; references: Promise<KnowledgeSearchHit[]> }
+
+/** The newest question that was asked and what came of it. */
+export function useSearchAnswer(profile: UserProfile) {
+  const [question, setQuestion] = useState<AskedQuestion>()
+  const reading = useAiAnswer<string>({
+    id: `search_${question?.id}`,
+    ask: async () => question && generateSearchAnswer(question.text, profile, question.references.then(quote)),
+  })
+  const start = useEffectEvent(reading.ask)
+  useLayoutEffect(() => {
+    if (!question) return
+    start()
+    // Nobody comes back to it: the next question and the next opening of the search begin anew.
+    return () => findRunningQuestion(`search_${question.id}`)?.stop()
+  }, [question])
+  const ask = (text: string) => setQuestion({ id: createId(), text, references: findReferences(text) })
+  return { question, reading, ask }
+}
+
+/** What the person's own tables say; without them the question is answered all the same. */
+async function findReferences(text: string) {
+  try {
+    return await knowledgeBase.search(text, MOST_REFERENCES)
+  } catch (error) {
+    console.error('KB search failed', error)
+    return []
+  }
+}
+
+const quote = (hits: readonly KnowledgeSearchHit[]) =>
+  hits.map(({ entry }, index) => `[参考${index + 1}] ${entry.primaryKey}: ${entry.content}`).join('\n')
