@@ -74,7 +74,7 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
         </p>
       </div>
     </div>
-    <dl className="mt-4 grid gap-4">
+    <div className="mt-4 grid gap-4">
       <Words name="推荐理由" text={words.reason} />
       <div className="flex flex-wrap gap-4 *:flex-[1_1_calc(8em*var(--text-zoom))]">
         <Words name="体质适配" text={words.bodyTypeMatch} />
@@ -82,23 +82,23 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
       </div>
       <Words name="冲泡指南" text={words.brewingGuide} />
       <div>
-        <dt className="text-faint text-label">健康小贴士</dt>
-        <dd className="mt-2 flex flex-wrap gap-2">
+        <h4 className="text-faint text-label">健康小贴士</h4>
+        <p className="mt-2 flex flex-wrap gap-2">
           {healthTips.map((tip) => (
             <span key={tip} className="chip whitespace-normal leading-snug">
               {tip}
             </span>
           ))}
-        </dd>
+        </p>
       </div>
-    </dl>
+    </div>
   </>
 )
 
 const Words = ({ name, text }: { name: string; text: string }) =>
   text && (
     <div>
-      <dt className="text-faint text-label">{name}</dt>
-      <dd className="whitespace-pre-line">{text}</dd>
+      <h4 className="text-faint text-label">{name}</h4>
+      <p className="whitespace-pre-line">{text}</p>
     </div>
   )
