@@ -1,5 +1,5 @@
 import { Check, Copy, FileText, Heart, ListPlus, MoveUpRight, RotateCw, Star } from 'lucide-react'
-import { memo, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { copyText } from '@/platform/clipboard'
 import type { ChatAgent, ChatMessage, ChatSession } from '@/services/agents/chatRecords'
@@ -28,10 +28,10 @@ type TalkProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of one session, and below them what comes next. */
 export function MessageList({ session, conversation }: TalkProps) {
-  const { agents, agent, reply, isReplying, isWaiting, answerPermission } = conversation
+  const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
-  const end = useEndInView(messages.length, isReplying)
+  const end = useEndInView(messages.length)
 
   const draw = (message: ChatMessage, index: number) => {
     if (message.role === 'user') return <OwnMessage key={message.id} message={message} />
@@ -56,9 +56,13 @@ export function MessageList({ session, conversation }: TalkProps) {
       <Groups messages={messages} draw={draw} />
       {!agent && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
       {isReplying && !reply?.message && <WaitingLine text="智能体正在思考…" />}
-      {reply?.failure !== undefined && (
+      {(reply?.failure !== undefined || isUnanswered) && (
         <article className="ai" style={tintStyle('cinnabar')}>
-          <AiFailure failure={reply.failure} otherwise="请求失败" />
+          {reply ? (
+            <AiFailure failure={reply.failure} otherwise="请求失败" />
+          ) : (
+            <p className="text-soft">还没有得到回复。</p>
+          )}
           <Button small icon={RotateCw} className="mt-3" onClick={conversation.retry}>
             重试
           </Button>
@@ -78,10 +82,33 @@ function joinArriving(messages: readonly ChatMessage[], arriving: ChatMessage | 
     : [...messages, arriving]
 }
 
-function useEndInView(count: number, isReplying: boolean) {
+/**
+ * Each new message brings the end into view. While it grows, and when the keyboard opens, the talk moves on until the
+ * message's first line is at the top. Once the person has scrolled, it stays where they read.
+ */
+function useEndInView(count: number) {
   const end = useRef<HTMLDivElement>(null)
+  const leftAt = useRef(0)
+  const showEnd = (isFollowing: boolean) => {
+    const page = end.current?.closest('.overflow-y-auto')
+    if (!page) return
+    const { scrollTop, clientHeight, scrollHeight } = page
+    const hasScrolled = Math.abs(scrollTop - leftAt.current) > 1 && scrollTop + clientHeight < scrollHeight - 1
+    if (isFollowing && hasScrolled) return
+    const newest = [...page.querySelectorAll('.by')].at(-1)
+    const room = newest ? newest.getBoundingClientRect().top - page.getBoundingClientRect().top : 0
+    end.current?.scrollIntoView({ block: 'end' })
+    if (isFollowing) page.scrollTop = Math.min(page.scrollTop, scrollTop + Math.max(room, 0))
+    leftAt.current = page.scrollTop
+  }
+  useLayoutEffect(() => showEnd(true))
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new message brings the end into view.
-  useLayoutEffect(() => void end.current?.scrollIntoView({ block: 'end' }), [count, isReplying])
+  useLayoutEffect(() => showEnd(false), [count])
+  const onResize = useEffectEvent(() => showEnd(true))
+  useEffect(() => {
+    addEventListener('resize', onResize)
+    return () => removeEventListener('resize', onResize)
+  }, [])
   return end
 }
 
