@@ -132,7 +132,7 @@ function Groups({ messages, draw }: GroupsProps) {
   )
 }
 
-function OwnMessage({ message: { content, createdAt } }: { message: ChatMessage }) {
+const OwnMessage = memo(({ message: { content, createdAt } }: { message: ChatMessage }) => {
   const { text, file } = splitAttachment(content)
   return (
     <div className="mine">
@@ -151,7 +151,7 @@ function OwnMessage({ message: { content, createdAt } }: { message: ChatMessage 
       )}
     </div>
   )
-}
+})
 
 type AgentMessageProps = {
   message: ChatMessage
