@@ -17,7 +17,7 @@ import { AgentIcon } from '../AgentIcon'
 import { getTopic, splitAttachment } from './attachment'
 import { addFavorite, favorites, likes, toggleLike } from './messageFeedback'
 import { isPermissionCard, readPermissionCard } from './permission'
-import { type ReplyItem, readReply } from './replyItems'
+import { type ReplyItem, readReply, setTitlesApart } from './replyItems'
 import { TaskSheet } from './TaskSheet'
 import { formatChatTime } from './transcript'
 import type { Conversation } from './useConversation'
@@ -177,7 +177,7 @@ const AgentMessage = memo(({ message, agent, question, isArriving, goesOn }: Age
           {isArriving ? <span>正在回答</span> : <time dateTime={createdAt}>{formatChatTime(createdAt)}</time>}
         </p>
         <div className="ai-text" data-streaming={isArriving || undefined}>
-          <ContentRenderer content={body} format="markdown" lineBreaks />
+          <ContentRenderer content={setTitlesApart(body)} format="markdown" lineBreaks />
         </div>
         {!isArriving && <MessageActions message={message} question={question} />}
       </article>
