@@ -94,7 +94,7 @@ export function Composer({ conversation }: ComposerProps) {
           onClick={() => setChoosesSymbol(!choosesSymbol)}
         />
         {isReplying ? (
-          <Button small icon={Square} className="my-1 ml-1" onClick={reply?.stop}>
+          <Button small icon={Square} className="ml-1" onClick={reply?.stop}>
             停止
           </Button>
         ) : (
