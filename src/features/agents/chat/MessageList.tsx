@@ -83,28 +83,29 @@ function joinArriving(messages: readonly ChatMessage[], arriving: ChatMessage | 
 }
 
 /**
- * Each new message brings the end into view. While it grows, and when the keyboard opens, the talk moves on until the
- * message's first line is at the top. Once the person has scrolled, it stays where they read.
+ * A talk opens at its end. Each new message, its further words and the keyboard move it on, until the message's first
+ * line is at the top. Once the person has scrolled, it stays where they read until the next message.
  */
 function useEndInView(count: number) {
   const end = useRef<HTMLDivElement>(null)
-  const leftAt = useRef(0)
-  const showEnd = (isFollowing: boolean) => {
+  const leftAt = useRef<number>(undefined)
+  const showEnd = (isNew: boolean) => {
     const page = end.current?.closest('.overflow-y-auto')
     if (!page) return
     const { scrollTop, clientHeight, scrollHeight } = page
-    const hasScrolled = Math.abs(scrollTop - leftAt.current) > 1 && scrollTop + clientHeight < scrollHeight - 1
-    if (isFollowing && hasScrolled) return
+    const isFirst = leftAt.current === undefined
+    const hasScrolled = scrollTop !== leftAt.current && scrollTop + clientHeight < scrollHeight - 1
+    if (hasScrolled && !isNew && !isFirst) return
     const newest = [...page.querySelectorAll('.by')].at(-1)
     const room = newest ? newest.getBoundingClientRect().top - page.getBoundingClientRect().top : 0
     end.current?.scrollIntoView({ block: 'end' })
-    if (isFollowing) page.scrollTop = Math.min(page.scrollTop, scrollTop + Math.max(room, 0))
+    if (!isFirst) page.scrollTop = Math.min(page.scrollTop, scrollTop + Math.max(room, 0))
     leftAt.current = page.scrollTop
   }
-  useLayoutEffect(() => showEnd(true))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message brings the end into view.
-  useLayoutEffect(() => showEnd(false), [count])
-  const onResize = useEffectEvent(() => showEnd(true))
+  useLayoutEffect(() => showEnd(false))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message is shown.
+  useLayoutEffect(() => showEnd(true), [count])
+  const onResize = useEffectEvent(() => showEnd(false))
   useEffect(() => {
     addEventListener('resize', onResize)
     return () => removeEventListener('resize', onResize)
