@@ -1,7 +1,6 @@
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const dietOverlays = {
-  food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
   dietary_health: overlay(
     async () => (await import('./season/DietaryHealthScreen')).DietaryHealthScreen,
     ({ profile, useAIInterpretation, onBack, open }) => ({
@@ -12,6 +11,11 @@ export const dietOverlays = {
       onOpenDietLog: () => open('diet_log'),
       onOpenHomeCooking: () => open('home_cooking'),
     }),
+  ),
+  food_encyclopedia: overlay(
+    async () => (await import('./encyclopedia/FoodEncyclopediaScreen')).FoodEncyclopediaScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop', fullHeight: true },
   ),
   diet_log: overlay(
     async () => (await import('./log/DietLogScreen')).DietLogScreen,
@@ -27,8 +31,15 @@ export const dietOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop' },
   ),
-  home_cooking: upcoming('美味家常'),
-  healthy_diet: upcoming('健康饮食', { back: 'pop' }),
+  home_cooking: overlay(
+    async () => (await import('./kitchen/HomeCookingScreen')).HomeCookingScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenHealthyDiet: () => open('healthy_diet') }),
+  ),
+  healthy_diet: overlay(
+    async () => (await import('./kitchen/HealthyDietScreen')).HealthyDietScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   nutrition_query: upcoming('营养查询'),
   nutrition_pk: upcoming('营养对比'),
   nutrition_ranking: upcoming('营养排行'),
