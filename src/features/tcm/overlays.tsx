@@ -15,7 +15,15 @@ export const tcmOverlays = {
     }),
   ),
   daily_regimen: upcoming('日常调理'),
-  energy_boost: upcoming('能量补给站', { params: object({ energyIndex: optional(number()) }) }),
+  energy_boost: overlay(
+    async () => (await import('./energy/EnergyStationPage')).EnergyStationPage,
+    ({ params, onBack, open }) => ({
+      ...params,
+      onBack,
+      onOpenMoodEnergy: () => open('mood_color', { initialTab: 'emotion_energy' }),
+    }),
+    { params: object({ energyIndex: optional(number()) }) },
+  ),
   health_record: overlay(
     async () => (await import('./archive/HealthArchiveScreen')).HealthArchiveScreen,
     ({ profile, onBack, open }) => ({ profile, onBack, onOpenBodyMetrics: () => open('body_metrics_page') }),
@@ -62,8 +70,21 @@ export const tcmOverlays = {
     }),
     { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home'), fullHeight: true },
   ),
-  chronic_prevention: upcoming('慢病预防', { back: 'pop' }),
-  chronic_disease: upcoming('慢病预防', { back: 'pop', params: object({ name: string() }) }),
+  chronic_prevention: overlay(
+    async () => (await import('./chronic/ChronicPreventionScreen')).ChronicPreventionScreen,
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpen: (name) => open('chronic_disease', { name }),
+    }),
+    { back: 'pop' },
+  ),
+  chronic_disease: overlay(
+    async () => (await import('./chronic/ChronicDiseaseScreen')).ChronicDiseaseScreen,
+    ({ params: { name }, onBack }) => ({ name, onBack }),
+    { back: 'pop', params: object({ name: string() }) },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {
