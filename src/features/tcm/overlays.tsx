@@ -3,6 +3,7 @@ import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 const loadPhysiologicalAgeTest = async () =>
   (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
+const loadThirtySixPalaces = async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen
 
 export const tcmOverlays = {
   life_atlas: overlay(
@@ -52,8 +53,8 @@ export const tcmOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop' },
   ),
-  thirty_six_palaces: upcoming('三十六宫'),
-  sanliu_gong: upcoming('三十六宫', { back: 'pop' }),
+  thirty_six_palaces: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack })),
+  sanliu_gong: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack }), { back: 'pop' }),
   meridian_clock: upcoming('子午流注'),
   meridian_clock_page: upcoming('子午流注', { back: 'pop' }),
   // Without a constitution the page shows the test in place of the result.
