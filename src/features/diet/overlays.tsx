@@ -4,7 +4,17 @@ const loadFoodTool = async () => (await import('./foods/FoodToolScreen')).FoodTo
 
 export const dietOverlays = {
   food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
-  dietary_health: upcoming('时令膳食'),
+  dietary_health: overlay(
+    async () => (await import('./season/DietaryHealthScreen')).DietaryHealthScreen,
+    ({ profile, useAIInterpretation, onBack, open }) => ({
+      profile,
+      useAIInterpretation,
+      onBack,
+      onOpenTeaDrink: () => open('tea_drink'),
+      onOpenDietLog: () => open('diet_log'),
+      onOpenHomeCooking: () => open('home_cooking'),
+    }),
+  ),
   diet_log: overlay(
     async () => (await import('./log/DietLogScreen')).DietLogScreen,
     ({ profile, onBack }) => ({ profile, onBack }),
@@ -14,7 +24,11 @@ export const dietOverlays = {
     async () => (await import('./drinks/TeaDrinkScreen')).TeaDrinkScreen,
     ({ profile, onBack }) => ({ profile, onBack }),
   ),
-  drink_guide: upcoming('茶饮健康指南', { back: 'pop' }),
+  drink_guide: overlay(
+    async () => (await import('./guide/DrinkGuideScreen')).DrinkGuideScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+    { back: 'pop' },
+  ),
   home_cooking: upcoming('美味家常'),
   healthy_diet: upcoming('健康饮食', { back: 'pop' }),
   nutrition_query: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'query' as const })),

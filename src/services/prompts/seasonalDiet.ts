@@ -3,6 +3,7 @@ import { askForText, standIn } from './answers'
 import { nameGender } from './wording'
 
 export type SeasonalDietInput = {
+  /** 0 where nobody knows it. */
   age: number
   gender: string
   /** The day's festival or solar term, else its season. */
@@ -62,7 +63,7 @@ function buildSeasonalDietPrompt(input: SeasonalDietInput) {
   return `你是一位融合现代营养学与传统中医食疗的膳食顾问，擅长根据体质、时令、节律和能量状态定制个性化食谱。
 
 【用户画像】
-年龄：${input.age}岁（${input.ageGroup}）
+年龄：${input.age > 0 ? `${input.age}岁（${input.ageGroup}）` : '未知'}
 性别：${nameGender(input.gender, '其他')}
 MBTI：${input.mbti || '未知'}
 

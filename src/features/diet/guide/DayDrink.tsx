@@ -1,0 +1,104 @@
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateTeaAdvice } from '@/services/prompts/drinkGuide'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { getSeason } from '@/utils/calendar/solarTerms'
+import { getDateKey } from '@/utils/days'
+import { getCaffeineLimitMg } from '../drinks/drinkLimits'
+import { DrinkIcon } from './DrinkIcon'
+import {
+  completeAdvice,
+  getLocalRecommendation,
+  listCandidates,
+  nameSeason,
+  readTeaRecommendation,
+  saveTeaRecommendation,
+  type TeaRecommendation,
+} from './teaRecommendation'
+
+type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; constitution: string }
+
+/** One drink for the day, drawn by lot from what suits the season and the person; a model says why and how. */
+export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
+  const dateKey = getDateKey(date)
+  const season = nameSeason(date)
+  const reading = useAiAnswer<TeaRecommendation>({
+    id: ['tea_guide', dateKey, bodyType].join('|'),
+    auto: true,
+    read: () => readTeaRecommendation(dateKey, bodyType),
+    keep: saveTeaRecommendation,
+    ask: async () => {
+      const occasion = { season, bodyType, generatedAt: Date.now() }
+      const candidates = listCandidates(getSeason(date), bodyType, getCaffeineLimitMg(profile))
+      const drink = candidates[Math.floor(Math.random() * candidates.length)]!
+      const eventName = getDayEvent(date)?.name ?? ''
+      const advice = await generateTeaAdvice({ season, eventName, bodyType: constitution, drink })
+      return advice && completeAdvice(drink, advice, occasion)
+    },
+  })
+  const local = getLocalRecommendation({ season, bodyType, generatedAt: 0 }, constitution)
+  const { answer } = reading
+  return (
+    <AiPanel
+      title="今日推荐"
+      subtitle={`${season} · ${constitution}`}
+      reading={{ ...reading, answer: answer && toText(answer) }}
+      local={toText(local)}
+      waiting="正在挑选今天的饮品..."
+      draw={() => <Recommendation {...(answer ?? local)} />}
+    />
+  )
+}
+
+const toText = ({ drink, healthTips, ...words }: TeaRecommendation) =>
+  [
+    `今日推荐：${drink.name}`,
+    words.reason,
+    words.bodyTypeMatch,
+    words.energyAdjustment,
+    words.brewingGuide,
+    healthTips.join('；'),
+  ]
+    .filter(Boolean)
+    .join('\n')
+
+const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
+  <>
+    <div className="flex items-center gap-4">
+      <DrinkIcon drink={drink} strength="40" />
+      <div>
+        <p className="font-display font-semibold text-title">{drink.name}</p>
+        <p className="text-faint text-small">
+          {drink.categoryLabel} · 咖啡因 <span className="whitespace-nowrap">{drink.caffeine}</span>
+        </p>
+      </div>
+    </div>
+    <div className="mt-4 grid gap-4">
+      <Words name="推荐理由" text={words.reason} />
+      <div className="flex flex-wrap gap-4 *:flex-[1_1_calc(8em*var(--text-zoom))]">
+        <Words name="体质适配" text={words.bodyTypeMatch} />
+        <Words name="季节调理" text={words.energyAdjustment} />
+      </div>
+      <Words name="冲泡指南" text={words.brewingGuide} />
+      <div>
+        <h4 className="text-faint text-label">健康小贴士</h4>
+        <p className="mt-2 flex flex-wrap gap-2">
+          {healthTips.map((tip) => (
+            <span key={tip} className="chip whitespace-normal leading-snug">
+              {tip}
+            </span>
+          ))}
+        </p>
+      </div>
+    </div>
+  </>
+)
+
+const Words = ({ name, text }: { name: string; text: string }) =>
+  text && (
+    <div>
+      <h4 className="text-faint text-label">{name}</h4>
+      <p className="whitespace-pre-line">{text}</p>
+    </div>
+  )

@@ -1,0 +1,166 @@
+import { Heart, TriangleAlert } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { ChoiceGroup } from '@/ui/fields'
+import { Modal } from '@/ui/Modal'
+import { Chip } from '@/ui/measures'
+import type { Tint } from '@/ui/tint'
+import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
+import { DrinkIcon } from './DrinkIcon'
+import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
+import { readLeastCaffeine } from './teaRecommendation'
+
+const FILTERS = [
+  { value: 'all', label: '☕️ 全部' },
+  { value: 'tea', label: '🍵 茶饮' },
+  { value: 'coffee', label: '☕️ 咖啡' },
+] as const
+
+const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
+
+type DrinkCatalogueProps = { advice: ConstitutionDrinkAdvice | undefined; constitution: string }
+
+/** All kinds of tea and coffee, first those that suit the constitution. */
+export function DrinkCatalogue({ advice, constitution }: DrinkCatalogueProps) {
+  const [filter, setFilter] = useState<DrinkKind | 'all'>('all')
+  const [opened, setOpened] = useState<TeaGuideDrink>()
+  const rank = ({ name }: TeaGuideDrink) => VERDICTS.indexOf(judgeDrink(name, advice))
+  const drinks = filter === 'all' ? TEA_GUIDE_CATALOG : getTeaGuideByCategory(filter)
+  return (
+    <>
+      <ChoiceGroup
+        label="种类"
+        value={filter}
+        options={FILTERS}
+        onChange={setFilter}
+        className="grid-cols-3 large-text:grid-cols-1"
+      />
+      <div className="facts-grid mt-4 border-line border-b">
+        {drinks
+          .toSorted((a, b) => rank(a) - rank(b))
+          .map((drink, index) => (
+            <DrinkCatalogCard
+              key={drink.id}
+              drink={drink}
+              verdict={judgeDrink(drink.name, advice)}
+              delay={index * 50}
+              onOpen={() => setOpened(drink)}
+            />
+          ))}
+      </div>
+      {opened && (
+        <DrinkDetail
+          drink={opened}
+          fit={advice && describeFit(judgeDrink(opened.name, advice), constitution)}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </>
+  )
+}
+
+function getLevelTint(amount: number, low: number, medium: number): Tint {
+  if (amount <= low) return 'jade'
+  return amount <= medium ? 'ochre' : 'cinnabar'
+}
+
+const getCaffeineLevel = (drink: TeaGuideDrink) => getLevelTint(readLeastCaffeine(drink) || 0, 50, 100)
+const getCalorieLevel = ({ calories }: TeaGuideDrink) => getLevelTint(Number(/\d+/.exec(calories)?.[0] ?? 0), 10, 150)
+
+type DrinkCatalogCardProps = { drink: TeaGuideDrink; verdict: DrinkVerdict; delay: number; onOpen: () => void }
+
+const DrinkCatalogCard = ({ drink, verdict, delay, onOpen }: DrinkCatalogCardProps) => (
+  <button
+    type="button"
+    className="transition duration-move ease-out-soft starting:translate-y-2 starting:opacity-0"
+    style={{ transitionDelay: `${delay}ms` }}
+    onClick={onOpen}
+  >
+    <span className="flex w-full items-center gap-2">
+      <span className="text-figure" aria-hidden>
+        {drink.icon}
+      </span>
+      <span className={`text-label ${drink.category === 'tea' ? 'text-jade' : 'text-ochre'}`}>
+        {drink.categoryLabel}
+      </span>
+    </span>
+    <span className="mt-2 flex flex-wrap items-center gap-x-2">
+      <span className="font-display font-semibold text-heading">{drink.name}</span>
+      <VerdictMark verdict={verdict} />
+    </span>
+    <span className="mt-1 mb-3 text-label text-soft">{drink.description}</span>
+    <span className="mt-auto flex flex-wrap gap-1.5">
+      <Chip tint={getCaffeineLevel(drink)}>{drink.caffeine}</Chip>
+      <Chip tint={getCalorieLevel(drink)}>{drink.calories}</Chip>
+    </span>
+  </button>
+)
+
+function VerdictMark({ verdict }: { verdict: DrinkVerdict }) {
+  if (verdict === 'neutral') return null
+  const [Icon, word, colour] =
+    verdict === 'recommended'
+      ? ([Heart, '推荐', 'text-jade'] as const)
+      : ([TriangleAlert, '慎饮', 'text-cinnabar'] as const)
+  return (
+    <span className={`flex items-center gap-1 text-label ${colour}`}>
+      <Icon size={14} />
+      {word}
+    </span>
+  )
+}
+
+type Fit = { heading?: string; text: string; tint?: Tint }
+
+function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
+  const body = `${constitution.replace(/质$/, '')}体质`
+  if (verdict === 'recommended') {
+    return { heading: '推荐饮用', text: `这款饮品适合您的${body}，可以放心享用。`, tint: 'jade' }
+  }
+  if (verdict === 'neutral') return { text: '这款饮品对您的体质无特殊禁忌，可适量饮用。' }
+  return {
+    heading: '适量慎饮',
+    text: `这款饮品可能不太适合您的${body}，建议少量饮用或选择其他推荐饮品。`,
+    tint: 'cinnabar',
+  }
+}
+
+type DrinkDetailProps = { drink: TeaGuideDrink; fit: Fit | undefined; onClose: () => void }
+
+const DrinkDetail = ({ drink, fit, onClose }: DrinkDetailProps) => (
+  <Modal title={drink.name} onClose={onClose}>
+    <div className="flex items-center gap-4">
+      <DrinkIcon drink={drink} strength="20" />
+      <p className="text-small text-soft">
+        <span className="block text-faint text-label">{drink.categoryLabel}</span>
+        {drink.description}
+      </p>
+    </div>
+    <dl className="mt-5 grid grid-cols-3 gap-3 border-line border-y py-4 large-text:grid-cols-1">
+      {[
+        ['份量', drink.servingSize],
+        ['热量', drink.calories],
+        ['咖啡因', drink.caffeine],
+      ].map(([name, amount]) => (
+        <div key={name}>
+          <dt className="text-faint text-label">{name}</dt>
+          <dd className="nums mt-1 text-small">{amount}</dd>
+        </div>
+      ))}
+    </dl>
+    <Paragraph title="健康益处">{drink.healthBenefits}</Paragraph>
+    <Paragraph title="最佳饮用时间">{drink.bestTime}</Paragraph>
+    <Paragraph title="注意事项">{drink.cautions}</Paragraph>
+    {fit && (
+      <Paragraph title="体质适配">
+        {fit.heading && <Chip tint={fit.tint}>{fit.heading}</Chip>} {fit.text}
+      </Paragraph>
+    )}
+  </Modal>
+)
+
+const Paragraph = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section className="mt-5">
+    <h3 className="text-faint text-label">{title}</h3>
+    <p className="mt-1">{children}</p>
+  </section>
+)

@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { DrinkGuideScreen } from './DrinkGuideScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  ask.mockReset()
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+const open = (bodyType: string) =>
+  render(<DrinkGuideScreen profile={{ ...DEFAULT_USER_PROFILE, bodyType }} onBack={() => {}} />)
+
+test('the drink of the day stays for its constitution, and a failure is not kept as one', async () => {
+  ask.mockRejectedValueOnce(new Error('offline'))
+  const failed = await open('yangxu')
+  await expect.element(failed.getByText('阳虚质适合饮用此款茶饮')).toBeVisible()
+  await failed.unmount()
+  ask.mockImplementation(async () => `好的：{"reason":"第${ask.mock.calls.length}次","healthTips":"慢慢喝"}`)
+  const first = await open('yangxu')
+  await expect.element(first.getByText('第2次')).toBeVisible()
+  await first.unmount()
+  const second = await open('yangxu')
+  await expect.element(second.getByText('第2次')).toBeVisible()
+  await second.unmount()
+  await expect.element((await open('qixu')).getByText('第3次')).toBeVisible()
+})
+
+test('a recipe belongs to the wishes that it was asked for, and outlives a look into the other tab', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open('')
+  await screen.getByRole('tab', { name: '自制指南' }).click()
+  let fail = (_: Error) => {}
+  ask.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
+  const generate = screen.getByRole('button', { name: '生成我的定制饮品' })
+  await generate.click()
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
+  await screen.getByLabelText('温度').fill('热')
+  fail(new Error('offline'))
+  await expect.element(screen.getByRole('heading', { name: '冰三分甜奶茶' })).toBeVisible()
+  await expect.element(screen.getByText('AI 生成失败，已切换到基础配方建议。')).toBeVisible()
+  const steps = Array.from({ length: 8 }, (_, index) => `做法${index + 1}`)
+  ask.mockResolvedValueOnce(JSON.stringify({ name: '桂花热奶', steps }))
+  await generate.click()
+  await expect.element(screen.getByRole('heading', { name: '桂花热奶' })).toBeVisible()
+  await screen.getByRole('tab', { name: '饮品指南' }).click()
+  await screen.getByRole('tab', { name: '自制指南' }).click()
+  await expect.element(screen.getByText('6. 做法6')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('做法7')
+  expect(ask.mock.lastCall?.[0]).toContain('- 温度：热\n')
+})

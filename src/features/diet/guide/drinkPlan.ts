@@ -1,0 +1,37 @@
+import type { DrinkPlanAnswer, DrinkWishes } from '@/services/prompts/drinkGuide'
+import { DRINK_RECIPES } from './drinkRecipes'
+
+/** A recipe made for the person's wishes. */
+export type CustomDrinkPlan = Required<DrinkPlanAnswer>
+
+const MILK_TEA = DRINK_RECIPES[0]!
+
+/** The recipe where no model answers: milk tea, and how to turn it towards the wishes. */
+export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
+  const { goal, base, sweetness, temperature, caffeine } = wishes
+  const reasons = [
+    goal && `按你的目标“${goal}”生成`,
+    base && `优先使用${base}`,
+    caffeine && `并控制在${caffeine}`,
+  ].filter(Boolean)
+  return {
+    name: temperature + sweetness + MILK_TEA.name,
+    reason: reasons.length > 0 ? `${reasons.join('，')}。` : MILK_TEA.profile,
+    ingredients: [...MILK_TEA.ingredients],
+    steps: [...MILK_TEA.steps],
+    tips: [
+      sweetness && `甜度建议：${sweetness}，先少后加。`,
+      temperature && `${temperature}饮更建议控制茶底浓度，避免风味变淡。`,
+      '首次尝试建议保留步骤记录，便于下次微调。',
+    ].filter(Boolean),
+  }
+}
+
+/** A model's recipe, with ours where it left something out. */
+export function completePlan(answer: DrinkPlanAnswer, wishes: DrinkWishes): CustomDrinkPlan {
+  const { ingredients, steps, tips } = buildFallbackDrinkRecipe(wishes)
+  const { goal } = wishes
+  const usual = { name: '今日特调', reason: goal && `适配你的口味偏好：${goal}`, ingredients, steps, tips }
+  const given = Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined))
+  return { ...usual, ...given }
+}

@@ -1,0 +1,98 @@
+import { array, type InferOutput, number, object, pipe, string, transform } from 'valibot'
+import { readCached, writeCached } from '@/services/cachedValue'
+import type { TeaAdvice } from '@/services/prompts/drinkGuide'
+import { getSeason, type Season } from '@/utils/calendar/solarTerms'
+import { getDateKey } from '@/utils/days'
+import { findDrinkAdvice, judgeDrink } from './constitutionDrinks'
+import { TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
+
+const RECOMMENDATION_KEY = 'solvane_tea_guide_recommendation_v1'
+
+const TeaRecommendationSchema = object({
+  // The row of today's catalogue, whatever was kept of it.
+  drink: pipe(
+    object({ id: string() }),
+    transform(({ id }) => TEA_GUIDE_CATALOG.find((drink) => drink.id === id) ?? TEA_GUIDE_CATALOG[0]!),
+  ),
+  reason: string(),
+  brewingGuide: string(),
+  healthTips: array(string()),
+  season: string(),
+  /** Empty where nothing is known of the fit. */
+  bodyTypeMatch: string(),
+  energyAdjustment: string(),
+  generatedAt: number(),
+  bodyType: string(),
+})
+/** The drink of the day. */
+export type TeaRecommendation = InferOutput<typeof TeaRecommendationSchema>
+
+export function readTeaRecommendation(dateKey: string, bodyType: string): TeaRecommendation | undefined {
+  const kept = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
+  return kept?.bodyType === bodyType && getDateKey(new Date(kept.generatedAt)) === dateKey ? kept : undefined
+}
+
+export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
+  writeCached(RECOMMENDATION_KEY, recommendation)
+
+export const nameSeason = (date: Date) => `${getSeason(date)}季`
+
+// --- which drink ----------------------------------------------------------------------------------------------------
+
+const WARMING = /红茶|普洱|姜|拿铁/
+const LITTLE_CAFFEINE_MG = 50
+
+/** The number at the start of a caffeine text; a text that begins with none has no known amount. */
+export const readLeastCaffeine = ({ caffeine }: TeaGuideDrink) => Number.parseInt(caffeine, 10)
+const readMostCaffeine = ({ caffeine }: TeaGuideDrink) => Number(caffeine.match(/\d+/g)?.at(-1) ?? 0)
+
+const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
+  夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,
+  冬: ({ name }) => WARMING.test(name),
+}
+
+/** The drinks of which one becomes the day's. No single cup may hold more caffeine than the person's whole day. */
+export function listCandidates(season: Season, bodyType: string, caffeineLimitMg: number): TeaGuideDrink[] {
+  const advice = findDrinkAdvice(bodyType)
+  const suitable = TEA_GUIDE_CATALOG.filter(
+    (drink) => judgeDrink(drink.name, advice) !== 'avoid' && readMostCaffeine(drink) <= caffeineLimitMg,
+  )
+  const seasonal = suitable.filter(SEASONAL[season] ?? (() => true))
+  return seasonal.length > 0 ? seasonal : suitable
+}
+
+// --- what is said of it ---------------------------------------------------------------------------------------------
+
+type Occasion = { season: string; bodyType: string; generatedAt: number }
+
+/** A model's words on a drink, with ours where it left something out. */
+export function completeAdvice(drink: TeaGuideDrink, advice: TeaAdvice, occasion: Occasion): TeaRecommendation {
+  const isTea = drink.category === 'tea'
+  const isSuited = judgeDrink(drink.name, findDrinkAdvice(occasion.bodyType)) === 'recommended'
+  const {
+    reason = `适合${occasion.season}饮用的健康${drink.categoryLabel}`,
+    brewingGuide = isTea ? `取适量${drink.name}，用适宜温度的水冲泡3-5分钟即可。` : '',
+    bodyTypeMatch = isSuited ? '适合您的体质特点' : '',
+    energyAdjustment = '顺应时节调理',
+    healthTips = ['适量饮用', '注意温度', isTea ? '享受茶香' : '享受咖啡香'],
+  } = advice
+  return { drink, reason, brewingGuide, bodyTypeMatch, energyAdjustment, healthTips, ...occasion }
+}
+
+/** Stands where no model answers: the first drink that suits the constitution, else green tea. */
+export function getLocalRecommendation(occasion: Occasion, constitution: string): TeaRecommendation {
+  const { season, bodyType } = occasion
+  const advice = findDrinkAdvice(bodyType)
+  const suited = TEA_GUIDE_CATALOG.find(({ name }) => judgeDrink(name, advice) === 'recommended')
+  const drink = suited ?? TEA_GUIDE_CATALOG[0]!
+  const water = drink.name === '绿茶' ? '80-90°C' : '90-95°C'
+  return {
+    drink,
+    reason: `${season}适合饮用${drink.name}，${drink.description}，有益健康。`,
+    brewingGuide: `1. 取适量${drink.name}茶叶\n2. 用${water}热水冲泡\n3. 静置3-5分钟\n4. 即可享用`,
+    healthTips: ['温热饮用效果最佳', '避免空腹饮用', '适量为宜'],
+    bodyTypeMatch: suited ? `${constitution}适合饮用此款茶饮` : '',
+    energyAdjustment: `${season}调理，顺应自然节律`,
+    ...occasion,
+  }
+}

@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { DietaryHealthScreen } from './DietaryHealthScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  ask.mockReset()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 21, 23, 58) })
+})
+afterEach(() => void vi.useRealTimers())
+
+const Screen = (profile: Partial<UserProfile>) => (
+  <DietaryHealthScreen
+    profile={{ ...DEFAULT_USER_PROFILE, ...profile }}
+    onBack={() => {}}
+    onOpenTeaDrink={() => {}}
+    onOpenDietLog={() => {}}
+    onOpenHomeCooking={() => {}}
+  />
+)
+
+test('the advice is for the day and the constitution, and a page left open takes up the festival at midnight', async () => {
+  ask.mockImplementation(async () => `第${ask.mock.calls.length}份`)
+  const chakraStatus = { root: 0, thirdEye: -100, heart: 55 } as UserProfile['chakraStatus']
+  const screen = await render(Screen({ bodyType: 'qixu', chakraStatus }))
+  await expect.element(screen.getByText('第1份')).toBeVisible()
+  expect(ask.mock.lastCall?.[0]).toContain('体力50/脑力0/情绪78')
+  expect(ask.mock.lastCall?.[0]).toContain('年龄：未知')
+  await screen.rerender(Screen({ bodyType: 'yangxu' }))
+  await expect.element(screen.getByText('第2份')).toBeVisible()
+  await expect.element(screen.getByRole('heading', { name: '冬季养生' })).toBeVisible()
+  vi.advanceTimersByTime(5 * 60_000)
+  await expect.element(screen.getByRole('heading', { name: '冬至安康' })).toBeVisible()
+  await expect.element(screen.getByText('已过 0 天')).toBeVisible()
+  await expect.element(screen.getByText('第3份')).toBeVisible()
+  await screen.unmount()
+  const again = await render(Screen({ bodyType: 'yangxu' }))
+  await expect.element(again.getByText('第3份')).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(3)
+})

@@ -1,0 +1,57 @@
+import { object, string } from 'valibot'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { readCached, writeCached } from '@/services/cachedValue'
+import { getMbti } from '@/services/profile/mbti'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
+import { generateSeasonalDietAdvice, type SeasonalDietInput } from '@/services/prompts/seasonalDiet'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { findMeridianHour } from '@/services/wellness/meridianClock'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
+
+const CACHE_KEY = 'solvane_dietary_ai_cache_v1'
+const AdviceSchema = object({ dateKey: string(), bodyType: string(), value: string() })
+
+/** What a model advises the person to eat on a day; one answer is kept. */
+export function useDietAdvice(profile: UserProfile, dateKey: string) {
+  const bodyType = profile.bodyType?.trim() ?? ''
+  return useAiAnswer({
+    id: ['dietary_health', dateKey, bodyType].join('|'),
+    auto: true,
+    ask: () => generateSeasonalDietAdvice(describeMoment(profile, new Date())),
+    read: () => {
+      const kept = readCached(CACHE_KEY, AdviceSchema)
+      return kept?.dateKey === dateKey && kept.bodyType === bodyType ? kept.value.trim() || undefined : undefined
+    },
+    keep: (value) => writeCached(CACHE_KEY, { dateKey, bodyType, value }),
+  })
+}
+
+function describeMoment(profile: UserProfile, now: Date): SeasonalDietInput {
+  const { age = 0, gender = '', mbti } = withoutSamplePerson(profile)
+  const term = getLastSolarTerm(now)
+  return {
+    age,
+    gender,
+    eventName: getDayEvent(now)?.name ?? `${getSeason(now)}季`,
+    solarTermName: term.name,
+    solarTermDaysDiff: term.daysDiff,
+    mbti: getMbti({ mbti }),
+    ageGroup: nameAgeGroup(age),
+    bodyType: getConstitutionName(profile.bodyType),
+    organRhythm: findMeridianHour(now.getHours()),
+    energyStatus: profile.chakraStatus && describeEnergy(profile.chakraStatus),
+  }
+}
+
+function nameAgeGroup(age: number) {
+  if (age < 18) return '青少年'
+  return age > 60 ? '老年' : '成年'
+}
+
+/** Chakra scores run from -100 to 100, with their balance at 0. */
+function describeEnergy({ root = 0, thirdEye = 0, heart = 0 }: ChakraStatus) {
+  const toPercent = (score: number) => Math.round((score + 100) / 2)
+  return { physical: toPercent(root), mental: toPercent(thirdEye), emotional: toPercent(heart) }
+}
