@@ -10,6 +10,7 @@ import {
   useId,
   useState,
 } from 'react'
+import { isComposing } from './composing'
 
 /** Form controls. A field is a line to write on, with its label above and its unit at the end. */
 
@@ -261,7 +262,7 @@ export function Form({ onSubmit, className = '', children, ...form }: FormProps)
       noValidate
       className={`form ${className}`}
       onKeyDown={(event) => {
-        if (event.key === 'Enter' && event.nativeEvent.isComposing) event.preventDefault()
+        if (event.key === 'Enter' && isComposing(event)) event.preventDefault()
       }}
       onSubmit={submit}
     >

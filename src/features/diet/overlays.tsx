@@ -1,4 +1,6 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+
+const loadFoodTool = async () => (await import('./foods/FoodToolScreen')).FoodToolScreen
 
 export const dietOverlays = {
   dietary_health: overlay(
@@ -40,10 +42,18 @@ export const dietOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  nutrition_query: upcoming('营养查询'),
-  nutrition_pk: upcoming('营养对比'),
-  nutrition_ranking: upcoming('营养排行'),
-  nutrient_elements: upcoming('营养元素', { back: 'pop' }),
+  nutrition_query: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'query' as const })),
+  nutrition_pk: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'pk' as const })),
+  nutrition_ranking: overlay(loadFoodTool, ({ profile, onBack }) => ({
+    profile,
+    onBack,
+    initialTool: 'leaderboard' as const,
+  })),
+  nutrient_elements: overlay(
+    async () => (await import('./foods/NutrientElementsScreen')).NutrientElementsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -3,6 +3,7 @@ import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 const loadPhysiologicalAgeTest = async () =>
   (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
+const loadThirtySixPalaces = async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen
 
 export const tcmOverlays = {
   life_atlas: overlay(
@@ -15,7 +16,15 @@ export const tcmOverlays = {
     }),
   ),
   daily_regimen: upcoming('日常调理'),
-  energy_boost: upcoming('能量补给站', { params: object({ energyIndex: optional(number()) }) }),
+  energy_boost: overlay(
+    async () => (await import('./energy/EnergyStationPage')).EnergyStationPage,
+    ({ params, onBack, open }) => ({
+      ...params,
+      onBack,
+      onOpenMoodEnergy: () => open('mood_color', { initialTab: 'emotion_energy' }),
+    }),
+    { params: object({ energyIndex: optional(number()) }) },
+  ),
   health_record: overlay(
     async () => (await import('./archive/HealthArchiveScreen')).HealthArchiveScreen,
     ({ profile, onBack, open }) => ({ profile, onBack, onOpenBodyMetrics: () => open('body_metrics_page') }),
@@ -44,8 +53,8 @@ export const tcmOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop' },
   ),
-  thirty_six_palaces: upcoming('三十六宫'),
-  sanliu_gong: upcoming('三十六宫', { back: 'pop' }),
+  thirty_six_palaces: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack })),
+  sanliu_gong: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack }), { back: 'pop' }),
   meridian_clock: upcoming('子午流注'),
   meridian_clock_page: upcoming('子午流注', { back: 'pop' }),
   // Without a constitution the page shows the test in place of the result.
@@ -62,8 +71,21 @@ export const tcmOverlays = {
     }),
     { back: ({ bodyType }) => (bodyType ? { open: 'body_constitution' } : 'home'), fullHeight: true },
   ),
-  chronic_prevention: upcoming('慢病预防', { back: 'pop' }),
-  chronic_disease: upcoming('慢病预防', { back: 'pop', params: object({ name: string() }) }),
+  chronic_prevention: overlay(
+    async () => (await import('./chronic/ChronicPreventionScreen')).ChronicPreventionScreen,
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpen: (name) => open('chronic_disease', { name }),
+    }),
+    { back: 'pop' },
+  ),
+  chronic_disease: overlay(
+    async () => (await import('./chronic/ChronicDiseaseScreen')).ChronicDiseaseScreen,
+    ({ params: { name }, onBack }) => ({ name, onBack }),
+    { back: 'pop', params: object({ name: string() }) },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -57,5 +57,8 @@ const BIRTH_FACTS = [
 export function withoutSamplePerson(profile: UserProfile): Partial<UserProfile> {
   if (!hasSampleBirth(profile)) return profile
   const facts = Object.entries(withoutSampleFacts(profile, []))
-  return Object.fromEntries(facts.filter(([name]) => !BIRTH_FACTS.includes(name)))
+  const isSampleGender = profile.gender === DEFAULT_USER_PROFILE.gender
+  return Object.fromEntries(
+    facts.filter(([name]) => !BIRTH_FACTS.includes(name) && !(name === 'gender' && isSampleGender)),
+  )
 }

@@ -8,7 +8,7 @@ import { DRESSING_GUIDE_CACHE_KEY, generateDressingGuide } from './dressing'
 import { generateDrinkAdvice, parseIntakeLevels } from './drinks'
 import { estimateExerciseCalories } from './exercise'
 import { FOOD_ENCYCLOPEDIA_CACHE_PREFIX, generateFoodEncyclopedia } from './foodEncyclopedia'
-import { parseFoodNutrition, suggestFoodRivals } from './foodTools'
+import { compareFoodNutrition, parseFoodNutrition, rankFoods, suggestFoodRivals } from './foodTools'
 import { generateSeasonalDietAdvice } from './seasonalDiet'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -125,6 +125,36 @@ test('a category of the encyclopedia is kept for a week, unless it came back bar
   expect(await first(ids)).toEqual([{ name: '第4次' }])
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
   expect(await first(ids)).toEqual([{ name: '第5次' }])
+})
+
+test('a comparison and a ranking keep what can be read of a careless answer', async () => {
+  const compare = (answer: object) => {
+    ask.mockResolvedValueOnce(JSON.stringify(answer))
+    return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
+  }
+  const comparisonItems = ['钙', { name: '热量', valueA: 61, valueB: { kcal: 31 }, better: 'b' }, { better: 'none' }]
+  const foods = { foodA: { name: '牛奶', calories: '61', fat: '未知', carbs: -1 }, foodB: {} }
+  expect(await compare({ ...foods, winner: '食物A', comparisonItems })).toMatchObject({
+    foodA: { name: '牛奶', calories: 61, fat: undefined, carbs: undefined },
+    winner: 'A',
+    comparisonItems: [
+      { name: '热量', valueA: '61', valueB: '', better: 'B' },
+      { name: '', better: undefined },
+    ],
+    conclusion: '',
+  })
+  expect((await compare({ ...foods, winner: '不分高下', comparisonItems }))?.winner).toBeUndefined()
+  expect(await compare({ ...foods, winner: 'A' })).toBeNull()
+
+  const rank = (answer: object) => {
+    ask.mockResolvedValueOnce(JSON.stringify(answer))
+    return rankFoods({ category: '改善目标', subCategory: '增肌', bodyType: '' })
+  }
+  expect(await rank({ items: [null, { name: '鸡蛋', score: 98, keyNutrition: '蛋白质' }] })).toEqual({
+    items: [{ name: '鸡蛋', score: '98', reason: '', keyNutrition: [] }],
+    advice: '',
+  })
+  expect(await rank({ items: [], advice: '多吃蛋' })).toBeNull()
 })
 
 test.each([

@@ -1,21 +1,20 @@
 import {
-  array,
   fallback,
   type InferOutput,
   maxValue,
+  minLength,
   minValue,
   object,
   optional,
+  parse,
   picklist,
   pipe,
   transform,
-  unknown,
 } from 'valibot'
 import { roundTo } from '@/utils/numbers'
-import { aiService } from '../ai/aiService'
 import { getConstitutionName } from '../wellness/constitutions'
-import { Numeric, Text, TextOrEmpty, texts } from './answerFields'
-import { askForRecord, parseJsonObject, parseJsonOrNull, readAs } from './answers'
+import { AnyText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
+import { askForRecord, parseJsonOrNull, readAs } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
 
@@ -37,13 +36,12 @@ const FoodNutritionSchema = object({
   notes: TextOrEmpty,
   tags: texts(),
   aiAdvice: TextOrEmpty,
-  /** As answered: rows with `name`, `value`, `unit` and sometimes `tag`. */
-  detailedNutrients: fallback(array(unknown()), []),
-  /** As answered: mostly texts. */
-  therapeuticInfo: fallback(
-    object({ benefits: optional(unknown()), methods: optional(unknown()), recipes: optional(unknown()) }),
-    { benefits: '', methods: '', recipes: '' },
-  ),
+  detailedNutrients: readableList(object({ name: AnyText, value: AnyText, unit: AnyText, tag: AnyText })),
+  therapeuticInfo: fallback(object({ benefits: TextOrList, methods: TextOrList, recipes: TextOrList }), {
+    benefits: '',
+    methods: '',
+    recipes: '',
+  }),
 })
 export type FoodNutritionAnalysis = InferOutput<typeof FoodNutritionSchema>
 
@@ -104,21 +102,36 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 /** A record as a model wrote it: any field may be missing, or hold something else. */
 export type AsAnswered<T> = { [Name in keyof T]?: unknown }
 
-type ComparedFood = { name: string; calories: number; protein: number; fat: number; carbs: number }
+const Amount = fallback(optional(pipe(Numeric, minValue(0))), undefined)
+const ComparedFoodSchema = object({ name: AnyText, calories: Amount, protein: Amount, fat: Amount, carbs: Amount })
+export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
-export type FoodComparison = {
-  foodA: ComparedFood
-  foodB: ComparedFood
-  winner: 'A' | 'B'
-  comparisonItems: { name: string; valueA: string; valueB: string; better: 'A' | 'B' | 'none' }[]
-  conclusion: string
-}
+/** "A" or "食物A"; missing where neither of the two is meant. */
+const Side = fallback(
+  optional(
+    pipe(
+      Text,
+      transform((text) => /^(?:食物\s*)?([AB])$/i.exec(text)?.[1]?.toUpperCase()),
+      picklist(['A', 'B']),
+    ),
+  ),
+  undefined,
+)
+
+const FoodComparisonSchema = object({
+  foodA: ComparedFoodSchema,
+  foodB: ComparedFoodSchema,
+  winner: Side,
+  comparisonItems: listOf(object({ name: AnyText, valueA: AnyText, valueB: AnyText, better: Side })),
+  conclusion: AnyText,
+})
+export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
 
 export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
 
 /** Null when there is no usable answer. */
-export const compareFoodNutrition = (input: FoodComparisonInput): Promise<AsAnswered<FoodComparison> | null> =>
-  askForRecord({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, parseJsonObject)
+export const compareFoodNutrition = (input: FoodComparisonInput): Promise<FoodComparison | null> =>
+  askForRecord({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, readAs(FoodComparisonSchema))
 
 const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) =>
   `你是一位专业的营养学专家。请对以下两种食物进行详细的营养PK。
@@ -139,32 +152,28 @@ const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) 
 }
 foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余以克计。`
 
-/** Names of foods to compare with; empty when there is no usable answer. */
-export async function suggestFoodRivals(food: string): Promise<unknown[]> {
-  const prompt = `给定食物“${food}”，请推荐三种最适合与它进行营养PK的同类或相关食物。
-只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`
-  try {
-    return parseJsonList(await aiService.generateContent(prompt))
-  } catch {
-    return []
-  }
-}
+/** Names of foods to compare with; null when the request failed. */
+export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
+  askForRecord(
+    {
+      prompt: `给定食物“${food}”，请推荐三种最适合与它进行营养PK的同类或相关食物。
+只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`,
+      label: 'AI Food Rivals Error:',
+    },
+    (answer) => parse(texts(), parseJsonOrNull(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))),
+  )
 
-function parseJsonList(answer: string): unknown[] {
-  const list = parseJsonOrNull(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))
-  return Array.isArray(list) ? list : []
-}
-
-export type FoodRanking = {
-  items: { name: string; score: number; reason: string; keyNutrition: string[] }[]
-  advice: string
-}
+const FoodRankingSchema = object({
+  items: pipe(listOf(object({ name: AnyText, score: AnyText, reason: AnyText, keyNutrition: texts() })), minLength(1)),
+  advice: AnyText,
+})
+export type FoodRanking = InferOutput<typeof FoodRankingSchema>
 
 export type FoodRankingInput = { category: string; subCategory: string; bodyType: string }
 
 /** The five best foods for a goal or an illness, or the richest in a nutrient; null when there is no usable answer. */
-export const rankFoods = (input: FoodRankingInput): Promise<AsAnswered<FoodRanking> | null> =>
-  askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, parseJsonObject)
+export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> =>
+  askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, readAs(FoodRankingSchema))
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
 

@@ -106,7 +106,11 @@ test('the profile goes out after a yes, and no longer after a no', async () => {
 test('the sample person is nobody: their chart and facts stay here', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor', profile: DEFAULT_USER_PROFILE })
   await write(screen, '你好')
-  expect((await nextRequest()).prompt).toContain('用户配置尚未确认')
+  const { prompt, end } = await nextRequest()
+  expect(prompt).toContain('用户配置尚未确认')
+  end()
+  await write(screen, '按我的体质说说')
+  await expect.element(screen.getByText(/以上信息是否正确/)).not.toHaveTextContent('性别')
 })
 
 test('a card waits also for who comes back, and meanwhile nothing can be sent', async () => {
@@ -172,6 +176,52 @@ test('a reply goes on without its screen, and ends with its session', async () =
   expect(await listMemories()).toEqual([])
 })
 
+test('a question whose reply ended with the application can be asked again', async () => {
+  const session = (await agentChatStore.createSession({ agentId: 'agent_tcm_physician', seedUserMessage: '怎么睡好' }))!
+  await agentChatStore.appendMessage(session.id, { role: 'user', content: '怎么睡好' })
+  const screen = await open()
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  await screen
+    .getByRole('button', { name: /怎么睡好/ })
+    .first()
+    .click()
+  await screen.getByRole('button', { name: '重试' }).dblClick()
+  expect((await nextRequest()).prompt).toContain('用户：怎么睡好')
+})
+
+test('a long reply begins where one reads, and its end takes nobody away', async () => {
+  const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { say, end } = await nextRequest()
+  say('开头。\n\n')
+  await expect.element(screen.getByText('开头。')).toBeVisible()
+  for (let line = 0; line < 60; line++) say(`第${line}段。\n\n`)
+  await expect.element(screen.getByText('第59段。')).toBeInTheDocument()
+  await expect.element(screen.getByText('开头。')).toBeInViewport()
+  const page = screen.getByText('开头。').element().closest('.overflow-y-auto')!
+  page.scrollTop += 300
+  const read = page.scrollTop
+  say('猜你想问：\n- 我该几点睡？')
+  end()
+  await expect.element(screen.getByRole('button', { name: '我该几点睡？' })).toBeInTheDocument()
+  expect(page.scrollTop).toBe(read)
+})
+
+test('the end of a reply leaves the agents offered in another talk', async () => {
+  const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { say, end } = await nextRequest()
+  say('早睡。')
+  end()
+  await write(screen, '再说说')
+  const second = await nextRequest(2)
+  await screen.getByRole('button', { name: '智能对话' }).click()
+  await write(screen, '卧室怎么布局？')
+  await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
+  second.say('好。')
+  second.end()
+  await expect.poll(async () => (await listMemories()).some(({ content }) => content === '好。')).toBe(true)
+  await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
+})
+
 test('an agent remembers what was said in another talk', async () => {
   const message = {
     id: 'old',
@@ -212,4 +262,17 @@ test('a message that the store refuses stays in the field', async () => {
   await expect.element(screen.getByLabelText('输入')).toHaveValue('怎么睡好')
   await userEvent.keyboard('{Enter}')
   await nextRequest()
+})
+
+test('a reply that the store refuses is stored once there is room', async () => {
+  const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
+  const { say, end } = await nextRequest()
+  const refuse = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
+  say('早睡。')
+  end()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复没有保存下来')
+  refuse.mockRestore()
+  await write(screen, '还有呢')
+  await nextRequest(2)
+  expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早睡。', '还有呢'])
 })

@@ -1,10 +1,14 @@
 import { ArrowUp, FileText, Paperclip, Smile, Square, X } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { string } from 'valibot'
 import { keptDraft, useDraft } from '@/features/tools/keptDraft'
 import { pickFile } from '@/platform/files'
+import { storedValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { Button, IconButton } from '@/ui/buttons'
+import { isComposing } from '@/ui/composing'
 import { useBack } from '@/ui/hooks/backStack'
+import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { AgentIcon } from '../AgentIcon'
 import { ATTACHED_KINDS, type ChatAttachment, readAttachment } from './attachment'
@@ -16,27 +20,32 @@ const SYMBOLS =
   )
 const OFFERED_AGENTS = 4
 
-const unsent = keptDraft<{ text: string; file?: ChatAttachment }>({ text: '' })
+/** What was typed and not sent waits for the next opening, also through a restart. */
+const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
+const unsentFile = keptDraft<{ file?: ChatAttachment }>({})
 
 type ComposerProps = { conversation: Conversation }
 
-/** Where the person writes. What was not sent waits for the next opening. */
+/** Where the person writes. */
 export function Composer({ conversation }: ComposerProps) {
   const { isReplying, isWaiting, reply, send } = conversation
-  const { draft, edit } = useDraft(unsent)
+  const text = useStored(unsent)
+  const {
+    draft: { file },
+    edit,
+  } = useDraft(unsentFile)
   const [choosesSymbol, setChoosesSymbol] = useState(false)
   const field = useRef<HTMLTextAreaElement>(null)
-  const { text, file } = draft
   const canSend = !isReplying && !isWaiting && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
     if (!canSend || !(await send(text, file))) return
     // What was typed meanwhile belongs to the next message.
-    if (unsent.kept.text === text) edit({ text: '' })
-    if (unsent.kept.file === file) edit({ file: undefined })
+    if (unsent.read() === text) void unsent.write('')
+    if (unsentFile.kept.file === file) edit({ file: undefined })
   }
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    if (event.key !== 'Enter' || event.shiftKey || isComposing(event)) return
     event.preventDefault()
     void submit()
   }
@@ -50,7 +59,7 @@ export function Composer({ conversation }: ComposerProps) {
     }
   }
   const addSymbol = (symbol: string) => {
-    edit({ text: text + symbol })
+    void unsent.write(text + symbol)
     setChoosesSymbol(false)
     field.current?.focus()
   }
@@ -75,7 +84,7 @@ export function Composer({ conversation }: ComposerProps) {
           aria-label="输入"
           placeholder={file ? '描述文件内容或提出问题...' : '输入你的健康问题...'}
           value={text}
-          onChange={(event) => edit({ text: event.target.value })}
+          onChange={(event) => void unsent.write(event.target.value)}
           onKeyDown={onKeyDown}
         />
         <IconButton
@@ -85,7 +94,7 @@ export function Composer({ conversation }: ComposerProps) {
           onClick={() => setChoosesSymbol(!choosesSymbol)}
         />
         {isReplying ? (
-          <Button small icon={Square} className="my-1 ml-1" onClick={reply?.stop}>
+          <Button small icon={Square} className="ml-1" onClick={reply?.stop}>
             停止
           </Button>
         ) : (

@@ -1,5 +1,5 @@
 import { Check, Copy, FileText, Heart, ListPlus, MoveUpRight, RotateCw, Star } from 'lucide-react'
-import { memo, type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { copyText } from '@/platform/clipboard'
 import type { ChatAgent, ChatMessage, ChatSession } from '@/services/agents/chatRecords'
@@ -17,7 +17,7 @@ import { AgentIcon } from '../AgentIcon'
 import { getTopic, splitAttachment } from './attachment'
 import { addFavorite, favorites, likes, toggleLike } from './messageFeedback'
 import { isPermissionCard, readPermissionCard } from './permission'
-import { type ReplyItem, readReply } from './replyItems'
+import { type ReplyItem, readReply, setTitlesApart } from './replyItems'
 import { TaskSheet } from './TaskSheet'
 import { formatChatTime } from './transcript'
 import type { Conversation } from './useConversation'
@@ -28,10 +28,10 @@ type TalkProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of one session, and below them what comes next. */
 export function MessageList({ session, conversation }: TalkProps) {
-  const { agents, agent, reply, isReplying, isWaiting, answerPermission } = conversation
+  const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
-  const end = useEndInView(messages.length, isReplying)
+  const end = useEndInView(messages.length)
 
   const draw = (message: ChatMessage, index: number) => {
     if (message.role === 'user') return <OwnMessage key={message.id} message={message} />
@@ -56,9 +56,13 @@ export function MessageList({ session, conversation }: TalkProps) {
       <Groups messages={messages} draw={draw} />
       {!agent && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
       {isReplying && !reply?.message && <WaitingLine text="智能体正在思考…" />}
-      {reply?.failure !== undefined && (
+      {(reply?.failure !== undefined || isUnanswered) && (
         <article className="ai" style={tintStyle('cinnabar')}>
-          <AiFailure failure={reply.failure} otherwise="请求失败" />
+          {reply ? (
+            <AiFailure failure={reply.failure} otherwise="请求失败" />
+          ) : (
+            <p className="text-soft">还没有得到回复。</p>
+          )}
           <Button small icon={RotateCw} className="mt-3" onClick={conversation.retry}>
             重试
           </Button>
@@ -78,10 +82,34 @@ function joinArriving(messages: readonly ChatMessage[], arriving: ChatMessage | 
     : [...messages, arriving]
 }
 
-function useEndInView(count: number, isReplying: boolean) {
+/**
+ * A talk opens at its end. Each new message, its further words and the keyboard move it on, until the message's first
+ * line is at the top. Once the person has scrolled, it stays where they read until the next message.
+ */
+function useEndInView(count: number) {
   const end = useRef<HTMLDivElement>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message brings the end into view.
-  useLayoutEffect(() => void end.current?.scrollIntoView({ block: 'end' }), [count, isReplying])
+  const leftAt = useRef<number>(undefined)
+  const showEnd = (isNew: boolean) => {
+    const page = end.current?.closest('.overflow-y-auto')
+    if (!page) return
+    const { scrollTop, clientHeight, scrollHeight } = page
+    const isFirst = leftAt.current === undefined
+    const hasScrolled = scrollTop !== leftAt.current && scrollTop + clientHeight < scrollHeight - 1
+    if (hasScrolled && !isNew && !isFirst) return
+    const newest = [...page.querySelectorAll('.by')].at(-1)
+    const room = newest ? newest.getBoundingClientRect().top - page.getBoundingClientRect().top : 0
+    end.current?.scrollIntoView({ block: 'end' })
+    if (!isFirst) page.scrollTop = Math.min(page.scrollTop, scrollTop + Math.max(room, 0))
+    leftAt.current = page.scrollTop
+  }
+  useLayoutEffect(() => showEnd(false))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message is shown.
+  useLayoutEffect(() => showEnd(true), [count])
+  const onResize = useEffectEvent(() => showEnd(false))
+  useEffect(() => {
+    addEventListener('resize', onResize)
+    return () => removeEventListener('resize', onResize)
+  }, [])
   return end
 }
 
@@ -105,7 +133,7 @@ function Groups({ messages, draw }: GroupsProps) {
   )
 }
 
-function OwnMessage({ message: { content, createdAt } }: { message: ChatMessage }) {
+const OwnMessage = memo(({ message: { content, createdAt } }: { message: ChatMessage }) => {
   const { text, file } = splitAttachment(content)
   return (
     <div className="mine">
@@ -124,7 +152,7 @@ function OwnMessage({ message: { content, createdAt } }: { message: ChatMessage 
       )}
     </div>
   )
-}
+})
 
 type AgentMessageProps = {
   message: ChatMessage
@@ -150,7 +178,7 @@ const AgentMessage = memo(({ message, agent, question, isArriving, goesOn }: Age
           {isArriving ? <span>正在回答</span> : <time dateTime={createdAt}>{formatChatTime(createdAt)}</time>}
         </p>
         <div className="ai-text" data-streaming={isArriving || undefined}>
-          <ContentRenderer content={body} format="markdown" lineBreaks />
+          <ContentRenderer content={setTitlesApart(body)} format="markdown" lineBreaks />
         </div>
         {!isArriving && <MessageActions message={message} question={question} />}
       </article>

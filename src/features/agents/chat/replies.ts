@@ -48,6 +48,16 @@ export function endReply(sessionId: string) {
   setReply(sessionId, undefined)
 }
 
+/** Stores a reply that was refused before; answers whether there is none left outside. */
+export async function keepRefusedReply(sessionId: string, profile: UserProfile): Promise<boolean> {
+  const message = getReply(sessionId)?.message
+  if (!message) return true
+  if (!(await agentChatStore.appendMessage(sessionId, message))) return false
+  setReply(sessionId, undefined)
+  remember(sessionId, message, profile)
+  return true
+}
+
 /** Puts a message into a session and into the memory; null when the store refuses it. */
 export async function appendSessionMessage(
   sessionId: string,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readReply } from './replyItems'
+import { readReply, setTitlesApart } from './replyItems'
 
 const list = (text: string) => readReply(text).items.map(({ kind, text: item }) => `${kind} ${item}`)
 
@@ -38,4 +38,8 @@ test.each([
   [`好。\n猜你想问：\n- 你觉得呢？\n- 我该怎么做？`, '好。\n猜你想问：\n- 你觉得呢？'],
 ])('%j is shown without what stands below it', (text, body) => {
   expect(readReply(text).body).toBe(body)
+})
+
+test('a title right below an item is no part of it', () => {
+  expect(setTitlesApart('- 早睡\n**猜你想问**：\n- 下一步')).toBe('- 早睡\n\n**猜你想问**：\n- 下一步')
 })

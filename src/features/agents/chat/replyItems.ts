@@ -123,4 +123,8 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
   return { items, body: body.replace(/(?:\n\s*(?:[-–—]{2,}|\*{2,}|={2,})?\s*)+$/, '').trim() }
 }
 
+/** The text for Markdown, which takes a title right below an item for a part of it. */
+export const setTitlesApart = (text: string) =>
+  text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(withoutBold(title).trim()) ? `\n${line}` : line))
+
 export const extractReplyItems = (text: string) => readReply(text).items

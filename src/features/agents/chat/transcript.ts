@@ -1,12 +1,18 @@
 import type { ChatAgent, ChatSession } from '@/services/agents/chatRecords'
 import { isPermissionCard } from './permission'
 
-const TIME = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
+// Made once: a talk shows many times, and each making of a format takes longer than the rest of its message.
+const TIME = new Intl.DateTimeFormat(undefined, {
+  month: 'numeric',
+  day: 'numeric',
+  hour: '2-digit',
+  minute: '2-digit',
+})
 
 /** The day and the minute, as the phone writes them. */
 export function formatChatTime(time: string): string {
   const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : date.toLocaleString(undefined, TIME)
+  return Number.isNaN(date.getTime()) ? time : TIME.format(date)
 }
 
 /** A talk as a text to hand on. What an agent asked to read of the profile is no part of it. */

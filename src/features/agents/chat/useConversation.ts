@@ -9,8 +9,15 @@ import { buildUserContextFields, getUserContextSnapshot } from '@/services/promp
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
-import { mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
-import { appendSessionMessage, endReply, getReply, requestAgentReply, subscribeReplies } from './replies'
+import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
+import {
+  appendSessionMessage,
+  endReply,
+  getReply,
+  keepRefusedReply,
+  requestAgentReply,
+  subscribeReplies,
+} from './replies'
 
 const REFUSED = '没有保存成功，存储空间可能已满。'
 
@@ -23,11 +30,16 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(subscribeReplies, () => getReply(sessionId))
   const sending = useRef(false)
+  const [isSending, setIsSending] = useState(false)
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
   const isReplying = reply?.stop !== undefined
   const isWaiting = session !== undefined && waitsForPermission(session)
+  const last = agent && session?.messages.at(-1)
+  // A reply that was on its way ends with the application.
+  const isUnanswered =
+    last !== undefined && (last.role === 'user' || isPermissionCard(last)) && !reply && !isWaiting && !isSending
 
   const show = (id: string | undefined) => {
     setSessionId(id)
@@ -36,6 +48,18 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const refuse = () => {
     toast(REFUSED, { tone: 'warning' })
     return false
+  }
+  /** However often it is tapped, a thing happens once. */
+  const once = async <T>(act: () => Promise<T>): Promise<T | false> => {
+    if (sending.current) return false
+    sending.current = true
+    setIsSending(true)
+    try {
+      return await act()
+    } finally {
+      sending.current = false
+      setIsSending(false)
+    }
   }
   const requestReply = async (id: string) => {
     const current = agentChatStore.getSession(id)
@@ -61,13 +85,12 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   /** Answers whether the message is in the talk, so that the field can be emptied. */
   const send = async (typed: string, file?: ChatAttachment): Promise<boolean> => {
     const text = typed.trim()
-    if ((!text && !file) || isReplying || isWaiting || sending.current) return false
-    sending.current = true
-    try {
+    if ((!text && !file) || isReplying || isWaiting) return false
+    return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
       const target = session ?? (await agentChatStore.createSession({ seedUserMessage: topic }))
-      if (!target) return refuse()
+      if (!target || !(await keepRefusedReply(target.id, profile))) return refuse()
       endReply(target.id)
       if (!(await appendSessionMessage(target.id, { role: 'user', content }, profile))) {
         if (!session) agentChatStore.deleteSession(target.id)
@@ -76,16 +99,15 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       setSessionId(target.id)
       const found = rankAgentsForText(topic, agents)
       setRecommendations(found)
-      if (agent) void answer(target, text)
+      if (agent) void answer(target, text, found)
       else if (session && found.length > 0) toast('已为你推荐最适合的智能体', { tone: 'info' })
       return true
-    } finally {
-      sending.current = false
-    }
+    })
   }
-  const answer = async (target: ChatSession, text: string) => {
+  const answer = async (target: ChatSession, text: string, found: AgentMatch[]) => {
     if (await askPermission(target, text)) await requestReply(target.id)
-    setRecommendations([])
+    // By now the person may be in another talk, with other agents to choose from.
+    setRecommendations((current) => (current === found ? [] : current))
   }
 
   const answerPermission = async (isAllowed: boolean) => {
@@ -97,9 +119,9 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
 
   /** Goes on with an agent in a talk of its own, from the last question of this one. */
   const handOff = async (agentId: string) => {
-    if (sending.current || !agents.some(({ id }) => id === agentId)) return
-    sending.current = true
-    try {
+    const isAnswering = isReplying && agentId === agent?.id
+    if (isAnswering || !agents.some(({ id }) => id === agentId)) return
+    await once(async () => {
       const asked = session?.messages.findLast(({ role, content }) => role === 'user' && content.trim())
       const content = asked?.content.trim()
       const seedUserMessage = content && getTopic(content)
@@ -107,9 +129,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       if (!created) return
       if (content && !(await appendSessionMessage(created.id, { role: 'user', content }, profile))) return void refuse()
       void requestReply(created.id)
-    } finally {
-      sending.current = false
-    }
+    })
   }
 
   const remove = (id: string) => {
@@ -121,17 +141,24 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     if (id === sessionId) show(undefined)
   }
 
+  const retry = () =>
+    once(async () => {
+      if (!session) return
+      if (!reply?.message) void requestReply(session.id)
+      else if (!(await keepRefusedReply(session.id, profile))) refuse()
+    })
+
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
     if (!agents.some(({ id }) => id === agentId)) return
     const content = seedText?.trim()
     const created = await start({ agentId, seedUserMessage: content })
     if (!created || !content) return
     // The memory already knows the question from the search that it came from.
-    if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) await requestReply(created.id)
+    if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)
     else refuse()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: a screen is opened once.
-  useEffect(() => void open(opening), [])
+  useEffect(() => void once(() => open(opening)), [])
 
   return {
     agents,
@@ -141,12 +168,13 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     reply,
     isReplying,
     isWaiting,
+    isUnanswered,
     recommendations,
     send,
     answerPermission,
     handOff,
     remove,
-    retry: () => session && void requestReply(session.id),
+    retry,
     startAnew: () => start({}),
     show,
   }

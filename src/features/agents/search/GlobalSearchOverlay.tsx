@@ -9,6 +9,7 @@ import {
   searchHistory,
 } from '@/services/search/searchHistory'
 import { Button, IconButton } from '@/ui/buttons'
+import { isComposing } from '@/ui/composing'
 import { offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -91,7 +92,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     layer.current?.focus({ preventScroll: true })
   }
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.nativeEvent.isComposing) return
+    if (isComposing(event)) return
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step && results.length > 0) {
       event.preventDefault()

@@ -1,0 +1,44 @@
+import { SendHorizontal } from 'lucide-react'
+import { useState } from 'react'
+import { analyzeFoodNutrition } from '@/services/prompts/foodTools'
+import { IconButton } from '@/ui/buttons'
+import { Form, TextField } from '@/ui/fields'
+import { EmptyState } from '@/ui/states'
+import { type Detail, FoodAnalysis } from './FoodAnalysis'
+import { QuestionProgress } from './QuestionProgress'
+import { useNewestAnswer } from './useNewestAnswer'
+
+/** What 100 g of one food hold. */
+export function FoodQuery({ bodyType }: { bodyType: string }) {
+  const [name, setName] = useState('')
+  const [detail, setDetail] = useState<Detail>('nutrients')
+  const { answer, ask, ...progress } = useNewestAnswer(() =>
+    analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType }),
+  )
+  const canAsk = name.trim() !== '' && progress.status !== 'waiting'
+  return (
+    <>
+      <Form onSubmit={() => canAsk && ask()} className="mt-5">
+        <TextField
+          label="食物名称"
+          placeholder="输入食物名称，如：纯牛奶（低脂）"
+          className="placeholder:text-small!"
+          enterKeyHint="search"
+          autoComplete="off"
+          value={name}
+          onChange={setName}
+          end={<IconButton icon={SendHorizontal} label="查询" type="submit" disabled={!canAsk} className="at-edge" />}
+        />
+      </Form>
+      <QuestionProgress {...progress} waiting="正在分析营养成分..." />
+      {answer && <FoodAnalysis analysis={answer} detail={detail} onDetail={setDetail} />}
+      {!answer && progress.status !== 'waiting' && (
+        <EmptyState
+          emblem="食"
+          heading="输入食物名称开始探索"
+          text="这里会列出每 100 克的热量和营养素，以及食疗用法。"
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,121 @@
+import { ChevronDown, ChevronUp } from 'lucide-react'
+import { useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import type { FoodRanking as Board } from '@/services/prompts/foodTools'
+import { Button } from '@/ui/buttons'
+import { ChoiceGroup } from '@/ui/fields'
+import { Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { Rows } from '@/ui/rows'
+import { EmptyState, WaitingState } from '@/ui/states'
+import { getColour, type Tint } from '@/ui/tint'
+import { AnswerTags } from './AnswerTags'
+import { FIRST_NUTRIENTS, RANKING_MODES } from './rankingChoices'
+import { useFoodRanking } from './useFoodRanking'
+
+const MODES = RANKING_MODES.map(({ id, label }) => ({ value: id, label }))
+const MEDALS: readonly Tint[] = ['gold', 'metal', 'ochre']
+
+/** The five best foods for a goal or an illness, or the richest in a nutrient. */
+export function FoodRanking({ bodyType }: { bodyType: string }) {
+  const { mode, name, board, status, failure, choose } = useFoodRanking(bodyType)
+  const [showsAll, setShowsAll] = useState(false)
+  const isNutrient = mode.id === 'nutrition'
+  const shown = isNutrient && !showsAll ? mode.choices.slice(0, FIRST_NUTRIENTS) : mode.choices
+  return (
+    <>
+      <ChoiceGroup
+        label="排行方式"
+        value={mode.id}
+        options={MODES}
+        onChange={(id) => {
+          const next = RANKING_MODES.find((each) => each.id === id)!
+          choose(next, next.choices[0]!)
+        }}
+        className="mt-5 grid-cols-3 *:px-1 large-text:grid-cols-1"
+      />
+      <ChoiceGroup
+        key={mode.id}
+        label={mode.label}
+        value={name}
+        options={shown.map((value) => ({ value, label: value }))}
+        onChange={(value) => choose(mode, value)}
+        className={`mt-4 large-text:grid-cols-2 ${isNutrient ? 'grid-cols-4 *:px-1' : ROW}`}
+      />
+      {isNutrient && (
+        <Button
+          kind="link"
+          icon={showsAll ? ChevronUp : ChevronDown}
+          className="mt-1 w-full"
+          onClick={() => setShowsAll(!showsAll)}
+        >
+          {showsAll ? '收起所有 ' : '展开更多 '}
+        </Button>
+      )}
+      {status === 'waiting' && <WaitingState text="AI 正在计算最佳排行..." />}
+      {board && <Ranking title={`${name}${isNutrient ? '' : '推荐'}排行榜`} board={board} />}
+      {!board && status !== 'waiting' && (
+        <>
+          {status === 'failed' && <AiFailure failure={failure} className="mt-5" />}
+          <EmptyState emblem="榜" heading="暂无排行数据" text="点一个选项，这里会列出排在前面的五种食物。">
+            {status === 'failed' && (
+              <Button small onClick={() => choose(mode, name)}>
+                重试
+              </Button>
+            )}
+          </EmptyState>
+        </>
+      )}
+    </>
+  )
+}
+
+/** One line that scrolls sideways, unless large text leaves room for too few. */
+const ROW =
+  '-mx-gutter auto-cols-max grid-flow-col overflow-x-auto px-gutter [scrollbar-width:none] large-text:mx-0 large-text:grid-flow-row large-text:px-0'
+
+const Ranking = ({ title, board }: { title: string; board: Board }) => (
+  <div className="wrap-anywhere">
+    <section className="mt-8">
+      <SectionHead title={title}>
+        <p className="text-right text-faint text-micro large-text:text-left">
+          基于 AI 计算
+          <br />
+          实时生成数据
+        </p>
+      </SectionHead>
+      <Rows as="ol">
+        {board.items.map(({ name, score, reason, keyNutrition }, index) => (
+          <li key={index} className="flex gap-4 py-4">
+            <Figure
+              size="figure"
+              className="min-w-6 text-center"
+              style={{ color: getColour(MEDALS[index] ?? 'faint') }}
+            >
+              {index + 1}
+            </Figure>
+            <div className="min-w-0 flex-1">
+              <div className="flex flex-wrap items-baseline justify-between gap-x-3">
+                <h3 className="font-semibold text-heading">{name}</h3>
+                {score && (
+                  <span className="nums text-faint text-label">
+                    <span className="text-body text-paper">{score}</span> pt
+                  </span>
+                )}
+              </div>
+              <p className="text-small text-soft">{reason}</p>
+              <AnswerTags tags={keyNutrition} />
+            </div>
+          </li>
+        ))}
+      </Rows>
+    </section>
+    {board.advice && (
+      <Panel as="section" className="mt-6">
+        <h3 className="text-faint text-label">综合膳食建议</h3>
+        <p className="mt-1">「{board.advice}」</p>
+      </Panel>
+    )}
+  </div>
+)

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { FoodToolScreen } from './FoodToolScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const answerWith = (answer: object) => ask.mockResolvedValueOnce(JSON.stringify(answer))
+
+beforeEach(() => {
+  ask.mockReset()
+  ask.mockRejectedValue(new TypeError('Failed to fetch'))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+const open = (initialTool: 'query' | 'pk' | 'leaderboard') =>
+  render(<FoodToolScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} initialTool={initialTool} />)
+
+const CONNECTION = '连接不上服务，请检查网络。'
+
+test('an analysis stays until the next one is there, and goes with the reason when none comes', async () => {
+  const milk = { name: '牛奶', caloriesPer100g: 61, proteinPer100g: 3.2, fatPer100g: 3.6, carbsPer100g: 4.8 }
+  answerWith({ ...milk, tags: ['早餐'] })
+  const screen = await open('query')
+  await screen.getByLabelText('食物名称').fill('牛奶')
+  const send = screen.getByRole('button', { name: '查询', exact: true })
+  await send.click()
+  await expect.element(screen.getByRole('heading', { name: '牛奶' })).toBeVisible()
+  // Nothing is said of a food that the answer doesn't say.
+  expect(screen.container.querySelector('.ai')).toHaveTextContent(/^AI 深度点评早餐$/)
+
+  let fail = (_: Error) => {}
+  ask.mockReturnValueOnce(
+    new Promise((_, reject) => {
+      fail = reject
+    }),
+  )
+  await screen.getByLabelText('食物名称').fill('石头')
+  await send.click()
+  await expect.element(screen.getByText('正在分析营养成分...')).toBeVisible()
+  await expect.element(screen.getByRole('heading', { name: '牛奶' })).toBeVisible()
+  fail(new TypeError('Failed to fetch'))
+  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  await expect.element(screen.getByText('输入食物名称开始探索')).toBeVisible()
+})
+
+test('a board that fails is asked for once more where another one was shown, and no further', async () => {
+  answerWith({ items: [{ name: '鸡胸肉' }] })
+  const screen = await open('leaderboard')
+  await expect.element(screen.getByRole('heading', { name: '增肌推荐排行榜' })).toBeVisible()
+  await screen.getByRole('tab', { name: '营养PK' }).click()
+  await screen.getByRole('tab', { name: '营养排行' }).click()
+  expect(ask).toHaveBeenCalledTimes(1)
+
+  await screen.getByRole('radio', { name: '营养分析' }).click()
+  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(3)
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByText(CONNECTION)).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(4)
+  answerWith({ items: [{ name: '猪肝' }] })
+  await screen.getByRole('button', { name: '展开更多' }).click()
+  await screen.getByRole('radio', { name: '嘌呤' }).click()
+  await expect.element(screen.getByRole('heading', { name: '嘌呤排行榜', exact: true })).toBeVisible()
+})
+
+test('with AI interpretation off only a choice asks', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open('leaderboard')
+  await expect.element(screen.getByText('暂无排行数据')).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+  answerWith({ items: [{ name: '鸡胸肉' }] })
+  await screen.getByRole('radio', { name: '增肌' }).click()
+  await expect.element(screen.getByRole('heading', { name: '鸡胸肉' })).toBeVisible()
+})
+
+test('rivals are asked for when the first field is entered with a food in it, and belong to that food', async () => {
+  ask.mockResolvedValueOnce('["豆浆","酸奶"]')
+  const screen = await open('pk')
+  const first = screen.getByLabelText('食物 A')
+  const second = screen.getByLabelText('食物 B')
+  await first.fill('牛奶')
+  await second.click()
+  expect(ask).not.toHaveBeenCalled()
+  await first.click()
+  await screen.getByRole('button', { name: '豆浆' }).click()
+  await expect.element(second).toHaveValue('豆浆')
+  await first.fill('牛肉')
+  await expect.element(screen.getByRole('button', { name: '酸奶' })).not.toBeInTheDocument()
+})

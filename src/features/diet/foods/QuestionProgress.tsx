@@ -1,0 +1,24 @@
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { Button } from '@/ui/buttons'
+import { WaitingLine } from '@/ui/states'
+
+type QuestionProgressProps = Pick<AiAnswer<unknown>, 'status' | 'failure' | 'stop'> & {
+  /** Names the work that is being done. */
+  waiting: string
+}
+
+/** Under what was asked: that an answer is on its way, or why there is none. Its line is always there. */
+export const QuestionProgress = ({ status, failure, stop, waiting }: QuestionProgressProps) => (
+  <div className="mt-2 min-h-touch">
+    {status === 'waiting' && (
+      <div className="flex flex-wrap items-center justify-between gap-x-3">
+        <WaitingLine text={waiting} />
+        <Button kind="link" onClick={stop}>
+          停止
+        </Button>
+      </div>
+    )}
+    {status === 'failed' && <AiFailure failure={failure} otherwise="AI 没有给出可用的回答，可以换个说法再试。" />}
+  </div>
+)

@@ -1,0 +1,48 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { concernsKey } from '@/services/failures'
+import { type FoodRanking, rankFoods } from '@/services/prompts/foodTools'
+import { storedSettings } from '@/services/settings'
+import { useStored } from '@/ui/hooks/useStored'
+import { RANKING_MODES, type RankingMode } from './rankingChoices'
+
+type Choice = {
+  mode: RankingMode
+  name: string
+  /** Whether the board is asked for once more if it fails: only where another one had to make room for it. */
+  mayAskAgain: boolean
+}
+
+/** The best foods for what was chosen. The first board comes by itself, every further one with a tap. */
+export function useFoodRanking(bodyType: string) {
+  const { useAIInterpretation } = useStored(storedSettings)
+  const [choice, setChoice] = useState<Choice>({
+    mode: RANKING_MODES[0],
+    name: RANKING_MODES[0].choices[0]!,
+    mayAskAgain: false,
+  })
+  const { mode, name, mayAskAgain } = choice
+  const { answer, status, failure, ask, stop } = useAiAnswer<FoodRanking>({
+    id: `food_ranking|${mode.id}|${name}|${bodyType}`,
+    ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
+    auto: true,
+  })
+  if (status === 'failed' && mayAskAgain && useAIInterpretation && !concernsKey(failure)) {
+    setChoice({ ...choice, mayAskAgain: false })
+  }
+  const askForChoice = useEffectEvent(ask)
+  const asked = useRef(choice)
+  useLayoutEffect(() => {
+    // A page that comes back into sight asks nothing again.
+    if (asked.current === choice) return
+    asked.current = choice
+    askForChoice()
+  }, [choice])
+
+  const board = status === 'idle' ? answer : undefined
+  const choose = (mode: RankingMode, name: string) => {
+    stop()
+    setChoice({ mode, name, mayAskAgain: board !== undefined })
+  }
+  return { mode, name, board, status, failure, choose }
+}

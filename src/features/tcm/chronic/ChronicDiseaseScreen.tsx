@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react'
+import { Chip } from '@/ui/measures'
+import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { ScreenFailure } from '@/ui/states'
+import { CHRONIC_DISEASES, splitPhrases } from './chronicDiseases'
+
+type ChronicDiseaseScreenProps = { name: string; onBack: () => void }
+
+export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps) {
+  const disease = CHRONIC_DISEASES.find((each) => each.name === name)
+  if (!disease) return <ScreenFailure heading="这里暂时没有内容" onBack={onBack} />
+  return (
+    <PageFrame title={disease.name} onBack={onBack}>
+      <p className="mt-6">
+        <Chip>{disease.type}</Chip>
+      </p>
+      <dl className="facts-grid mt-5 border-line border-b">
+        <Fact name="主要致病因素">{disease.riskFactors}</Fact>
+        <Fact name="典型症状">{disease.symptoms}</Fact>
+      </dl>
+      <Advice
+        title="防治策略"
+        english="(Prevention)"
+        facts={[
+          ['早期预防', disease.prevention],
+          ['医学治疗', disease.treatment],
+        ]}
+      />
+      <Advice
+        title="生活方式"
+        english="(Lifestyle)"
+        facts={[
+          ['膳食建议', disease.diet],
+          ['运动建议', disease.exercise],
+        ]}
+      />
+      <Panel as="section" className="mt-section">
+        <h2 className="font-display font-semibold text-heading">医嘱与注意事项</h2>
+        <div className="mt-2 text-body">
+          <Phrases text={`「 ${disease.notes} 」`} />
+        </div>
+      </Panel>
+      <PageFooter lines={['这些内容帮助了解疾病，诊断和用药请听医生的。']} />
+    </PageFrame>
+  )
+}
+
+const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
+  <div>
+    <dt className="text-faint text-label">{name}</dt>
+    <dd className="mt-1.5 text-body text-soft">{children}</dd>
+  </div>
+)
+
+const Phrases = ({ text }: { text: string }) => (
+  <ul className="grid gap-1.5 leading-relaxed">
+    {splitPhrases(text).map((phrase) => (
+      <li key={phrase}>{phrase}</li>
+    ))}
+  </ul>
+)
+
+type AdviceProps = { title: string; english: string; facts: readonly (readonly [name: string, text: string])[] }
+
+const Advice = ({ title, english, facts }: AdviceProps) => (
+  <section className="mt-section">
+    <SectionHead title={title} subtitle={english} />
+    <dl className="grid gap-6">
+      {facts.map(([name, text]) => (
+        <Fact key={name} name={name}>
+          <Phrases text={text} />
+        </Fact>
+      ))}
+    </dl>
+  </section>
+)

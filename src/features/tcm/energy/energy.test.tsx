@@ -1,0 +1,59 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { EnergyStationScreen } from './EnergyStationScreen'
+import { dailyTasks, doneTasks, ENERGY_BOOST_KEYS } from './energyTasks'
+
+afterEach(() => void vi.useRealTimers())
+
+const open = (energyIndex?: number) =>
+  render(<EnergyStationScreen energyIndex={energyIndex} onBack={() => {}} onOpenMoodEnergy={() => {}} />)
+
+test.each([
+  [undefined, 50, '多云', '紧绷'],
+  [120, 100, '晴朗', '兴奋'],
+  [75.6, 76, '晴朗', '兴奋'],
+  [75, 75, '多云', '兴奋'],
+  [70, 70, '多云', '紧绷'],
+  [35, 35, '多云', '焦虑'],
+  [-5, 0, '多云', '焦虑'],
+])('the index %s shows as %d, %s, with the moods of its band', async (given, shown, weather, mood) => {
+  const screen = await open(given)
+  await expect.element(screen.getByText(String(shown), { exact: true })).toBeVisible()
+  await expect.element(screen.getByText(weather)).toBeVisible()
+  await expect.element(screen.getByText(mood, { exact: true })).toBeVisible()
+})
+
+test('four tasks stay for the local day with their ticks, and a page left open overnight goes on to new ones', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 7) })
+  const screen = await open()
+  const tick = async (index: number) => screen.getByRole('listitem').nth(index).getByRole('button').click()
+  await expect.poll(() => new Set(dailyTasks.read().map(({ id }) => id)).size).toBe(4)
+  const drawn = dailyTasks.read()
+  await tick(1)
+  await tick(3)
+  await tick(1)
+  expect(doneTasks.read()).toEqual([drawn[3]!.id])
+
+  vi.setSystemTime(new Date(2026, 11, 23, 23, 59))
+  await screen.unmount()
+  const evening = await open()
+  await expect.element(evening.getByText('已完成 1/4')).toBeVisible()
+  expect(dailyTasks.read()).toEqual(drawn)
+
+  vi.setSystemTime(new Date(2026, 11, 24, 7))
+  await expect.element(evening.getByText('已完成 0/4')).toBeVisible()
+  expect(readText(ENERGY_BOOST_KEYS.lastReset)).toBe('2026-12-24')
+  expect(readText(ENERGY_BOOST_KEYS.completed)).toBeUndefined()
+  await evening.getByRole('listitem').first().getByRole('button').click()
+  expect(doneTasks.read()).toEqual([dailyTasks.read()[0]!.id])
+})
+
+test('tasks that can no longer be read are drawn anew for good', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 7) })
+  void writeText(ENERGY_BOOST_KEYS.lastReset, '2026-12-23')
+  void writeText(ENERGY_BOOST_KEYS.activities, '[{"id":')
+  const screen = await open()
+  await expect.element(screen.getByRole('listitem').nth(3)).toBeVisible()
+  expect(JSON.parse(readText(ENERGY_BOOST_KEYS.activities)!)).toHaveLength(4)
+})

@@ -1,0 +1,123 @@
+import { array, type InferOutput, number, object, string } from 'valibot'
+import { onStoreChange, readText, removeText, writeText } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
+import { drawBetween } from '@/utils/random'
+
+const EnergyBoostActivitySchema = object({
+  id: number(),
+  title: string(),
+  description: string(),
+  icon: string(),
+  category: string(),
+  upReward: number(),
+})
+export type EnergyBoostActivity = InferOutput<typeof EnergyBoostActivitySchema>
+
+export const ENERGY_BOOST_ACTIVITIES: readonly EnergyBoostActivity[] = [
+  {
+    id: 1,
+    title: '晨间冥想',
+    description: '10 分钟冥想，稳定情绪频率',
+    icon: '🧘',
+    category: 'mindfulness',
+    upReward: 150,
+  },
+  {
+    id: 2,
+    title: '户外散步',
+    description: '自然中散步 20 分钟，补充阳光',
+    icon: '🌳',
+    category: 'physical',
+    upReward: 200,
+  },
+  {
+    id: 3,
+    title: '深呼吸练习',
+    description: '3 轮深呼吸，迅速放松神经',
+    icon: '🌬️',
+    category: 'mindfulness',
+    upReward: 100,
+  },
+  {
+    id: 4,
+    title: '健康早餐',
+    description: '均衡蛋白与纤维，让能量更稳定',
+    icon: '🥗',
+    category: 'diet',
+    upReward: 150,
+  },
+  {
+    id: 5,
+    title: '拉伸运动',
+    description: '舒展肌肉，释放紧绷与疲惫感',
+    icon: '🤸',
+    category: 'physical',
+    upReward: 150,
+  },
+  {
+    id: 6,
+    title: '感恩练习',
+    description: '记录 3 件感恩事，补足心态能量',
+    icon: '🙏',
+    category: 'mindfulness',
+    upReward: 100,
+  },
+  { id: 7, title: '保持水分', description: '喝一杯温水，唤醒代谢节奏', icon: '💧', category: 'diet', upReward: 50 },
+  { id: 8, title: '积极思考', description: '读一段鼓励文字，重启动力', icon: '✨', category: 'balance', upReward: 100 },
+]
+
+export const ENERGY_GUIDANCE_LINES = [
+  '保持积极心态，每一天都是新的开始。',
+  '合理安排时间，劳逸结合更高效。',
+  '给自己设定小目标，逐步实现大梦想。',
+  '保持良好作息，质量比时长更重要。',
+  '学会放下焦虑，把注意力放回身体。',
+]
+
+const TASKS_A_DAY = 4
+
+export function drawDailyEnergyTasks(): EnergyBoostActivity[] {
+  const tasks = [...ENERGY_BOOST_ACTIVITIES]
+  for (let last = tasks.length - 1; last > 0; last--) {
+    const other = drawBetween(Math.random, 0, last)
+    ;[tasks[last], tasks[other]] = [tasks[other]!, tasks[last]!]
+  }
+  return tasks.slice(0, TASKS_A_DAY)
+}
+
+export const pickGuidanceLine = () =>
+  ENERGY_GUIDANCE_LINES[drawBetween(Math.random, 0, ENERGY_GUIDANCE_LINES.length - 1)]!
+
+// --- what is kept of the day ----------------------------------------------------------------------------------------
+
+export const ENERGY_BOOST_KEYS = {
+  lastReset: 'energy_boost_last_reset',
+  completed: 'energy_boost_completed',
+  activities: 'energy_boost_activities',
+  guidance: 'energy_boost_guidance',
+}
+
+const plainText = (key: string) => ({
+  read: () => readText(key) ?? '',
+  subscribe: (listener: () => void) => onStoreChange((changed) => changed === key && listener()),
+})
+
+/** The day that the tasks were drawn for. */
+export const taskDay = plainText(ENERGY_BOOST_KEYS.lastReset)
+export const guidanceLine = plainText(ENERGY_BOOST_KEYS.guidance)
+export const dailyTasks = storedValue(ENERGY_BOOST_KEYS.activities, array(EnergyBoostActivitySchema), () => [])
+/** The ids of the tasks that are done, in the order in which they were ticked. */
+export const doneTasks = storedValue(ENERGY_BOOST_KEYS.completed, array(number()), () => [])
+
+/** Draws the tasks and the line of the day, unless it has them. */
+export function beginDay(today: string) {
+  if (taskDay.read() !== today || dailyTasks.read().length === 0) {
+    void removeText(ENERGY_BOOST_KEYS.completed)
+    void dailyTasks.write(drawDailyEnergyTasks())
+  } else if (guidanceLine.read()) return
+  void writeText(ENERGY_BOOST_KEYS.guidance, pickGuidanceLine())
+  void writeText(ENERGY_BOOST_KEYS.lastReset, today)
+}
+
+export const toggleTask = (id: number) =>
+  doneTasks.change((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]))

@@ -1,0 +1,17 @@
+type HexagramFigureProps = {
+  /** From the lowest up, true for a whole line. */
+  lines: readonly boolean[]
+  size?: number
+}
+
+/** Six lines in the colour of the text. */
+export const HexagramFigure = ({ lines, size = 24 }: HexagramFigureProps) => (
+  <svg width={size} height={size} viewBox="0 0 24 24" className="flex-none" aria-hidden>
+    {lines.map((whole, line) => {
+      const y = 22 - line * 4
+      return (
+        <path key={line} d={whole ? `M0 ${y}H24` : `M0 ${y}H10M14 ${y}H24`} stroke="currentColor" strokeWidth="1.5" />
+      )
+    })}
+  </svg>
+)

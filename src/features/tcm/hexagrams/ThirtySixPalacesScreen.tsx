@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react'
+import { reportBadgeAction } from '@/services/windowEvents'
+import { Tabs } from '@/ui/fields'
+import { useToday } from '@/ui/hooks/useToday'
+import { PageFooter, PageFrame } from '@/ui/PageFrame'
+import { noonOf, parseDateKey } from '@/utils/days'
+import { HexagramCalendar } from './HexagramCalendar'
+import { HexagramFigure } from './HexagramFigure'
+import { PalaceDayTab } from './PalaceDayTab'
+import { PalaceSequence } from './PalaceSequence'
+import { PracticeGuide } from './PracticeGuide'
+import { getCurrentSovereignHexagram, getSovereignLines } from './sovereignHexagrams'
+
+const TABS = [
+  { id: 'today', label: '今日' },
+  { id: 'calendar', label: '周历' },
+  { id: 'palaces', label: '36宫' },
+  { id: 'guide', label: '指南' },
+] as const
+
+/** A regimen for the year by the hexagram of each lunar month, with a practice to tick off each day. */
+export function ThirtySixPalacesScreen({ onBack }: { onBack: () => void }) {
+  const day = noonOf(parseDateKey(useToday())!)
+  const current = getCurrentSovereignHexagram(day)
+  const [tab, setTab] = useState<(typeof TABS)[number]['id']>('today')
+  useEffect(() => void reportBadgeAction('visit_thirty_six_palaces'), [])
+  return (
+    <PageFrame
+      title="36宫养生"
+      subtitle="三十六宫都是春"
+      onBack={onBack}
+      actions={
+        <span className="mr-3 text-faint">
+          <HexagramFigure lines={getSovereignLines(current)} size={20} />
+        </span>
+      }
+    >
+      <Tabs label="36宫养生" value={tab} tabs={TABS} onChange={setTab} />
+      {tab === 'today' && <PalaceDayTab day={day} current={current} />}
+      {tab === 'calendar' && <HexagramCalendar current={current} />}
+      {tab === 'palaces' && <PalaceSequence />}
+      {tab === 'guide' && <PracticeGuide />}
+      <PageFooter lines={['36 Gong Wellness · TCM Rhythm']} />
+    </PageFrame>
+  )
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { getPalaceLines, PALACE_HEXAGRAMS } from './palaceHexagrams'
+import { getCurrentSovereignHexagram, getSovereignLines, SOVEREIGN_HEXAGRAMS } from './sovereignHexagrams'
+
+test.each([
+  ['2026-02-16', '临'],
+  ['2026-02-17', '泰'],
+  ['2026-12-22', '复'],
+  // The platform's calendar begins this year a day late.
+  ['2027-02-05', '临'],
+  ['2027-02-06', '泰'],
+  // The last day of a leap sixth month.
+  ['2025-08-22', '遁'],
+  ['2025-08-23', '否'],
+])('%s lies in the month of %s', (dateKey, name) => {
+  expect(getCurrentSovereignHexagram(new Date(`${dateKey}T23:30`)).name).toBe(name)
+})
+
+const draw = (lines: boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
+const turn = (figure: string) => [...figure].reverse().join('')
+
+test('the 36 palaces hold each of the 64 figures once', () => {
+  const figures = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: draw(getPalaceLines(hexagram)) }))
+  for (const { figure, type, pair } of figures) {
+    expect([type, !!pair]).toEqual(turn(figure) === figure ? ['皆', false] : ['反覆', true])
+  }
+  expect(figures).toHaveLength(36)
+  expect(new Set(figures.flatMap(({ figure }) => [figure, turn(figure)])).size).toBe(64)
+
+  for (const hexagram of SOVEREIGN_HEXAGRAMS) {
+    const { name, figure } = figures.find((palace) => [palace.name, palace.pair].includes(hexagram.name))!
+    expect(draw(getSovereignLines(hexagram)), hexagram.name).toBe(name === hexagram.name ? figure : turn(figure))
+  }
+})

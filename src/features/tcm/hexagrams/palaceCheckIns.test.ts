@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest'
+import { writeText } from '@/platform/keyValueStore'
+import { countCheckIns, getPracticeStreak, palaceCheckIns, toggleCheckIn } from './palaceCheckIns'
+
+vi.mock('@/platform/keyValueStore', { spy: true })
+
+const today = new Date(2027, 0, 1, 12)
+
+test.each([
+  ['today alone', { 'Fri Jan 01 2027_schedule_4': true }, 1],
+  [
+    'both days before, as long as nothing is done today',
+    { 'Wed Dec 30 2026_schedule_0': true, 'Thu Dec 31 2026_schedule_1': true },
+    2,
+  ],
+  [
+    'three days, one of them with an item taken back',
+    {
+      'Wed Dec 30 2026_schedule_0': true,
+      'Thu Dec 31 2026_schedule_0': false,
+      'Thu Dec 31 2026_schedule_2': true,
+      'Fri Jan 01 2027_schedule_0': true,
+    },
+    3,
+  ],
+  [
+    'nothing before a day whose only item was taken back',
+    {
+      'Wed Dec 30 2026_schedule_0': true,
+      'Thu Dec 31 2026_schedule_0': false,
+      'Fri Jan 01 2027_schedule_0': true,
+    },
+    1,
+  ],
+])('the streak counts %s', (_, checkIns, streak) => {
+  expect(getPracticeStreak(checkIns as Record<string, boolean>, today)).toBe(streak)
+})
+
+test('an item that the disk refused is not done, and one taken back no longer counts', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.mocked(writeText).mockResolvedValueOnce(false)
+  expect(await toggleCheckIn(today, 0)).toBe(false)
+  expect(await toggleCheckIn(today, 1)).toBe(true)
+  expect(countCheckIns(palaceCheckIns.read(), today)).toBe(1)
+  expect(await toggleCheckIn(today, 1)).toBe(false)
+  expect(palaceCheckIns.read()).toEqual({ 'Fri Jan 01 2027_schedule_1': false })
+})

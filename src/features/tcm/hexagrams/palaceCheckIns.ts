@@ -1,0 +1,47 @@
+import { boolean, fallback, record, string } from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { keepFields, storedValue } from '@/platform/storedValue'
+import { addDays, noonOf, toCalendarDay } from '@/utils/days'
+import { DAILY_PRACTICE_SCHEDULE } from './practice'
+
+export const PALACE_CHECKINS_KEY = 'solvane_36gong_checkins'
+
+/** By day and item of the schedule, such as `Sat Dec 19 2026_schedule_0`: whether it was done. */
+export type PalaceCheckIns = Record<string, boolean>
+
+const SEPARATOR = '_schedule_'
+const keyOf = (day: Date, item: number) => day.toDateString() + SEPARATOR + item
+
+export const palaceCheckIns = storedValue<PalaceCheckIns>(
+  PALACE_CHECKINS_KEY,
+  record(string(), fallback(boolean(), false)),
+  () => {
+    if (readText(PALACE_CHECKINS_KEY)) console.error('Failed to load check-ins')
+    return {}
+  },
+)
+
+export const isCheckedIn = (checkIns: PalaceCheckIns, day: Date, item: number) => checkIns[keyOf(day, item)] === true
+
+/** Ticks an item off, or takes that back. Answers whether it is now done, for good. */
+export async function toggleCheckIn(day: Date, item: number): Promise<boolean> {
+  const isDone = !isCheckedIn(palaceCheckIns.read(), day, item)
+  const kept = await keepFields(palaceCheckIns, { [keyOf(day, item)]: isDone })
+  if (!kept) console.error('Failed to save check-ins')
+  return kept && isDone
+}
+
+export const countCheckIns = (checkIns: PalaceCheckIns, day: Date) =>
+  DAILY_PRACTICE_SCHEDULE.filter((_, item) => isCheckedIn(checkIns, day, item)).length
+
+const LONGEST_STREAK = 365
+
+/** The days in a row on which something was done, up to a day or the one before it. */
+export function getPracticeStreak(checkIns: PalaceCheckIns, day: Date): number {
+  const keysDone = Object.keys(checkIns).filter((key) => checkIns[key])
+  const daysDone = new Set(keysDone.map((key) => key.split(SEPARATOR)[0]))
+  const isDone = (ago: number) => daysDone.has(noonOf(addDays(toCalendarDay(day), -ago)).toDateString())
+  let ago = 1
+  while (ago < LONGEST_STREAK && isDone(ago)) ago++
+  return isDone(0) ? ago : ago - 1
+}
