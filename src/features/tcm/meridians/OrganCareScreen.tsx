@@ -54,7 +54,8 @@ function Reminder({ today, bodyType, facts }: ReminderProps) {
   const { answer, ...reading } = useAiAnswer({ ...organCareReminderFor(today, bodyType, facts), auto: true })
   return (
     <AiPanel
-      title="阶段器官保养提醒（每日更新）"
+      title="阶段器官保养提醒"
+      subtitle="每日更新"
       // Half a record is no text.
       reading={{ ...reading, answer: answer && writeReminder(answer), standIn: undefined }}
       local={writeReminder(buildLocalReminder(facts))}
