@@ -9,4 +9,12 @@ export const ADDRESSES = {
   kimi: 'https://api.moonshot.cn/v1/chat/completions',
   /** Scheme and host of the Gemini API; the settings can name another. */
   gemini: 'https://generativelanguage.googleapis.com',
+  /** Public pages that the advice on eating and cancer rests on. */
+  whoOnMeat:
+    'https://www.who.int/news-room/questions-and-answers/item/cancer-carcinogenicity-of-the-consumption-of-red-meat-and-processed-meat',
+  wcrfOnMeat: 'https://www.wcrf.org/research-policy/evidence-for-our-recommendations/limit-red-processed-meat/',
+  aicrOnFoods: 'https://www.aicr.org/cancer-prevention/food-facts/',
+  aicrOnDiet: 'https://www.aicr.org/cancer-prevention/recommendations/',
+  acsOnDiet:
+    'https://www.cancer.org/cancer/risk-prevention/diet-physical-activity/acs-guidelines-nutrition-physical-activity-cancer-prevention.html',
 } as const

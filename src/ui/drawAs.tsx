@@ -1,6 +1,6 @@
 import type { ComponentProps, ElementType } from 'react'
 
-type Tag = 'div' | 'section' | 'footer' | 'ul' | 'ol' | 'dl' | 'li' | 'dd' | 'p' | 'span' | 'button'
+type Tag = 'div' | 'section' | 'footer' | 'ul' | 'ol' | 'dl' | 'li' | 'dd' | 'p' | 'span' | 'a' | 'button'
 
 /** What an element of the given kind takes. */
 export type AsProps<Given extends Tag> = { as?: Given } & ComponentProps<Given>

@@ -220,7 +220,7 @@ export const ChoiceGroup = <Value extends string>({
 type TabsProps<Id extends string> = {
   label: string
   value: Id
-  tabs: readonly { id: Id; label: string }[]
+  tabs: readonly { id: Id; label: ReactNode }[]
   onChange: (id: Id) => void
 }
 

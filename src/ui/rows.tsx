@@ -6,7 +6,8 @@ export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>
   drawAs('rows', 'div', props)
 
 /** One entry: an icon, a `RowText`, a value or a button, side by side. As a button the whole row takes the tap. */
-export const Row = <Tag extends 'div' | 'li' | 'button' = 'div'>(props: AsProps<Tag>) => drawAs('row', 'div', props)
+export const Row = <Tag extends 'div' | 'li' | 'a' | 'button' = 'div'>(props: AsProps<Tag>) =>
+  drawAs('row', 'div', props)
 
 type RowTextProps = {
   children: ReactNode

@@ -19,6 +19,8 @@ type AiPanelProps = {
   otherwise?: string
   /** Draws a text that is no Markdown. */
   draw?: (text: string) => ReactNode
+  /** The page has a button of its own that asks. */
+  asksElsewhere?: boolean
   children?: ReactNode
 }
 
@@ -33,6 +35,7 @@ export function AiPanel({
   waiting,
   otherwise,
   draw = drawMarkdown,
+  asksElsewhere,
   children,
 }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
@@ -59,7 +62,7 @@ export function AiPanel({
             停止
           </Button>
         )}
-        {status === 'failed' && (
+        {status === 'failed' && !asksElsewhere && (
           <Button kind="link" onClick={askAnew}>
             重试
           </Button>
@@ -67,7 +70,9 @@ export function AiPanel({
         {status === 'idle' && (
           <>
             {answer && <CopyButton text={answer} />}
-            <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
+            {!asksElsewhere && (
+              <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
+            )}
           </>
         )}
       </div>

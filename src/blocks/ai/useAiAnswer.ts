@@ -16,6 +16,8 @@ type AiQuestion<Answer> = {
   keep?: (answer: Answer) => void
   /** Asks without a tap, when nothing is kept, AI interpretation is switched on and the model has its key. */
   auto?: boolean
+  /** The person has asked already, with the tap that chose the question: then it goes out whatever the settings say. */
+  asked?: boolean
 }
 
 type Progress = {
@@ -51,7 +53,7 @@ const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
  * after the screen has moved on is kept under its own question and not shown. Half an answer, a stand-in and a failure
  * are never kept, and leave the answer that was there.
  */
-export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<Answer>): AiAnswer<Answer> {
+export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
   const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
   const hasModel = isReady(selectedAIModelId)
   const begin = () => ({ id, answer: read?.(), ...AT_REST })
@@ -88,7 +90,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
   const resume = useEffectEvent(() => {
     const question = findRunningQuestion(id)
     if (question) return followed.current !== question && follow(question, true)
-    const asksByItself = auto && useAIInterpretation && hasModel
+    const asksByItself = asked || (auto && useAIInterpretation && hasModel)
     if (asksByItself && state.answer === undefined && state.status === 'idle')
       follow(startQuestion(id, ask, keep), true)
   })
@@ -96,7 +98,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto }: AiQuestion<An
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
   useLayoutEffect(() => {
     resume()
-  }, [auto, useAIInterpretation, hasModel, id])
+  }, [auto, asked, useAIInterpretation, hasModel, id])
 
   const { id: _, ...shown } = state
   return {

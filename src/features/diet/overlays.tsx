@@ -1,9 +1,8 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const loadFoodTool = async () => (await import('./foods/FoodToolScreen')).FoodToolScreen
 
 export const dietOverlays = {
-  food_encyclopedia: upcoming('食物百科', { back: 'pop', fullHeight: true }),
   dietary_health: overlay(
     async () => (await import('./season/DietaryHealthScreen')).DietaryHealthScreen,
     ({ profile, useAIInterpretation, onBack, open }) => ({
@@ -14,6 +13,11 @@ export const dietOverlays = {
       onOpenDietLog: () => open('diet_log'),
       onOpenHomeCooking: () => open('home_cooking'),
     }),
+  ),
+  food_encyclopedia: overlay(
+    async () => (await import('./encyclopedia/FoodEncyclopediaScreen')).FoodEncyclopediaScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop', fullHeight: true },
   ),
   diet_log: overlay(
     async () => (await import('./log/DietLogScreen')).DietLogScreen,
@@ -29,8 +33,15 @@ export const dietOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop' },
   ),
-  home_cooking: upcoming('美味家常'),
-  healthy_diet: upcoming('健康饮食', { back: 'pop' }),
+  home_cooking: overlay(
+    async () => (await import('./kitchen/HomeCookingScreen')).HomeCookingScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenHealthyDiet: () => open('healthy_diet') }),
+  ),
+  healthy_diet: overlay(
+    async () => (await import('./kitchen/HealthyDietScreen')).HealthyDietScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   nutrition_query: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'query' as const })),
   nutrition_pk: overlay(loadFoodTool, ({ profile, onBack }) => ({ profile, onBack, initialTool: 'pk' as const })),
   nutrition_ranking: overlay(loadFoodTool, ({ profile, onBack }) => ({

@@ -1,9 +1,10 @@
 import { number, object, optional, string } from 'valibot'
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const loadPhysiologicalAgeTest = async () =>
   (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
 const loadThirtySixPalaces = async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen
+const loadMeridianClock = async () => (await import('./meridians/MeridianClockScreen')).MeridianClockScreen
 
 export const tcmOverlays = {
   life_atlas: overlay(
@@ -15,7 +16,6 @@ export const tcmOverlays = {
       onOpen: (page) => open(page),
     }),
   ),
-  daily_regimen: upcoming('日常调理'),
   energy_boost: overlay(
     async () => (await import('./energy/EnergyStationPage')).EnergyStationPage,
     ({ params, onBack, open }) => ({
@@ -24,6 +24,15 @@ export const tcmOverlays = {
       onOpenMoodEnergy: () => open('mood_color', { initialTab: 'emotion_energy' }),
     }),
     { params: object({ energyIndex: optional(number()) }) },
+  ),
+  daily_regimen: overlay(
+    async () => (await import('./regimen/DailyRegimenScreen')).DailyRegimenScreen,
+    ({ profile, regimenPlanId, onBack, open }) => ({
+      profile,
+      planId: regimenPlanId,
+      onBack,
+      onOpenClock: () => open('meridian_clock_page'),
+    }),
   ),
   health_record: overlay(
     async () => (await import('./archive/HealthArchiveScreen')).HealthArchiveScreen,
@@ -40,8 +49,16 @@ export const tcmOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  organ_rhythm: upcoming('经络与气血', { back: 'pop' }),
-  organ_care: upcoming('器官养生', { back: 'pop' }),
+  organ_rhythm: overlay(
+    async () => (await import('./meridians/OrganRhythmScreen')).OrganRhythmScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenOrganCare: () => open('organ_care') }),
+    { back: 'pop' },
+  ),
+  organ_care: overlay(
+    async () => (await import('./meridians/OrganCareScreen')).OrganCareScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop' },
+  ),
   // What is opened from the menu leads home; what another page opens, under its second id, leads back there.
   physiological_age_test: overlay(loadPhysiologicalAgeTest, ({ profile, onUpdateProfile, onBack }) => ({
     profile,
@@ -55,8 +72,8 @@ export const tcmOverlays = {
   ),
   thirty_six_palaces: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack })),
   sanliu_gong: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack }), { back: 'pop' }),
-  meridian_clock: upcoming('子午流注'),
-  meridian_clock_page: upcoming('子午流注', { back: 'pop' }),
+  meridian_clock: overlay(loadMeridianClock, ({ profile, onBack }) => ({ profile, onBack })),
+  meridian_clock_page: overlay(loadMeridianClock, ({ profile, onBack }) => ({ profile, onBack }), { back: 'pop' }),
   // Without a constitution the page shows the test in place of the result.
   body_constitution: overlay(
     async () => (await import('./constitution/ConstitutionScreen')).ConstitutionScreen,

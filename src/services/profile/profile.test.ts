@@ -106,6 +106,11 @@ test('one damaged entry costs only itself, a damaged test result is set aside wh
   expect(profile.bigFive).toBeUndefined()
 })
 
+test('a coordinate that was stored as a text counts', () => {
+  const residencePlace = { city: '乌鲁木齐', longitude: '87.6E', latitude: 43.8 }
+  expect(load({ birthday: '1992-08-01', residencePlace }).residencePlace?.longitude).toBe(87.6)
+})
+
 test('a member that would change its owner is left out, however it is written', () => {
   const profile = load('{"nickname":"甲","__proto__":{"birthday":5},"\\u005f_proto__":{"age":1}}')
   expect(profile).toMatchObject({ nickname: '甲', birthday: DEFAULT_USER_PROFILE.birthday })

@@ -13,6 +13,8 @@ import {
   safeParse,
   startsWith,
   string,
+  transform,
+  union,
   unknown,
 } from 'valibot'
 import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
@@ -22,8 +24,9 @@ import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
  * which any field may be missing.
  */
 
-/** Coordinates are absent until somebody enters them. */
-const BirthPlaceSchema = object({ city: string(), longitude: optional(number()), latitude: optional(number()) })
+/** Absent until somebody enters it. Earlier records hold a text, such as 116.4E. */
+const Coordinate = optional(union([number(), pipe(string(), transform(Number.parseFloat), number())]))
+const BirthPlaceSchema = object({ city: string(), longitude: Coordinate, latitude: Coordinate })
 const NameScoreSchema = object({
   totalScore: number(),
   scoreLevel: string(),

@@ -16,20 +16,29 @@ const CACHE_TTL_MS = 604_800_000
 
 const EncyclopediaRecordSchema = object({ timestamp: number(), data: looseObject({}) })
 
-/** The foods or pairings of a category, kept for a week; null when there is no usable answer. */
-export async function generateFoodEncyclopedia(request: {
-  type: FoodEncyclopediaType
-  category: string
-}): Promise<AsAnswered<FoodEncyclopediaData> | null> {
-  const { type, category } = request
-  const key = `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
-  const known = readCached(key, EncyclopediaRecordSchema)
-  if (known && Date.now() - known.timestamp < CACHE_TTL_MS) return known.data
+export type FoodEncyclopediaRequest = { type: FoodEncyclopediaType; category: string }
 
+const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
+  `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
+
+/** What is kept of a category, for a week. */
+export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): AsAnswered<FoodEncyclopediaData> | undefined {
+  const known = readCached(getCacheKey(request), EncyclopediaRecordSchema)
+  return known && Date.now() - known.timestamp < CACHE_TTL_MS ? known.data : undefined
+}
+
+/** The foods or pairings of a category; null when there is no usable answer. */
+export async function generateFoodEncyclopedia(
+  request: FoodEncyclopediaRequest,
+): Promise<AsAnswered<FoodEncyclopediaData> | null> {
+  const known = readFoodEncyclopedia(request)
+  if (known) return known
+
+  const { type, category } = request
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
   const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   // An answer without entries would leave the category bare for a week.
-  if (data && hasEntries(data)) writeCached(key, { timestamp: Date.now(), data })
+  if (data && hasEntries(data)) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data
 }
 

@@ -15,25 +15,26 @@ export function summarizeChakraFocus({ chakraStatus, chakraOverallScore, chakraL
       ? clamp(Math.round(chakraOverallScore), 0, 100)
       : status && computeChakraOverallScore(status)
   const focus = status
-    ? CHAKRAS.map(({ id, name, crystal, tuning }) => {
-        const score = clampChakraScore(status[id] ?? 0)
-        return { id, name, score, activity: getChakraStateLabel(score), crystal, tuning: tuning.slice(0, 2) }
+    ? CHAKRAS.map((chakra) => {
+        const score = clampChakraScore(status[chakra.id] ?? 0)
+        return { ...chakra, score, activity: getChakraStateLabel(score) }
       })
         .sort((a, b) => Math.abs(b.score) - Math.abs(a.score))
         .filter(({ score }) => Math.abs(score) >= NOTICEABLE_SCORE)
         .slice(0, MAX_FOCUS)
     : []
-  return { overall, lastUpdated: chakraLastUpdated, focus }
+  const updated = new Date(chakraLastUpdated ?? Number.NaN)
+  return { overall, updated: Number.isNaN(updated.getTime()) ? '' : updated.toLocaleDateString('zh-CN'), focus }
 }
 
 /** One line for a prompt; empty without chakra data. */
 export function buildChakraSummaryText(profile: UserProfile): string {
   const summary = summarizeChakraFocus(profile)
   if (!summary) return ''
-  const updated = summary.lastUpdated ? `，更新时间${new Date(summary.lastUpdated).toLocaleDateString('zh-CN')}` : ''
+  const updated = summary.updated && `，更新时间${summary.updated}`
   const chakras = summary.focus.map(
     ({ name, score, activity, crystal, tuning }) =>
-      `${name}${score >= 0 ? '+' : ''}${score}（${activity}，水晶${crystal}，建议${tuning.join(' / ')}）`,
+      `${name}${score >= 0 ? '+' : ''}${score}（${activity}，水晶${crystal}，建议${tuning.slice(0, 2).join(' / ')}）`,
   )
   return `脉轮数据：总体指数${summary.overall}/100${updated}。重点脉轮：${chakras.join('；') || '整体较均衡'}。`
 }

@@ -4,8 +4,8 @@ import { MAX_SAVED_ITEMS, savedAnswers, savedContent } from '@/services/knowledg
 import { useStored } from '@/ui/hooks/useStored'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
+import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
-import { SearchField } from '../SearchField'
 import { SavedItem } from './SavedItem'
 
 /** The texts of the AI that the person has kept. */

@@ -1,7 +1,7 @@
 import { Search, X } from 'lucide-react'
 import type { ComponentProps, CSSProperties } from 'react'
-import { IconButton } from '@/ui/buttons'
-import { TextField } from '@/ui/fields'
+import { IconButton } from './buttons'
+import { TextField } from './fields'
 
 /** The hint has less room beside the icon. */
 const HINT_ROOM = { '--figure-room': 'min(84vw, 400px)' } as CSSProperties

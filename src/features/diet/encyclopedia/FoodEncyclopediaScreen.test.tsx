@@ -1,0 +1,50 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { writeSetting } from '@/services/settings'
+import { FoodEncyclopediaScreen } from './FoodEncyclopediaScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  ask.mockReset()
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 12) })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const open = () => render(<FoodEncyclopediaScreen onBack={() => {}} />)
+
+test('shows the month’s foods first, and only the answer to the category that is chosen', async () => {
+  const answers: ((answer: object) => void)[] = []
+  ask.mockImplementation(() => new Promise((resolve) => answers.push((answer) => resolve(JSON.stringify(answer)))))
+  const screen = await open()
+  await vi.waitFor(() => expect(ask.mock.lastCall![0]).toContain('“当月果蔬（12月）”'))
+  await screen.getByRole('tab', { name: '搭配' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  const carelessPairings = [{ foods: ['柿子'] }, { foods: '柿子' }, null, { foods: ['菠菜', '豆腐'], isHarmful: true }]
+  answers[1]!({ pairings: carelessPairings })
+  answers[0]!({ items: [{ name: '冬笋', tags: '宜' }, { desc: '没有名字' }] })
+  await expect.element(screen.getByText('菠菜 + 豆腐')).toBeVisible()
+  expect(screen.getByRole('listitem').elements()).toHaveLength(1)
+  await screen.getByRole('tab', { name: '分类' }).click()
+  await expect.element(screen.getByText('冬笋')).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('with AI interpretation off a tap asks, also on the category that stands there, and hears why it failed', async () => {
+  vi.setSystemTime(new Date(2027, 5, 9))
+  void writeSetting('useAIInterpretation', false)
+  ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('{"items":[]}')
+  const screen = await open()
+  const category = screen.getByRole('button', { name: '当月果蔬' })
+  await expect.element(category).toHaveAttribute('aria-pressed', 'true')
+  expect(ask).not.toHaveBeenCalled()
+  await category.click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByText('暂无相关数据')).toBeVisible()
+})

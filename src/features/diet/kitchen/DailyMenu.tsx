@@ -1,0 +1,77 @@
+import { Minus, Plus } from 'lucide-react'
+import { object, string } from 'valibot'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { readCached, writeCached } from '@/services/cachedValue'
+import { generateHomeCookingMenu } from '@/services/prompts/homeCooking'
+import { Button, IconButton } from '@/ui/buttons'
+import { useSettled } from '@/ui/hooks/useSettled'
+import { useToday } from '@/ui/hooks/useToday'
+import { Figure } from '@/ui/measures'
+import { getDateKey } from '@/utils/days'
+import { hasMeat, MENU_DISHES } from './homeDishes'
+
+/** Whoever counts the table taps several times in a row. */
+const PAUSE_MS = 800
+
+const KeptMenuSchema = object({ timestamp: string(), data: string() })
+
+type DailyMenuProps = { diners: number; onChange: (diners: number) => void; bodyType: string | undefined }
+
+/** What to cook today, for so many at table. */
+export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
+  const { menu, isSettled } = useMenu(diners, bodyType)
+  const isBusy = menu.status === 'waiting'
+  return (
+    <>
+      <section className="mt-8 flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
+        <h2 className="font-display font-semibold text-heading">用餐人数</h2>
+        <div className="flex items-center gap-2">
+          <IconButton icon={Minus} label="减少一人" disabled={diners === 1} onClick={() => onChange(diners - 1)} />
+          <p className="min-w-16 text-center text-faint text-label" aria-live="polite">
+            <Figure size="display" className="text-paper">
+              {diners}
+            </Figure>{' '}
+            人
+          </p>
+          <IconButton icon={Plus} label="增加一人" className="at-edge" onClick={() => onChange(diners + 1)} />
+        </div>
+      </section>
+      <Button kind="primary" className="mt-5 w-full" busy={isBusy} onClick={menu.ask}>
+        {isBusy ? '正在精心搭配...' : '刷新今日灵感'}
+      </Button>
+      <div className="mt-8">
+        <AiPanel
+          title="今日菜单"
+          // The text in place of a menu only says how to get one.
+          reading={{ ...menu, showsText: false }}
+          local={isSettled ? '点击“刷新今日灵感”获取 AI 推荐' : ''}
+          waiting="正在结合《如何选择现在吃什么》与您的体质推演..."
+          otherwise="暂时无法获取推荐，请稍后再试。"
+          asksElsewhere
+        />
+      </div>
+    </>
+  )
+}
+
+/** The menu of the day, one for each number at table. */
+function useMenu(diners: number, bodyType: string | undefined) {
+  const today = useToday()
+  const isSettled = useSettled(diners, PAUSE_MS) === diners
+  const key = `solvane_home_cooking_ai_cache_v1_${diners}`
+  const menu = useAiAnswer<string>({
+    id: `${key}|${today}`,
+    auto: isSettled,
+    ask: () => {
+      const dishes = MENU_DISHES.map((dish) => ({ ...dish, hasMeat: hasMeat(dish) }))
+      return generateHomeCookingMenu({ diners, bodyType, dishes })
+    },
+    read: () => {
+      const kept = readCached(key, KeptMenuSchema)
+      return kept && getDateKey(new Date(kept.timestamp)) === today ? kept.data : undefined
+    },
+    keep: (data) => writeCached(key, { timestamp: new Date().toISOString(), data }),
+  })
+  return { menu, isSettled }
+}

@@ -1,0 +1,51 @@
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { generateDishRecipe } from '@/services/prompts/homeCooking'
+import { Modal } from '@/ui/Modal'
+import { Chip } from '@/ui/measures'
+import { type HomeDish, RECIPE_CATEGORY_LABELS } from './homeDishes'
+
+/** How a dish is made; each opening asks. */
+export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => void }) {
+  const { name, difficulty, taste, tags } = dish
+  const category = RECIPE_CATEGORY_LABELS[dish.category]
+  const recipe = useAiAnswer<string>({
+    id: `home_recipe|${name}`,
+    asked: true,
+    ask: () => generateDishRecipe({ name, category, taste, difficulty }),
+  })
+  return (
+    <Modal title={name} onClose={onClose}>
+      <p className="text-small text-soft">
+        {category} · 难度 {difficulty}
+      </p>
+      <p className="mt-3 flex flex-wrap gap-2">
+        <Chip line>口味：{taste}</Chip>
+        {tags.map((tag) => (
+          <Chip key={tag}>#{tag}</Chip>
+        ))}
+      </p>
+      <div className="mt-6">
+        <AiPanel
+          title="详细做法推演"
+          reading={{ ...recipe, showsText: false }}
+          local="未能获取到详细做法"
+          waiting="正在翻阅《大厨秘籍》并推演最佳做法..."
+          otherwise="获取做法失败，请稍后重试。"
+        />
+      </div>
+      <dl className="mt-8 grid grid-cols-2 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:gap-3 large-text:divide-x-0">
+        <div>
+          <dt className="text-faint text-label">预估用时</dt>
+          <dd className="nums mt-1 text-heading">
+            {difficulty * 10 + 10}-{difficulty * 15 + 15} 分钟
+          </dd>
+        </div>
+        <div>
+          <dt className="text-faint text-label">推荐指数</dt>
+          <dd className="mt-1 text-heading">{'⭐'.repeat(6 - difficulty)}</dd>
+        </div>
+      </dl>
+    </Modal>
+  )
+}

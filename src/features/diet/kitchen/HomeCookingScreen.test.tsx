@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { writeText } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { HomeCookingScreen } from './HomeCookingScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+const listPrompts = () => ask.mock.calls.map(([prompt]) => prompt)
+const getKey = (diners: number) => `solvane_home_cooking_ai_cache_v1_${diners}`
+
+beforeEach(() => {
+  ask.mockReset()
+  for (const diners of [2, 3, 4]) void writeText(getKey(diners), '')
+  void writeSetting('useAIInterpretation', true)
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const open = () =>
+  render(
+    <HomeCookingScreen
+      profile={{ ...DEFAULT_USER_PROFILE, bodyType: 'qixu' }}
+      onBack={() => {}}
+      onOpenHealthyDiet={() => {}}
+    />,
+  )
+
+test('whoever counts the table is asked about once, and sees the menu for the number that stands there', async () => {
+  const answers = new Map<string, (menu: string) => void>()
+  ask.mockImplementation(
+    (prompt) => new Promise((resolve) => answers.set(/人数：(\d+)人/.exec(prompt as string)![1]!, resolve)),
+  )
+  const screen = await open()
+  const more = screen.getByRole('button', { name: '增加一人' })
+  await more.click()
+  vi.advanceTimersByTime(700)
+  await more.click()
+  vi.advanceTimersByTime(700)
+  expect(ask).toHaveBeenCalledOnce()
+  vi.advanceTimersByTime(100)
+  await vi.waitFor(() => expect(answers.size).toBe(2))
+  answers.get('2')!('两人的菜单')
+  answers.get('4')!('四人的菜单')
+  await expect.element(screen.getByText('四人的菜单')).toBeVisible()
+  expect(screen.getByText('两人的菜单').query()).toBeNull()
+
+  const prompt = listPrompts()[1]!
+  expect(prompt).toContain('建议菜量：5道菜 (3荤 2素)\n用户体质：气虚质')
+  expect(prompt).toContain('回锅肉 (荤, 难度4), ')
+  expect(prompt.match(/\(荤, 难度/g)).toHaveLength(19)
+  expect(prompt.match(/\(素, 难度/g)).toHaveLength(11)
+})
+
+test('a menu serves its day, and a damaged one counts as none', async () => {
+  void writeText(getKey(2), '{"timestamp":')
+  ask.mockResolvedValueOnce('冬至的菜单').mockResolvedValueOnce('次日的菜单')
+  const first = await open()
+  await expect.element(first.getByText('冬至的菜单')).toBeVisible()
+  await first.unmount()
+  const second = await open()
+  await expect.element(second.getByText('冬至的菜单')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+  vi.advanceTimersByTime(5 * 60_000)
+  await expect.element(second.getByText('次日的菜单')).toBeVisible()
+})
+
+test('with AI interpretation off only a tap asks, and a dish that was tapped is one', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open()
+  await expect.element(screen.getByText('点击“刷新今日灵感”获取 AI 推荐')).toBeVisible()
+  await screen.getByRole('tab', { name: '家常菜大全' }).click()
+  await screen.getByRole('textbox', { name: '搜索家常菜' }).fill('鸡蛋')
+  expect(ask).not.toHaveBeenCalled()
+  ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('先打三个鸡蛋')
+  // By one of its tags.
+  await screen.getByRole('button', { name: /农家一碗香/ }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请先在设置里填写')
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByText('先打三个鸡蛋')).toBeVisible()
+  expect(listPrompts()[1]).toContain('分类：荤菜\n口味：香辣\n难度：3/5')
+})

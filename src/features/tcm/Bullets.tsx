@@ -1,0 +1,10 @@
+type BulletsProps = { lines: readonly string[]; className?: string }
+
+/** Short pieces of advice, one below the other. */
+export const Bullets = ({ lines, className = '' }: BulletsProps) => (
+  <ul className={`grid list-disc gap-1.5 pl-4 marker:text-faint ${className}`}>
+    {lines.map((line) => (
+      <li key={line}>{line}</li>
+    ))}
+  </ul>
+)

@@ -1,0 +1,153 @@
+import { useEffect } from 'react'
+import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
+import { reportBadgeAction } from '@/services/windowEvents'
+
+type TrigramName = '乾' | '兑' | '离' | '震' | '巽' | '坎' | '艮' | '坤'
+
+/** The lines of each trigram from the lowest up; 1 is a whole one. */
+const TRIGRAM_LINES: Readonly<Record<TrigramName, string>> = {
+  乾: '111',
+  兑: '110',
+  离: '101',
+  震: '100',
+  巽: '011',
+  坎: '010',
+  艮: '001',
+  坤: '000',
+}
+
+/** Both from midnight on, so that water stands at the top and fire at noon. */
+export const LATER_HEAVEN_TRIGRAMS: readonly TrigramName[] = ['坎', '艮', '震', '巽', '离', '坤', '兑', '乾']
+export const EARLY_HEAVEN_TRIGRAMS: readonly TrigramName[] = ['坤', '震', '离', '兑', '乾', '巽', '坎', '艮']
+
+const LO_SHU = [
+  [4, 9, 2],
+  [3, 5, 7],
+  [8, 1, 6],
+]
+
+const toPoint = (angle: number, radius: number) => {
+  const turn = (angle * Math.PI) / 180
+  return { x: Math.sin(turn) * radius, y: -Math.cos(turn) * radius }
+}
+
+/** The twelve double-hours with their organs, two rings of trigrams, and a hand on the active one. */
+export function MeridianDial({ active }: { active: number }) {
+  useEffect(() => void reportBadgeAction('visit_meridian_clock'), [])
+  const { shichen, organ, element } = MERIDIAN_CLOCK[active]!
+  const tip = toPoint(active * 30, 130)
+  return (
+    <svg
+      viewBox="-200 -200 400 400"
+      className="mx-auto block w-full"
+      role="img"
+      aria-label={`养生时钟：${shichen}，${organ}，${element}`}
+    >
+      <LoShu />
+      <text x="200" y="-188" fontSize="14" textAnchor="end" className="fill-faint">
+        Element
+      </text>
+      <text x="200" y="-162" fontSize="24" textAnchor="end" className="fill-paper font-display font-semibold">
+        {element}
+      </text>
+      <g fill="none" stroke="var(--color-line)">
+        <circle r="190" />
+        <circle r="160" />
+        <circle r="95" />
+        <circle r="70" />
+      </g>
+      <path d={`M0 0L${tip.x} ${tip.y}`} stroke="var(--color-gold)" strokeWidth="1.5" />
+      <TrigramRing names={LATER_HEAVEN_TRIGRAMS} radius={85} />
+      <TrigramRing names={EARLY_HEAVEN_TRIGRAMS} radius={60} />
+      <Taiji />
+      <MeridianDialTicks active={active} />
+      <circle cx={tip.x} cy={tip.y} r="3" fill="var(--color-gold)" />
+      <circle r="3" fill="var(--color-gold)" />
+    </svg>
+  )
+}
+
+const MeridianDialTicks = ({ active }: { active: number }) =>
+  MERIDIAN_CLOCK.map((hour, index) => {
+    const angle = index * 30
+    const isActive = index === active
+    const [from, to] = [toPoint(angle + 15, 130), toPoint(angle + 15, 200)]
+    return (
+      <g key={hour.branch} className={isActive ? 'fill-gold' : 'fill-faint'}>
+        <path d={`M${from.x} ${from.y}L${to.x} ${to.y}`} stroke="var(--color-line)" />
+        <DialText angle={angle} radius={175} size={15} lines={[hour.organ]} />
+        <DialText angle={angle} radius={147} size={20} lines={[hour.branch]} display />
+        <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
+        <g className="nums fill-faint">
+          <DialText angle={angle - 15} radius={130} size={14} lines={[String(hour.startHour).padStart(2, '0')]} />
+        </g>
+      </g>
+    )
+  })
+
+type DialTextProps = { angle: number; radius: number; size: number; lines: readonly string[]; display?: boolean }
+
+/** Words that stand upright on the dial; the hand passes below them. */
+function DialText({ angle, radius, size, lines, display }: DialTextProps) {
+  const { x, y } = toPoint(angle, radius)
+  return lines.map((line, index) => (
+    <text
+      key={line}
+      x={x}
+      y={y + (index - (lines.length - 1) / 2) * size}
+      fontSize={size}
+      textAnchor="middle"
+      dominantBaseline="central"
+      stroke="var(--color-ground)"
+      strokeWidth="4"
+      paintOrder="stroke"
+      className={display ? 'font-display font-semibold' : ''}
+    >
+      {line}
+    </text>
+  ))
+}
+
+type TrigramRingProps = { names: readonly TrigramName[]; radius: number }
+
+/** The lowest line of a trigram lies towards the centre. */
+const TrigramRing = ({ names, radius }: TrigramRingProps) =>
+  names.map((name, index) => (
+    <g key={name} transform={`rotate(${index * 45}) translate(0 ${-radius})`}>
+      <rect x="-11" y="-8" width="22" height="16" fill="var(--color-ground)" />
+      {[...TRIGRAM_LINES[name]].map((line, height) => (
+        <path
+          key={height}
+          d={line === '1' ? 'M-9 0h18' : 'M-9 0h7m4 0h7'}
+          transform={`translate(0 ${5 - height * 5})`}
+          stroke="var(--color-faint)"
+          strokeWidth="1.8"
+        />
+      ))}
+    </g>
+  ))
+
+const Taiji = () => (
+  <g stroke="var(--color-faint)">
+    <circle r="20" fill="var(--color-ground)" />
+    <path d="M0-20A20 20 0 0 1 0 20A10 10 0 0 1 0 0A10 10 0 0 0 0-20Z" fill="var(--color-faint)" />
+    <circle cy="-10" r="2.5" fill="var(--color-faint)" />
+    <circle cy="10" r="2.5" fill="var(--color-ground)" />
+  </g>
+)
+
+const LoShu = () => (
+  <g transform="translate(-190 -190)" stroke="var(--color-line)" fill="none">
+    {LO_SHU.flatMap((row, y) =>
+      row.map((count, x) => (
+        <g key={count} transform={`translate(${x * 18} ${y * 18})`}>
+          <circle r="5.5" strokeWidth="0.75" />
+          {Array.from({ length: count }, (_, dot) => {
+            const { x: cx, y: cy } = toPoint((dot / count) * 360, 5.5)
+            return <circle key={dot} cx={cx} cy={cy} r="1.2" stroke="none" fill="var(--color-line-strong)" />
+          })}
+        </g>
+      )),
+    )}
+  </g>
+)

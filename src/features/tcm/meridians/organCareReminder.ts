@@ -1,0 +1,80 @@
+import { array, object, string } from 'valibot'
+import { readCached, writeCached } from '@/services/cachedValue'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateOrganCareReminder, type OrganCareInput } from '@/services/prompts/organCare'
+import { getConstitutionName } from '@/services/wellness/constitutions'
+import { getDayEvent } from '@/utils/calendar/dayEvents'
+import { getSeason } from '@/utils/calendar/solarTerms'
+import { noonOf, parseDateKey } from '@/utils/days'
+import { getLifeStage } from '../atlas/lifeStages'
+
+export const ORGAN_CARE_REMINDER_KEY = 'solvane_organ_care_stage_reminder_v1'
+
+export type OrganCareReminder = { title: string; summary: string; actions: readonly string[]; caution: string }
+
+const KeptSchema = object({
+  signature: string(),
+  value: object({ title: string(), summary: string(), actions: array(string()), caution: string() }),
+})
+
+/** What a day's reminder rests on. */
+export function readOrganFacts(profile: UserProfile, dateKey: string): OrganCareInput {
+  const day = noonOf(parseDateKey(dateKey)!)
+  return {
+    age: profile.age,
+    physiologicalAge: profile.physiologicalAge || profile.age,
+    constitution: getConstitutionName(profile.bodyType),
+    season: `${getSeason(day)}季`,
+    event: getDayEvent(day)?.name,
+    stage: getLifeStage(profile.age).title,
+  }
+}
+
+/** The question for a day's reminder, for `useAiAnswer`. */
+export function organCareReminderFor(dateKey: string, bodyType: string, facts: OrganCareInput) {
+  const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
+  return {
+    id: `organ care ${signature}`,
+    read: (): OrganCareReminder | undefined => {
+      const kept = readCached(ORGAN_CARE_REMINDER_KEY, KeptSchema)
+      return kept?.signature === signature ? kept.value : undefined
+    },
+    keep: (value: OrganCareReminder) => {
+      const cachedAt = Date.now()
+      writeCached(ORGAN_CARE_REMINDER_KEY, { signature, value: { ...value, generatedAt: cachedAt }, cachedAt })
+    },
+    ask: async (): Promise<OrganCareReminder | null> => {
+      const given = await generateOrganCareReminder(facts)
+      const local = buildLocalReminder(facts)
+      return (
+        given && {
+          title: given.title || local.title,
+          summary: given.summary || local.summary,
+          actions: given.actions.length > 0 ? given.actions : local.actions,
+          caution: given.caution || local.caution,
+        }
+      )
+    },
+  }
+}
+
+export function buildLocalReminder(facts: OrganCareInput): OrganCareReminder {
+  const { age, physiologicalAge, constitution, season, event, stage } = facts
+  const focus = age >= 45 ? '心肺与肝肾' : age >= 30 ? '肌肉、肾脏与肝脏' : '心肺与肠胃'
+  const now = `你当前处于${stage}，当前为${season}${event ? `（${event}）` : ''}。`
+  const basis = constitution && `结合${constitution}体质`
+  return {
+    title: `${stage}器官保养提醒`,
+    summary: `${now}建议将关注重点放在${focus}，同时${basis}进行作息和饮食微调。`,
+    actions: [
+      `本周执行3-4次运动，至少包含2次力量训练，保护${age >= 30 ? '肌肉和骨骼' : '心肺耐力'}。`,
+      `${season}优先遵循“规律睡眠 + 温和饮食 + 情绪稳定”，降低器官负荷。`,
+      `根据生理年龄${physiologicalAge.toFixed(1)}岁，建议每月复盘一次作息、体重和恢复状态。`,
+    ],
+    caution: '若持续出现疲劳、睡眠障碍或心悸气短，请优先医学评估，不以养生建议替代诊疗。',
+  }
+}
+
+/** As the panel shows it, and as it is copied: the title in the first line. */
+export const writeReminder = ({ title, summary, actions, caution }: OrganCareReminder) =>
+  [title, summary, ...actions.map((action) => `• ${action}`), caution].join('\n')

@@ -1,0 +1,43 @@
+import { object } from 'valibot'
+import { TextOrEmpty, texts } from './answerFields'
+import { askForRecord, readAs } from './answers'
+
+export type OrganCareInput = {
+  age: number
+  physiologicalAge: number
+  /** The Chinese name; empty when unknown. */
+  constitution: string
+  /** 春季 */
+  season: string
+  /** The day's festival or solar term. */
+  event?: string
+  stage: string
+}
+
+const AnswerSchema = object({ title: TextOrEmpty, summary: TextOrEmpty, actions: texts(3), caution: TextOrEmpty })
+
+/** A reminder for the organs of this stage of life. What the answer lacks is empty. */
+export const generateOrganCareReminder = (input: OrganCareInput) =>
+  askForRecord({ prompt: buildOrganCarePrompt(input), label: 'Failed to generate organ care reminder:' }, (answer) => {
+    const given = readAs(AnswerSchema)(answer)
+    return given && (given.summary || given.actions.length > 0) ? given : null
+  })
+
+const buildOrganCarePrompt = ({ age, physiologicalAge, constitution, season, event, stage }: OrganCareInput) =>
+  `你是器官健康管理顾问。请根据用户信息生成“当前阶段器官保养提醒”。
+
+用户信息：
+- 年龄：${age}
+- 生理年龄：${physiologicalAge}
+- 体质：${constitution || '未设置'}
+- 当前季节：${season}
+- 当前节气/节日：${event ?? '无'}
+- 人生阶段：${stage}
+
+请严格输出JSON：
+{
+  "title": "20字以内标题",
+  "summary": "80-130字，说明阶段重点器官与当季保养方向",
+  "actions": ["可执行建议1", "可执行建议2", "可执行建议3"],
+  "caution": "风险提醒一句"
+}`
