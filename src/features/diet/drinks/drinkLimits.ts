@@ -67,17 +67,24 @@ const MINOR_LIMITS: DrinkIntake = { caffeineMg: 100, sugarG: 15 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
-const findGuide = (bodyType = '') => DRINK_GUIDES[bodyType.trim()] ?? USUAL_GUIDE
+function findGuide(bodyType = ''): DrinkGuide {
+  const id = bodyType.trim()
+  return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || USUAL_GUIDE
+}
 const isMinor = ({ age }: Drinker) => (age || 30) < 18
 const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : findGuide(drinker.bodyType).limits)
 
 export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drinker).caffeineMg
 export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).sugarG
 
+/** What no model may exceed. */
+export const getHighestLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
+
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
+type DayLimits = DrinkIntake & { isHeldBack: boolean }
 
 /** The limits of the day. A model's advice replaces the usual ones; those of a minor it may only lower. */
-export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DrinkIntake & { isHeldBack: boolean } {
+export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const usual = findLimits(drinker)
   const advised = {
     caffeineMg: advice?.recommendedMaxCaffeineMg || usual.caffeineMg,
