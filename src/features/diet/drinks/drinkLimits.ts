@@ -99,6 +99,16 @@ export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimit
   }
 }
 
+const NAMES_AMOUNT = /\d\s*(m?g|毫?克)/i
+
+/** A model's words, without those that rest on limits that were held back. The limits stand in for a missing summary. */
+export function keepToLimits(advice: DrinkIntakeAdvice, { isHeldBack, ...limits }: DayLimits): DrinkIntakeAdvice {
+  const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
+  if (!isHeldBack) return { ...advice, summary: advice.summary || summary }
+  const reminders = advice.reminders.filter((reminder) => !NAMES_AMOUNT.test(reminder))
+  return { ...advice, summary, reminders, guide: undefined }
+}
+
 const OVER = '已超标'
 const NEAR = '接近上限'
 const NEAR_SHARE = 0.9
