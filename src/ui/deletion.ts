@@ -26,7 +26,15 @@ export function deleteRecord<Item extends { id: string }>(
   const place = items.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
   const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, ...deleted))
-  offerUndo(`已删除「${name}」`, putBack, afterwards)
+  offerUndo(`已删除「${abridge(name)}」`, putBack, afterwards)
+}
+
+const LONGEST_NAME = 40
+
+/** The offer must not cover the page when somebody has written a whole recipe as a name. */
+const abridge = (name: string) => {
+  const letters = [...name]
+  return letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME).join('')}…` : name
 }
 
 /** Asks first, where a record takes a long history along. */

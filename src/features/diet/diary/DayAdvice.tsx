@@ -27,7 +27,8 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
   reminders,
   toText,
 }: DayAdviceProps<Advice>) {
-  const { answer } = advice
+  // A model may judge a day without a word about it.
+  const answer = advice.answer?.summary || advice.answer?.reminders.length ? advice.answer : undefined
   if (!hasEntries) {
     return (
       <section className="ai">

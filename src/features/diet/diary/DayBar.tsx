@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { PickerField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
+import { parseDateKey } from '@/utils/days'
 
 type DayBarProps = {
   dateKey: string
@@ -47,7 +48,7 @@ function DayDialog({ dateKey, onSelect, onClose }: DayDialogProps) {
       footer={
         <>
           <Button onClick={onClose}>取消</Button>
-          <Button kind="primary" disabled={!picked} onClick={confirm}>
+          <Button kind="primary" disabled={!parseDateKey(picked)} onClick={confirm}>
             确认
           </Button>
         </>

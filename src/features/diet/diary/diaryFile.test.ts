@@ -40,7 +40,9 @@ test('a file brings what is new and what was changed later', async () => {
 
 test('a file without entries and a full disk change nothing', async () => {
   const tea = { dateKey: '2026-12-23', drinkId: 'tea' }
-  for (const content of [undefined, 7, {}, [], { entries: [tea] }]) expect(await merge(content)).toBeUndefined()
+  const ofNoDay = { ...rice, id: 'soup', dateKey: '2026/12/23' }
+  for (const content of [undefined, 7, {}, [], { entries: [tea] }, [ofNoDay]])
+    expect(await merge(content)).toBeUndefined()
   disk.isFull = true
   expect(await merge([later])).toBeUndefined()
   expect(listNames()).toEqual(['米饭'])

@@ -3,7 +3,7 @@ import { keepValue, parseJson, type StoredValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
 import { toast } from '@/ui/notices'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, parseDateKey } from '@/utils/days'
 
 type DiaryEntry = { id: string; updatedAt: string }
 
@@ -53,7 +53,8 @@ export async function mergeDiary<Entry extends DiaryEntry>(
   const list = Array.isArray(content) ? content : (Object(content) as { entries?: unknown }).entries
   const items = (Array.isArray(list) ? list : []).flatMap((item) => {
     const fields = Object(item) as Record<string, unknown>
-    const entry = isText(fields.dateKey) && isText(fields[required]) ? readEntry(withUsableId(fields)) : null
+    const hasDay = isText(fields.dateKey) && parseDateKey(fields.dateKey) !== undefined
+    const entry = hasDay && isText(fields[required]) ? readEntry(withUsableId(fields)) : null
     return entry ? [{ entry, updatedAt: typeof fields.updatedAt === 'string' ? fields.updatedAt : '' }] : []
   })
   if (items.length === 0) return undefined

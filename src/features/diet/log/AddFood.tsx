@@ -26,17 +26,20 @@ export function AddFood({ isOpen, onClose, dateKey, bodyType }: AddFoodProps) {
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
   // What was begun before midnight belongs to that day.
-  const isBegun = isOpen && draft.name.trim() !== ''
   const [begunOn, setBegunOn] = useState<string>()
-  if (isBegun !== (begunOn !== undefined)) setBegunOn(isBegun ? dateKey : undefined)
+  if (isOpen && !begunOn && draft.name) setBegunOn(dateKey)
+  if (!isOpen && begunOn) setBegunOn(undefined)
   // A field that goes while an input method composes never says that it ended.
   if (!isOpen && isComposing) setIsComposing(false)
   if (!isOpen) return null
 
-  const edit = (change: Partial<Draft>) => setDraft({ ...draft, ...change })
+  const day = begunOn ?? dateKey
+  const edit = (change: Partial<Draft>) => {
+    setDraft({ ...draft, ...change })
+    setBegunOn(day)
+  }
   const grams = clampDietGrams(readNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
-  const day = begunOn ?? dateKey
   const save = async () => {
     const { name, mealCategory, foodCategory, score } = draft
     const nutrition = lookup.found && { ...lookup.found.nutrition, source: lookup.found.source, cachedAt: Date.now() }
