@@ -52,6 +52,8 @@ const STORAGE_KEYS = [
 ]
 
 const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null
+/** An empty text and an age of 0 stand for what nobody has told. */
+const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
 export function buildSearchDataDigest(profile: UserProfile, now = new Date()): SearchDataDigest {
   const person = withoutSamplePerson(profile)
@@ -59,7 +61,7 @@ export function buildSearchDataDigest(profile: UserProfile, now = new Date()): S
   const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(parseJson(readText(key)))])
   return {
     now: formatLocalTime(now),
-    profile: Object.fromEntries(facts.filter(isGiven)),
+    profile: Object.fromEntries(facts.filter(isKnown)),
     storage: Object.fromEntries(kept.filter(isGiven)),
   }
 }

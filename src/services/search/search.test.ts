@@ -73,6 +73,15 @@ test('suggestions are asked for once in four hours', async () => {
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
+test('a sentence before the list of suggestions is left out', async () => {
+  ask.mockResolvedValue('为你准备了这些问题：\n[\n  "今天喝什么茶好",\n  "睡前做什么放松",\n  "周末去哪里走走"\n]')
+  expect(await searchSuggestionService.generateSuggestions({})).toEqual([
+    '今天喝什么茶好',
+    '睡前做什么放松',
+    '周末去哪里走走',
+  ])
+})
+
 test('numbered lines serve as suggestions, and with too few of them the fixed ones stand in', async () => {
   ask.mockResolvedValueOnce('好的\n1. 今天喝什么茶好\n2、睡前做什么放松\n3. 周末去哪里走走')
   expect(await searchSuggestionService.generateSuggestions({})).toEqual([
@@ -90,7 +99,7 @@ test('the digest tells the local time, the person and what features keep, and no
   void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
   void writeText('financeMonthlyIncome', '9000')
   void writeText('solvane_goals_v1', 'no json')
-  const own = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座' }
+  const own = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座', age: 0 }
   const now = new Date('2026-12-22T23:00:00Z')
   expect(buildSearchDataDigest(own, now)).toMatchObject({
     now: '2026-12-23T07:00:00+08:00',
@@ -98,5 +107,6 @@ test('the digest tells the local time, the person and what features keep, and no
     storage: { solvane_todo_list: { length: 7 }, financeMonthlyIncome: 9000 },
   })
   expect(Object.keys(buildSearchDataDigest(own, now).storage)).toHaveLength(2)
+  expect(buildSearchDataDigest(own, now).profile).not.toHaveProperty('age')
   expect(buildSearchDataDigest(DEFAULT_USER_PROFILE).profile).not.toHaveProperty('zodiac')
 })

@@ -82,7 +82,9 @@ const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: Profil
 
 function readQuestions(answer: string): string[] {
   const text = answer.replace(/```(json)?/gi, '').trim()
-  const questions = parseJson(text) ?? readLines(text)
+  // Some models put a sentence before their list.
+  const list = text.slice(text.indexOf('['), text.lastIndexOf(']') + 1)
+  const questions = parseJson(list) ?? readLines(text)
   const usable = Array.isArray(questions) ? questions.filter((item) => typeof item === 'string' && item.trim()) : []
   if (usable.length < FEWEST_SUGGESTIONS) throw new Error('Invalid AI response format')
   return usable.slice(0, SHOWN_SUGGESTIONS)

@@ -64,7 +64,7 @@ export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
 }
 
 const Preview = ({ name, children }: { name: string; children: string | undefined }) => (
-  <div>
+  <div className="line-clamp-3">
     <dt className="inline text-faint">{name} </dt>
     <dd className="inline">{children}</dd>
   </div>

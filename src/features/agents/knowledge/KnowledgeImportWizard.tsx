@@ -11,6 +11,7 @@ import { useBack } from '@/ui/hooks/backStack'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { ErrorLine } from '@/ui/states'
 import { ColumnChoice } from './ColumnChoice'
 import { type ReadTable, readTable } from './readTable'
@@ -38,16 +39,19 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
   const [problem, setProblem] = useState('')
   const isOpen = useIsOpen()
 
-  const toInput = () => {
-    setTable(undefined)
+  const goTo = (step: ReadTable | undefined) => {
+    setTable(step)
     setProblem('')
+    // Other buttons come to lie under the finger.
+    ignoreSecondTap()
   }
+  const toInput = () => goTo(undefined)
   useBack(table !== undefined, toInput)
 
   const parse = (given: string) => {
     const read = readTable(given)
-    setTable(read)
-    setProblem(read ? '' : '未能解析出数据，请检查格式。')
+    if (read) goTo(read)
+    else setProblem('未能解析出数据，请检查格式。')
   }
   const readFile = async () => {
     const file = await pickFile('.csv,.txt')

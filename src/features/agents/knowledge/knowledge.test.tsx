@@ -75,6 +75,13 @@ test('a table in GBK is read, its year column keeps its place, and the columns a
   expect((await knowledgeBase.getCollections())[0]!.entryCount).toBe(1)
 })
 
+test('a file that holds no text is no table', async () => {
+  const { screen } = await openWizard('any')
+  // As spreadsheets write their "Unicode text"
+  await chooseFile(screen, [new Uint8Array([0xff, 0xfe, 0x0d, 0x54, 0x09, 0x00, 0x0a, 0x00, 0x31, 0x00])])
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')
+})
+
 test('a text without rows, and an import into a collection that is gone, say what is wrong', async () => {
   const { screen, onSuccess } = await openWizard('gone')
   await chooseFile(screen, ['名称,功效\n'])

@@ -32,7 +32,7 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
           ) : (
             <span>无标签</span>
           )}
-          <time className="nums ml-auto">{new Date(createdAt).toLocaleDateString()}</time>
+          {createdAt > 0 && <time className="nums ml-auto">{new Date(createdAt).toLocaleDateString()}</time>}
         </span>
       </button>
       {isExpanded && <ExpandedPart item={item} nameTag={nameTag} />}

@@ -84,6 +84,14 @@ test('a common entry is remembered by its name, and the searches come back after
   expect(searchHistory.read().app).toEqual(['黄历择吉'])
 })
 
+test('a double tap on an earlier search opens none of its results', async () => {
+  void searchHistory.write({ version: 1, app: ['心情'], ai: [] })
+  const { screen, field, onNavigate } = await open()
+  await screen.getByRole('button', { name: '心情', exact: true }).dblClick()
+  await expect.element(field()).toHaveValue('心情')
+  expect(onNavigate).not.toHaveBeenCalled()
+})
+
 test('an answer is kept and handed on under the question that was asked, whatever stands in the field', async () => {
   const { id } = await knowledgeBase.createCollection('水晶', 'csv')
   await knowledgeBase.addEntries(id, processCSVData(parseCSV('名称,功效\n紫水晶,安神'), '名称', ['功效']))

@@ -16,6 +16,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
 import { SearchField } from '@/ui/SearchField'
 import { Sky } from '@/ui/Sky'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { FeatureOffers, FeatureResults, getResultId, RESULTS_ID } from './FeatureResults'
 import { findFeatures } from './findFeatures'
 import { QuestionOffers, useSuggestedQuestions } from './QuestionOffers'
@@ -71,6 +72,11 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     setQuery(text)
     setMarked(0)
   }
+  /** From a chip, whose place the results take. */
+  const search = (text: string) => {
+    edit(text)
+    ignoreSecondTap()
+  }
   const choose = (id: TabId) => {
     setTab(id)
     setMarked(0)
@@ -88,6 +94,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     edit(text)
     remember('ai', text)
     ask(text.trim())
+    ignoreSecondTap()
     // The phone's keyboard makes room for the answer.
     layer.current?.focus({ preventScroll: true })
   }
@@ -147,7 +154,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
           {tab === 'app' && isBlank && (
             <FeatureOffers
               recent={history.app.slice(0, SHOWN_RECENT)}
-              onSearch={edit}
+              onSearch={search}
               onOpen={(entry) => open(entry, entry.label)}
             />
           )}
