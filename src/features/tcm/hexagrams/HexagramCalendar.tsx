@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -13,44 +12,47 @@ import {
   type SovereignHexagram,
 } from './sovereignHexagrams'
 
-export function HexagramCalendar({ current }: { current: SovereignHexagram }) {
-  const [selected, setSelected] = useState<SovereignHexagram>()
-  return (
-    <>
-      <section className="mt-6">
-        <SectionHead title="12辟卦全年周期" />
-        <div className="grid grid-cols-3 gap-2 large-text:grid-cols-2">
-          {SOVEREIGN_HEXAGRAMS.map((hexagram) => (
-            <MonthButton
-              key={hexagram.id}
-              hexagram={hexagram}
-              isCurrent={hexagram === current}
-              isSelected={hexagram === selected}
-              onSelect={() => setSelected(hexagram === selected ? undefined : hexagram)}
-            />
-          ))}
-        </div>
-        {selected && <HexagramCard key={selected.id} hexagram={selected} />}
-      </section>
-      <section className="mt-section">
-        <SectionHead title="四季养生纲要" />
-        <Rows as="ul">
-          {SEASON_HEXAGRAM_GROUPS.map(({ season, gongs, principle }) => (
-            <Row as="li" key={season}>
-              <SeasonIcon season={season} />
-              <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
-                <p>
-                  {season}季 <span className="text-faint text-label">({gongs.join('→')})</span>
-                </p>
-                <p className="text-small text-soft">{principle}</p>
-              </div>
-            </Row>
-          ))}
-        </Rows>
-      </section>
-    </>
-  )
+type HexagramCalendarProps = {
+  current: SovereignHexagram
+  selected: SovereignHexagram | undefined
+  onSelect: (hexagram: SovereignHexagram | undefined) => void
 }
+
+export const HexagramCalendar = ({ current, selected, onSelect }: HexagramCalendarProps) => (
+  <>
+    <section className="mt-6">
+      <SectionHead title="12辟卦全年周期" />
+      <div className="grid grid-cols-3 gap-2 large-text:grid-cols-2">
+        {SOVEREIGN_HEXAGRAMS.map((hexagram) => (
+          <MonthButton
+            key={hexagram.id}
+            hexagram={hexagram}
+            isCurrent={hexagram === current}
+            isSelected={hexagram === selected}
+            onSelect={() => onSelect(hexagram === selected ? undefined : hexagram)}
+          />
+        ))}
+      </div>
+      {selected && <HexagramCard key={selected.id} hexagram={selected} />}
+    </section>
+    <section className="mt-section">
+      <SectionHead title="四季养生纲要" />
+      <Rows as="ul">
+        {SEASON_HEXAGRAM_GROUPS.map(({ season, gongs, principle }) => (
+          <Row as="li" key={season}>
+            <SeasonIcon season={season} />
+            <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+              <p>
+                {season}季 <span className="text-faint text-label">({gongs.join('→')})</span>
+              </p>
+              <p className="text-small text-soft">{principle}</p>
+            </div>
+          </Row>
+        ))}
+      </Rows>
+    </section>
+  </>
+)
 
 type MonthButtonProps = {
   hexagram: SovereignHexagram

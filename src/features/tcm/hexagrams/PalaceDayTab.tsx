@@ -1,5 +1,4 @@
 import { ChevronDown, ChevronUp, Circle, CircleCheck } from 'lucide-react'
-import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
@@ -9,8 +8,9 @@ import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { WEEKDAYS } from '@/utils/days'
+import { Bullets } from '../Bullets'
 import { HexagramFigure } from './HexagramFigure'
-import { DaoyinRhymes, Notes } from './PracticeGuide'
+import { DaoyinRhymes } from './PracticeGuide'
 import {
   countCheckIns,
   getPracticeStreak,
@@ -22,15 +22,16 @@ import {
 import { DAILY_PRACTICE_SCHEDULE, DAOYIN_EXERCISES, getDayPracticePlan, PRACTICE_NOTES } from './practice'
 import { getSovereignLines, type SovereignHexagram } from './sovereignHexagrams'
 
-type PalaceDayTabProps = { day: Date; current: SovereignHexagram }
+type DayGuideProps = { day: Date; current: SovereignHexagram }
+type PalaceDayTabProps = DayGuideProps & { isScheduleOpen: boolean; onOpenSchedule: (isOpen: boolean) => void }
 
-export function PalaceDayTab({ day, current }: PalaceDayTabProps) {
+export function PalaceDayTab({ day, current, isScheduleOpen, onOpenSchedule }: PalaceDayTabProps) {
   const checkIns = useStored(palaceCheckIns)
   return (
     <>
       <DayGuide day={day} current={current} />
       <Progress day={day} checkIns={checkIns} />
-      <Schedule day={day} checkIns={checkIns} />
+      <Schedule day={day} checkIns={checkIns} isOpen={isScheduleOpen} onOpen={onOpenSchedule} />
       <Diet diet={current.diet} />
       <section className="mt-section">
         <SectionHead title="导引口诀速记" />
@@ -38,13 +39,13 @@ export function PalaceDayTab({ day, current }: PalaceDayTabProps) {
       </section>
       <section className="mt-section">
         <SectionHead title="重要禁忌" />
-        <Notes lines={PRACTICE_NOTES.warnings.slice(0, 3)} mark={<span className="text-cinnabar">•</span>} />
+        <Bullets lines={PRACTICE_NOTES.warnings.slice(0, 3)} className="text-body text-soft" />
       </section>
     </>
   )
 }
 
-function DayGuide({ day, current }: PalaceDayTabProps) {
+function DayGuide({ day, current }: DayGuideProps) {
   const { name, month, solarTerms, rhythm, healthPoint, color } = current
   const { plan } = getDayPracticePlan(current.id, day)
   return (
@@ -118,8 +119,9 @@ async function toggle(day: Date, item: number) {
   if (await toggleCheckIn(day, item)) toast('打卡成功！')
 }
 
-function Schedule({ day, checkIns }: CheckInsProps) {
-  const [isOpen, setIsOpen] = useState(true)
+type ScheduleProps = CheckInsProps & { isOpen: boolean; onOpen: (isOpen: boolean) => void }
+
+function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
   const Arrow = isOpen ? ChevronUp : ChevronDown
   return (
     <section className="mt-section">
@@ -130,7 +132,7 @@ function Schedule({ day, checkIns }: CheckInsProps) {
               type="button"
               className="after:absolute after:-inset-y-2.5 after:inset-x-0"
               aria-expanded={isOpen}
-              onClick={() => setIsOpen(!isOpen)}
+              onClick={() => onOpen(!isOpen)}
             >
               每日时间表
             </button>

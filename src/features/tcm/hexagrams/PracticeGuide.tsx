@@ -59,7 +59,7 @@ export const DaoyinRhymes = ({ exercises }: DaoyinRhymesProps) => (
 type NotesProps = { lines: readonly string[]; mark: ReactNode }
 
 /** Lines after a mark of their kind. */
-export const Notes = ({ lines, mark }: NotesProps) => (
+const Notes = ({ lines, mark }: NotesProps) => (
   <ul className="grid gap-2 text-body text-soft">
     {lines.map((line) => (
       <li key={line} className="flex gap-2.5">

@@ -22,13 +22,15 @@ test('a page left open overnight shows and ticks the new day', async () => {
   await expect.element(screen.getByText('20%')).toBeVisible()
 })
 
-test('a month of the calendar opens its card, and a second tap closes it', async () => {
+test('a month of the calendar opens its card, which stays through other tabs and closes at a second tap', async () => {
   const screen = await render(<ThirtySixPalacesScreen onBack={() => {}} />)
   await screen.getByRole('tab', { name: '周历' }).click()
   await expect.element(screen.getByRole('button', { name: /^复/ })).toHaveAttribute('aria-current', 'date')
   const month = screen.getByRole('button', { name: /^大壮/ })
   const card = screen.getByRole('heading', { name: '卯月（二月） · 大壮卦' })
   await month.click()
+  await screen.getByRole('tab', { name: '36宫' }).click()
+  await screen.getByRole('tab', { name: '周历' }).click()
   await expect.element(card).toBeVisible()
   await month.click()
   await expect.element(card).not.toBeInTheDocument()

@@ -9,7 +9,7 @@ import { HexagramFigure } from './HexagramFigure'
 import { PalaceDayTab } from './PalaceDayTab'
 import { PalaceSequence } from './PalaceSequence'
 import { PracticeGuide } from './PracticeGuide'
-import { getCurrentSovereignHexagram, getSovereignLines } from './sovereignHexagrams'
+import { getCurrentSovereignHexagram, getSovereignLines, type SovereignHexagram } from './sovereignHexagrams'
 
 const TABS = [
   { id: 'today', label: '今日' },
@@ -23,6 +23,8 @@ export function ThirtySixPalacesScreen({ onBack }: { onBack: () => void }) {
   const day = noonOf(parseDateKey(useToday())!)
   const current = getCurrentSovereignHexagram(day)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('today')
+  const [isScheduleOpen, setIsScheduleOpen] = useState(true)
+  const [selected, setSelected] = useState<SovereignHexagram>()
   useEffect(() => void reportBadgeAction('visit_thirty_six_palaces'), [])
   return (
     <PageFrame
@@ -36,8 +38,10 @@ export function ThirtySixPalacesScreen({ onBack }: { onBack: () => void }) {
       }
     >
       <Tabs label="36宫养生" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'today' && <PalaceDayTab day={day} current={current} />}
-      {tab === 'calendar' && <HexagramCalendar current={current} />}
+      {tab === 'today' && (
+        <PalaceDayTab day={day} current={current} isScheduleOpen={isScheduleOpen} onOpenSchedule={setIsScheduleOpen} />
+      )}
+      {tab === 'calendar' && <HexagramCalendar current={current} selected={selected} onSelect={setSelected} />}
       {tab === 'palaces' && <PalaceSequence />}
       {tab === 'guide' && <PracticeGuide />}
       <PageFooter lines={['36 Gong Wellness · TCM Rhythm']} />

@@ -1,4 +1,3 @@
-import { Droplets, Flame, Gem, type LucideIcon, Mountain, TreePine } from 'lucide-react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { MERIDIAN_CLOCK, type MeridianHour } from '@/services/wellness/meridianClock'
 import { Button } from '@/ui/buttons'
@@ -6,17 +5,10 @@ import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
-import { ELEMENT_COLORS, type FiveElement } from '@/utils/calendar/elements'
+import { ELEMENT_COLORS } from '@/utils/calendar/elements'
+import { ELEMENT_ICONS } from '../elementIcons'
 import { useActiveHour } from './activeHour'
 import { MeridianDial } from './MeridianDial'
-
-const ELEMENT_ICONS: Readonly<Record<FiveElement, LucideIcon>> = {
-  木: TreePine,
-  火: Flame,
-  土: Mountain,
-  金: Gem,
-  水: Droplets,
-}
 
 type OrganRhythmScreenProps = { profile: UserProfile; onBack: () => void; onOpenOrganCare: () => void }
 
