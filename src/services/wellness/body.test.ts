@@ -32,6 +32,7 @@ test.each([
   ['heart_rate', '六十', '格式有误'],
   ['temperature', '37.3', '正常'],
   ['fasting_glucose', '6.5', '范围外'],
+  ['temperature', '37,4', '范围外'],
   ['fasting_glucose', '7 mmol', '严重异常'],
   ['weight', '很重', '格式有误'],
 ] as const)('%s of %s is %s', (id, value, label) => {

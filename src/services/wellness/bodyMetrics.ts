@@ -48,12 +48,15 @@ export const getAgeByBirthday = (birth: Birth): number | undefined =>
 /** The age that was entered, or else the one that follows from the birthday. */
 export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age || String(getAgeByBirthday(birth) ?? '')
 
-const LEADING_NUMBER = /^\s*([+-]?(?:\d+\.?\d*|\.\d+))/
+const LEADING_NUMBER = /^\s*([+-]?(?:\d+[.,]?\d*|[.,]\d+))/
 
-/** The number at the beginning of what was typed, also in the wide digits of a Chinese keyboard. */
+/**
+ * The number at the beginning of what was typed, also in the wide digits of a Chinese keyboard, and with the comma that
+ * the number keys of many countries have in place of the point.
+ */
 export function readMeasure(text = ''): number | undefined {
   const digits = LEADING_NUMBER.exec(text.normalize('NFKC'))?.[1]
-  return digits === undefined ? undefined : Number(digits)
+  return digits === undefined ? undefined : Number(digits.replace(',', '.'))
 }
 
 export type Bounds = readonly [lowest: number, highest: number]

@@ -1,7 +1,7 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
 import { curveMonotoneX, line } from 'd3-shape'
 import { type PointerEvent, useState } from 'react'
-import { clamp } from '@/utils/numbers'
+import { clamp, sum } from '@/utils/numbers'
 import { getColour, type Tint, tintStyle } from '../tint'
 
 type Point = { label: string; value: number | undefined }
@@ -13,7 +13,7 @@ type LineChartProps = {
   label: string
   /** Series over the same labels; a gap stays where a value is missing. */
   series: readonly Series[]
-  /** Dashed lines with their names on them. */
+  /** Dashed lines with their names on them; the series begin beside the names. */
   limits?: readonly Limit[]
   /** The range of the values; without one it follows them. */
   domain?: [low: number, high: number]
@@ -27,6 +27,9 @@ const WIDTH = 350
 const RIGHT = 34
 const TOP = 14
 const BOTTOM = 24
+
+/** Our letters are as wide as they are high, digits half as wide. */
+const measureName = ({ label }: Limit) => sum([...label].map((letter) => (letter > '\u00ff' ? 11 : 6.5)))
 
 /** So far apart stand the newest values, also when they are nearly the same. */
 const LABEL_HEIGHT = 14
@@ -68,8 +71,9 @@ export function LineChart({
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
   const x = scalePoint(
     points.map((_, index) => index),
-    [4, WIDTH - RIGHT - 4],
+    [4 + Math.max(0, ...limits.map(measureName)), WIDTH - RIGHT - 4],
   )
+  const highestLimit = Math.max(...limits.map((limit) => limit.value))
   const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM - 4, TOP])
   const draw = line<Point>()
     .defined(({ value }) => value !== undefined)
@@ -108,7 +112,7 @@ export function LineChart({
             strokeDasharray="3 4"
             opacity="0.7"
           />
-          <text x="0" y={y(limit.value) - 5} className="fill-cinnabar text-micro">
+          <text x="0" y={y(limit.value) + (limit.value < highestLimit ? 13 : -5)} className="fill-cinnabar text-micro">
             {limit.label}
           </text>
         </g>
@@ -157,7 +161,7 @@ export function LineChart({
           </text>
         </>
       )}
-      <text x="0" y={height - 4} className="nums fill-faint text-micro">
+      <text x={(x(0) ?? 4) - 4} y={height - 4} className="nums fill-faint text-micro">
         {points[0]?.label}
       </text>
       {points.length > 1 && (

@@ -1,7 +1,7 @@
 import { ChevronDown, ChevronUp, FileHeart } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { keepFields } from '@/platform/storedValue'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import { Button } from '@/ui/buttons'
@@ -34,6 +34,7 @@ const INTENSITY: Field = { id: 'activityIntensity', label: '体力劳动强度' 
 const RISK: Field = { id: 'healthRisk', label: '健康风险' }
 const SYMPTOMS: Field = { id: 'adverseSymptoms', label: '不良症状' }
 
+const GENDERS = { male: '男', female: '女' }
 const IN_BODY_RECORD = '前往身体指标填写'
 
 type HealthArchiveScreenProps = { profile: UserProfile; onBack: () => void; onOpenBodyMetrics: () => void }
@@ -41,6 +42,7 @@ type HealthArchiveScreenProps = { profile: UserProfile; onBack: () => void; onOp
 export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: HealthArchiveScreenProps) {
   const archive = useStored(healthArchive)
   const metrics = useStored(bodyMetrics)
+  const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
   const row = (field: Field, empty = '-', otherwise = '') => {
@@ -62,8 +64,8 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       actions={<FileHeart size={20} className="mr-3 text-faint" aria-hidden />}
     >
       <Section title="基本信息">
-        <ArchiveRow label="性别" value={profile.gender === 'male' ? '男' : '女'} />
-        <ArchiveRow label="出生日期" value={hasSampleBirth(profile) ? '' : profile.birthday} empty="请选择" />
+        <ArchiveRow label="性别" value={gender ? GENDERS[gender] : ''} empty="请选择" />
+        <ArchiveRow label="出生日期" value={birthday} empty="请选择" />
         {row(ETHNICITY, '未填写')}
         <ArchiveRow
           label="身高"
@@ -86,7 +88,7 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
         {row(SYMPTOMS)}
       </Section>
       <Section title="生活状况">{LIFESTYLE.map((field) => row(field))}</Section>
-      <p className="sticky bottom-0 large-text:static -mx-gutter mt-section border-line border-t bg-ground px-gutter py-3 text-faint text-label">
+      <p className="sticky -bottom-section large-text:static -mx-gutter mt-section -mb-section border-line border-t bg-ground px-gutter py-3 text-faint text-label">
         这里填写的内容保存在本机，导出的备份文件也包含它们，请妥善保管。
       </p>
       {edited && (

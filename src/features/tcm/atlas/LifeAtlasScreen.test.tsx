@@ -1,8 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { vitalsStore } from '@/services/wellness/vitals'
 import { LifeAtlasScreen } from './LifeAtlasScreen'
+
+const ask = vi.hoisted(() => vi.fn())
+vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
 
 test('the atlas tells an older body as such, shows no value that nobody measured, and follows its records', async () => {
   const open = vi.fn()
@@ -20,4 +24,20 @@ test('the atlas tells an older body as such, shows no value that nobody measured
   await expect.element(pressure).toHaveTextContent('126/78')
   await pressure.click()
   expect(open).toHaveBeenCalledWith('blood_pressure')
+})
+
+test('the tip of a model outlasts a look at the measurements', async () => {
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  ask.mockResolvedValue('午后慢走二十分钟。')
+  const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, bodyType: 'qixu' }
+  const screen = await render(
+    <LifeAtlasScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} onOpen={() => {}} />,
+  )
+  const tip = screen.getByText('午后慢走二十分钟。')
+  await expect.element(tip).toBeVisible()
+  await screen.getByRole('tab', { name: '科学观测' }).click()
+  await expect.element(tip).not.toBeVisible()
+  await screen.getByRole('tab', { name: '生命探索' }).click()
+  await expect.element(tip).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
 })

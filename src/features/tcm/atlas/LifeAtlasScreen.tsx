@@ -1,5 +1,5 @@
 import { Calculator } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { Activity, useEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -31,7 +31,6 @@ type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; o
 export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
   const [isCalculating, setIsCalculating] = useState(false)
-  const List = tab === 'science' ? Observation : Exploration
   return (
     <PageFrame
       title="Life Atlas"
@@ -46,7 +45,11 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
         <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
       </div>
       <Later>
-        <List profile={profile} onOpen={onOpen} />
+        {tab === 'science' && <Observation profile={profile} onOpen={onOpen} />}
+        {/* Stays meanwhile, with the tip that a model gave. */}
+        <Activity mode={tab === 'explore' ? 'visible' : 'hidden'}>
+          <Exploration profile={profile} onOpen={onOpen} />
+        </Activity>
         <Panel kind="line" className="mt-8">
           <h2 className="text-small">Health Data</h2>
           <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
@@ -82,11 +85,12 @@ function Stage({ age }: { age: number }) {
         ))}
       </p>
       <Bar percent={Math.min(100, (age / FULL_AGE) * 100)} tint="soft" label="人生进程" className="mt-6" />
-      <ol className="mt-2 flex justify-between">
-        {getLifeMilestones(age).map((milestone) => (
+      <ol className="mt-2 flex large-text:justify-between">
+        {getLifeMilestones(age).map((milestone, index, all) => (
           <li
             key={milestone.age}
-            className={`nums grid justify-items-center gap-1 text-micro ${milestone.isCurrent ? 'text-gold' : milestone.isPast ? 'text-soft' : 'text-faint'}`}
+            style={{ width: `${((milestone.age - (all[index - 1]?.age ?? 0)) / FULL_AGE) * 100}%` }}
+            className={`nums large-text:w-auto! grid justify-items-end gap-1 text-micro ${milestone.isCurrent ? 'text-gold' : milestone.isPast ? 'text-soft' : 'text-faint'}`}
             aria-current={milestone.isCurrent ? 'step' : undefined}
           >
             <i

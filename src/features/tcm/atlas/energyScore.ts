@@ -1,10 +1,10 @@
-import { number, object, string } from 'valibot'
+import { maxValue, minValue, number, object, pipe, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { clamp } from '@/utils/numbers'
 
 const SCORE_KEY = 'solvane_life_atlas_energy_score'
-const ScoreSchema = object({ score: number(), chakraRef: string() })
+const ScoreSchema = object({ score: pipe(number(), minValue(0), maxValue(100)), chakraRef: string() })
 
 type Energy = Pick<UserProfile, 'age' | 'physiologicalAge' | 'chakraOverallScore' | 'chakraLastUpdated'>
 

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { LineChart } from './LineChart'
+
+test('the names of two close limits stand apart, and no line runs through them', async () => {
+  const points = [6, 8, 5.5, 7].map((value, day) => ({ label: `12-0${day + 1}`, value }))
+  const screen = await render(
+    <LineChart
+      label="血糖"
+      series={[{ name: '血糖', tint: 'jade', points }]}
+      limits={[
+        { value: 6.1, label: '空腹上限6.1' },
+        { value: 7.8, label: '餐后上限7.8' },
+      ]}
+      domain={[0, 40]}
+      height={206}
+    />,
+  )
+  const measure = (name: string) => screen.getByText(name).element().getBoundingClientRect()
+  const [lower, upper] = [measure('空腹上限6.1'), measure('餐后上限7.8')]
+  expect(upper.bottom).toBeLessThanOrEqual(lower.top)
+  const line = screen.container.querySelector('path[stroke-linecap]')!.getBoundingClientRect()
+  expect(line.left).toBeGreaterThanOrEqual(Math.max(lower.right, upper.right))
+})
