@@ -104,7 +104,7 @@ export function AppRoot() {
       <OverlayArea
         stack={state.stack}
         host={host}
-        onOpen={(id) => dispatch({ type: 'push', id })}
+        onLeaveFor={(id) => dispatch({ type: 'leaveFor', id })}
         onHome={goHome}
         onPop={() => dispatch({ type: 'pop' })}
       />

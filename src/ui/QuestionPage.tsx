@@ -2,6 +2,7 @@ import { Check } from 'lucide-react'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
+import { ignoreSecondTap } from './secondTap'
 import { WaitingState } from './states'
 
 type QuestionPageProps<Value> = {
@@ -29,9 +30,13 @@ export function QuestionPage<Value extends string | number>({
   children,
 }: QuestionPageProps<Value>) {
   const question = useRef<HTMLHeadingElement>(null)
-  // Each question begins at its top, wherever the page before it was left.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page goes on to another question.
-  useLayoutEffect(() => void question.current?.closest('main')?.scrollTo(0, 0), [index])
+  useLayoutEffect(() => {
+    // Each question begins at its top, wherever the page before it was left.
+    question.current?.closest('main')?.scrollTo(0, 0)
+    // It would answer a question that nobody has read.
+    ignoreSecondTap()
+  }, [index])
   if (finished) {
     return (
       <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>

@@ -14,18 +14,18 @@ type OverlayAreaProps = {
   stack: OpenScreen[]
   /** What every screen gets from the frame. */
   host: FrameHost
-  onOpen: (id: string) => void
+  onLeaveFor: (id: string) => void
   onHome: () => void
   onPop: () => void
 }
 
 /** The open overlays. Those that another one covers stay alive and hidden, with what was typed and scrolled in them. */
-export const OverlayArea = ({ stack, host, onOpen, onHome, onPop }: OverlayAreaProps) =>
+export const OverlayArea = ({ stack, host, onLeaveFor, onHome, onPop }: OverlayAreaProps) =>
   stack.map((screen, index) => {
     const row = Object.hasOwn(OVERLAYS, screen.id) ? OVERLAYS[screen.id] : undefined
     const onBack = () => {
       const back = typeof row?.back === 'function' ? row.back(host.profile) : row?.back
-      if (typeof back === 'object') onOpen(back.open)
+      if (typeof back === 'object') onLeaveFor(back.open)
       else if (back === 'home') onHome()
       else onPop()
     }

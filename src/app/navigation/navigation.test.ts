@@ -57,6 +57,12 @@ test('a finished test lies below its result and starts anew', () => {
   expect(finished.stack[1]?.key).not.toBe(testing.stack[1]?.key)
 })
 
+test('a test that was left does not stay below the page that its back action shows', () => {
+  const leave: NavigationAction = { type: 'leaveFor', id: 'body_constitution' }
+  expect(ids(run(push('body_constitution'), push('body_test'), leave))).toEqual(['body_constitution'])
+  expect(ids(run(push('body_test'), leave))).toEqual(['body_constitution'])
+})
+
 test('the settings are asked for once, each time', () => {
   const search: NavigationAction = { type: 'show', change: { searchOpen: true } }
   const asked = run(push('tarot'), push('almanac'), search, feature('settings'))

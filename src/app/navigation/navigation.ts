@@ -34,6 +34,7 @@ export type NavigationAction =
   | { type: 'push'; id: string; params?: unknown }
   | { type: 'pop' }
   | { type: 'home' }
+  | { type: 'leaveFor'; id: string }
   | { type: 'tab'; tab: Tab }
   | { type: 'healing'; subView: string }
   | { type: 'more'; category: string }
@@ -63,6 +64,8 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
       return push(state, action.id, action.params)
     case 'pop':
       return { ...state, stack: state.stack.slice(0, -1) }
+    case 'leaveFor':
+      return push(navigate(state, { type: 'pop' }), action.id)
     case 'home':
       return { ...state, stack: [], tab: 'HOME', healingFullscreen: false }
     case 'tab':

@@ -25,7 +25,7 @@ export type OverlayHost<Params = unknown> = {
   dayEvent?: DayEvent
 }
 
-/** `home` closes every overlay; `pop` returns to the one below; an id opens that screen. */
+/** `home` closes every overlay; `pop` returns to the one below; `open` leads to that screen. */
 export type BackStep = 'home' | 'pop' | { open: string }
 
 export type OverlayRow<Params = unknown> = {
