@@ -106,9 +106,10 @@ test('one damaged entry costs only itself, a damaged test result is set aside wh
   expect(profile.bigFive).toBeUndefined()
 })
 
-test('a coordinate that was stored as a text counts', () => {
-  const residencePlace = { city: '乌鲁木齐', longitude: '87.6E', latitude: 43.8 }
-  expect(load({ birthday: '1992-08-01', residencePlace }).residencePlace?.longitude).toBe(87.6)
+test('a coordinate that was stored as a text counts, unless it lies nowhere', () => {
+  const residencePlace = { city: '乌鲁木齐', longitude: '87.6E', latitude: 'Infinity' }
+  const place = load({ birthday: '1992-08-01', residencePlace }).residencePlace
+  expect(place).toEqual({ city: '乌鲁木齐', longitude: 87.6 })
 })
 
 test('a member that would change its owner is left out, however it is written', () => {

@@ -1,5 +1,6 @@
 import {
   array,
+  finite,
   type GenericSchema,
   type InferOutput,
   looseObject,
@@ -25,7 +26,7 @@ import { DEFAULT_HOME_LAYOUT, type HomeLayout } from '../catalogue/homeFeatures'
  */
 
 /** Absent until somebody enters it. Earlier records hold a text, such as 116.4E. */
-const Coordinate = optional(union([number(), pipe(string(), transform(Number.parseFloat), number())]))
+const Coordinate = optional(pipe(union([number(), pipe(string(), transform(Number.parseFloat))]), finite()))
 const BirthPlaceSchema = object({ city: string(), longitude: Coordinate, latitude: Coordinate })
 const NameScoreSchema = object({
   totalScore: number(),

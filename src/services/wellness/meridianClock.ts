@@ -52,7 +52,7 @@ export const MERIDIAN_CLOCK: readonly MeridianHour[] = [
     startHour: 3,
     description: '肺经当令，气血经由肺分送到全身',
     suggestion: '继续安睡，不必急着早起',
-    healthTip: '肺气弱的人容易在这时咳醒；盖好肩背再接着睡',
+    healthTip: '肺气弱的人容易在这时咳醒；常咳醒或喘醒就去看医生',
     function: '皮肤重生',
     element: '金',
   },

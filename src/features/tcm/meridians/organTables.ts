@@ -16,9 +16,13 @@ export const ORGAN_AGEING_HINTS: readonly { organ: string; ageHint: string; note
   {
     organ: '皮肤',
     ageHint: '20多岁开始衰老',
-    note: '胶原蛋白逐年流失，皮肤变薄变干；每天防晒、按时入睡，最能留住弹性。',
+    note: '胶原蛋白逐年流失，皮肤变薄变干；每天防晒、按时入睡，有助于留住弹性。',
   },
-  { organ: '骨骼', ageHint: '35岁左右开始衰老', note: '骨量缓慢流失，坚持力量训练，吃够钙和维生素D，老来不易骨折。' },
+  {
+    organ: '骨骼',
+    ageHint: '35岁左右开始衰老',
+    note: '骨量缓慢流失；坚持力量训练，吃够钙和维生素D，有助于减少老来骨折的风险。',
+  },
   {
     organ: '心脏',
     ageHint: '40多岁后变得疾病高发',
