@@ -35,6 +35,8 @@ export type DrinkAdviceInput = {
   bodyType: string
   age?: number
   gender?: string
+  /** What the limits of a minor may be at most. */
+  highestLimits?: Omit<Intake, 'servings'>
   todayTotals: Intake
   /** The oldest day first. */
   recentTrend: readonly (Intake & { dateKey: string })[]
@@ -61,7 +63,7 @@ export const generateDrinkAdvice = (input: DrinkAdviceInput): Promise<DrinkIntak
 
 export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = readAs(DrinkIntakeAdviceSchema)
 
-function buildDrinkPrompt({ todayTotals: today, ...input }: DrinkAdviceInput) {
+function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input }: DrinkAdviceInput) {
   const trend = input.recentTrend
     .slice(-TREND_DAYS)
     .map(
@@ -85,7 +87,7 @@ ${entries.join('\n') || '无'}
 可参考的事实：
 - 健康成年人每天的咖啡因上限为 400mg；对咖啡因敏感、睡眠差、焦虑、心悸的人，以及青少年和体弱者应更低，为 100 到 250mg。
 - 每天的游离糖最好不超过 25g。
-- 阴虚质、湿热质少喝提神和偏甜的饮品；痰湿质控制糖分与奶茶；气虚质、阳虚质避免过浓和冰饮；特禀质留意敏感反应与睡眠。
+- 阴虚质、湿热质少喝提神和偏甜的饮品；痰湿质控制糖分与奶茶；气虚质、阳虚质避免过浓和冰饮；特禀质留意敏感反应与睡眠。${highest ? `\n- 用户未满 18 岁：咖啡因上限不得高于 ${highest.caffeineMg}mg，糖分上限不得高于 ${highest.sugarG}g，总结、提醒和 guide 都以此为准。` : ''}
 
 任务：
 1. recommendedMaxCaffeineMg：今日咖啡因上限，单位 mg，取整数。

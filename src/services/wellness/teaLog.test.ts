@@ -35,6 +35,10 @@ test.each([
     { cupMl: 50, servings: 1 },
   ],
   [
+    { cupMl: { valueOf: 1, toString: 1 }, servings: [7] },
+    { cupMl: 350, servings: 1 },
+  ],
+  [
     { cupMl: undefined, servings: undefined, caffeineMg: 999 },
     { cupMl: 350, servings: 1, caffeineMg: 999, sugarG: 1.5 },
   ],

@@ -24,11 +24,11 @@ export const USUAL_CUP_ML = 350
 export const clampCupMl = (ml: unknown, otherwise = USUAL_CUP_ML): number => clampWhole(ml, [50, 2000], otherwise)
 const clampServings = (count: unknown, otherwise = 1): number => clampWhole(count, [1, 20], otherwise)
 
-/** A number may be written as a text; a field that is not there is none. */
+/** A number may be written as a text; a field that is not there, or that holds fields of its own, is none. */
 const wholeNumber = (clampIt: (value: number) => number) =>
   pipe(
     optional(unknown(), Number.NaN),
-    transform((value) => clampIt(Number(value))),
+    transform((value) => clampIt(value instanceof Object ? Number.NaN : Number(value))),
   )
 
 /** More than anybody can drink, so that it must be an error. */

@@ -15,6 +15,8 @@ type DayAdviceProps<Advice> = {
   toText: (advice: Advice) => string
 }
 
+const WAITING = '正在分析这一天的记录...'
+
 /** What a model makes of a diary's day: a sentence or two and its reminders. */
 export function DayAdvice<Advice extends { summary: string; reminders: readonly string[] }>({
   title,
@@ -49,14 +51,14 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
         </ul>
       </>
     ) : (
-      <p className="text-small text-soft">{hint}</p>
+      <p className="text-small text-soft">{advice.status === 'waiting' ? WAITING : hint}</p>
     )
   return (
     <AiPanel
       title={title}
       reading={{ ...advice, answer: answer && toText(answer) }}
       local={hint}
-      waiting="正在分析这一天的记录..."
+      waiting={WAITING}
       draw={draw}
     />
   )

@@ -41,16 +41,26 @@ test('a volume can be typed, and a drink begun before midnight stays on its day'
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no model raises the limits of a child, neither on the page nor in the copied guide', async () => {
+test('no model raises the limits of a child, neither in numbers nor in words', async () => {
   const limits = { recommendedMaxCaffeineMg: 800, recommendedMaxSugarG: 10, status: '安全' }
-  ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders: ['早睡'], guide: '上限800mg' }))
+  const reminders = ['咖啡因不超过 800 毫克', '早睡']
+  ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders, guide: '上限800mg' }))
   await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
   const screen = await open({ age: 15 })
   vi.advanceTimersByTime(800)
-  await expect.element(screen.getByText('可以再喝')).toBeVisible()
+  await expect.element(screen.getByText('今日上限：咖啡因100mg，糖10g。')).toBeVisible()
+  expect(ask.mock.lastCall?.[0]).toContain('咖啡因上限不得高于 100mg')
   await expect.element(screen.getByText('/ 100 mg')).toBeVisible()
   await screen.getByRole('button', { name: '复制' }).click()
   const copied = copy.mock.calls[0]?.[0]
   expect(copied).toContain('1. 咖啡因管理（40mg/100mg）')
   expect(copied).toMatch(/今日：咖啡因40mg \/ 上限100mg；糖1.5g \/ 上限10g\n提醒：早睡$/)
+})
+
+test('an answer of nothing but limits is told in words', async () => {
+  ask.mockResolvedValue('{"recommendedMaxCaffeineMg":"300","recommendedMaxSugarG":20,"status":"安全"}')
+  await teaLogStore.add({ dateKey: '2026-12-23', drinkId: 'longjing_green_tea', cupMl: 350, servings: 1 })
+  const screen = await open()
+  vi.advanceTimersByTime(800)
+  await expect.element(screen.getByText('今日上限：咖啡因300mg，糖20g。')).toBeVisible()
 })

@@ -22,7 +22,7 @@ import { AddDrink } from './AddDrink'
 import { DrinkEntries } from './DrinkEntries'
 import { DrinkOverview } from './DrinkOverview'
 import { DrinkTrend } from './DrinkTrend'
-import { assessDrinkStatus, getDayLimits } from './drinkLimits'
+import { assessDrinkStatus, getDayLimits, keepToLimits } from './drinkLimits'
 import { EditDrink } from './EditDrink'
 import { useDrinkAdvice } from './useDrinkAdvice'
 
@@ -56,16 +56,16 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const day = week.at(-1)!
   const advice = useDrinkAdvice({ entries, week, profile })
   const limits = getDayLimits(profile, advice.answer)
+  const answer = advice.answer && keepToLimits(advice.answer, limits)
 
   const describe = ({ guide, reminders }: DrinkIntakeAdvice) => {
     const intake = { caffeineMg: day.caffeineMgTotal, sugarG: day.sugarGTotal }
     const status = { ...intake, caffeineLimitMg: limits.caffeineMg, sugarLimitG: limits.sugarG }
-    const ownGuide = limits.isHeldBack ? undefined : guide
     return [
-      ownGuide ?? assessDrinkStatus({ bodyTypeId: profile.bodyType ?? '', ...status }),
+      guide ?? assessDrinkStatus({ bodyTypeId: profile.bodyType ?? '', ...status }),
       '',
       `今日：咖啡因${intake.caffeineMg}mg / 上限${limits.caffeineMg}mg；糖${intake.sugarG}g / 上限${limits.sugarG}g`,
-      `提醒：${reminders.join('；')}`,
+      ...(reminders.length > 0 ? [`提醒：${reminders.join('；')}`] : []),
     ].join('\n')
   }
   return (
@@ -95,7 +95,7 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
       <div className="mt-6">
         <DayAdvice
           title="AI 今日上限与提示"
-          advice={advice}
+          advice={{ ...advice, answer }}
           hint="点击右上角刷新生成 AI 上限（当天同记录会自动复用缓存）"
           emptyHint="先记录几条饮用，再生成 AI 上限与提示"
           hasEntries={entries.length > 0}

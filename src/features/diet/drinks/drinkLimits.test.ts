@@ -8,6 +8,7 @@ test.each([
   [{ age: 40, bodyType: 'shire' }, 250, 15],
   [{ age: 40, bodyType: 'tanshi' }, 300, 15],
   [{ age: 0, bodyType: 'YINXU' }, 400, 25],
+  [{ age: 40, bodyType: 'constructor' }, 400, 25],
 ])('%j may have %i mg and %i g', (drinker, caffeineMg, sugarG) => {
   expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
 })

@@ -67,17 +67,24 @@ const MINOR_LIMITS: DrinkIntake = { caffeineMg: 100, sugarG: 15 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
-const findGuide = (bodyType = '') => DRINK_GUIDES[bodyType.trim()] ?? USUAL_GUIDE
+function findGuide(bodyType = ''): DrinkGuide {
+  const id = bodyType.trim()
+  return (Object.hasOwn(DRINK_GUIDES, id) && DRINK_GUIDES[id]) || USUAL_GUIDE
+}
 const isMinor = ({ age }: Drinker) => (age || 30) < 18
 const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : findGuide(drinker.bodyType).limits)
 
 export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drinker).caffeineMg
 export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).sugarG
 
+/** What no model may exceed. */
+export const getHighestLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
+
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
+type DayLimits = DrinkIntake & { isHeldBack: boolean }
 
 /** The limits of the day. A model's advice replaces the usual ones; those of a minor it may only lower. */
-export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DrinkIntake & { isHeldBack: boolean } {
+export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const usual = findLimits(drinker)
   const advised = {
     caffeineMg: advice?.recommendedMaxCaffeineMg || usual.caffeineMg,
@@ -90,6 +97,16 @@ export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DrinkInt
     sugarG: Math.min(advised.sugarG, usual.sugarG),
     isHeldBack,
   }
+}
+
+const NAMES_AMOUNT = /\d\s*(m?g|毫?克)/i
+
+/** A model's words, without those that rest on limits that were held back. The limits stand in for a missing summary. */
+export function keepToLimits(advice: DrinkIntakeAdvice, { isHeldBack, ...limits }: DayLimits): DrinkIntakeAdvice {
+  const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
+  if (!isHeldBack) return { ...advice, summary: advice.summary || summary }
+  const reminders = advice.reminders.filter((reminder) => !NAMES_AMOUNT.test(reminder))
+  return { ...advice, summary, reminders, guide: undefined }
 }
 
 const OVER = '已超标'

@@ -5,6 +5,7 @@ import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getDrinkById } from '@/services/wellness/drinkCatalogue'
 import type { TeaDaySummary, TeaLogEntry } from '@/services/wellness/teaLog'
 import { useDayAdvice } from '../diary/useDayAdvice'
+import { getHighestLimits } from './drinkLimits'
 
 type DrinkDay = {
   entries: readonly TeaLogEntry[]
@@ -36,6 +37,7 @@ export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
         bodyType: getConstitutionName(bodyType),
         age: age || undefined,
         gender,
+        highestLimits: getHighestLimits(profile),
         todayTotals: readIntake(day),
         recentTrend: week.map((each) => ({ dateKey: each.dateKey, ...readIntake(each) })),
         entries: entries.map(describeEntry),

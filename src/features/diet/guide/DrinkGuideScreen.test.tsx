@@ -55,3 +55,18 @@ test('a recipe belongs to the wishes that it was asked for, and outlives a look 
   expect(screen.container.textContent).not.toContain('做法7')
   expect(ask.mock.lastCall?.[0]).toContain('- 温度：热\n')
 })
+
+test('a recipe that takes too long can be stopped, and the local one keeps to what was asked for', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const screen = await open('')
+  await screen.getByRole('tab', { name: '自制指南' }).click()
+  await screen.getByLabelText('基底').fill('燕麦奶')
+  await screen.getByLabelText('咖啡因').fill('无咖啡因')
+  ask.mockReturnValueOnce(new Promise(() => {}))
+  await screen.getByRole('button', { name: '生成我的定制饮品' }).click()
+  await screen.getByRole('button', { name: '停止' }).click()
+  ask.mockRejectedValueOnce(new Error('offline'))
+  await screen.getByRole('button', { name: '生成我的定制饮品' }).click()
+  await expect.element(screen.getByText('• 燕麦奶 220ml')).toBeVisible()
+  await expect.element(screen.getByText('2. 杯里先倒燕麦奶，再慢慢倒入路易波士茶。')).toBeVisible()
+})

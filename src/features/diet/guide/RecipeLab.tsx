@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react'
-import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type DrinkWishes, generateDrinkPlan } from '@/services/prompts/drinkGuide'
 import { Button } from '@/ui/buttons'
@@ -9,6 +8,7 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
+import { QuestionProgress } from '../foods/QuestionProgress'
 import { getDailyDrinkKnowledge } from './drinkKnowledge'
 import { buildFallbackDrinkRecipe, type CustomDrinkPlan, completePlan } from './drinkPlan'
 import { DRINK_RECIPES, type DrinkRecipe } from './drinkRecipes'
@@ -31,7 +31,8 @@ const FIELDS = [
 /** A drink of one's own: by a model, from wishes; or by hand, from the basic recipes. */
 export function RecipeLab({ constitution, date }: { constitution: string; date: Date }) {
   const [wishes, setWishes] = useState(USUAL_WISHES)
-  const { plan, busy, failed, failure, generate } = useDrinkPlan(wishes, constitution)
+  const { plan, question, generate } = useDrinkPlan(wishes, constitution)
+  const busy = question.status === 'waiting'
   const knowledge = getDailyDrinkKnowledge(date)
   return (
     <>
@@ -61,12 +62,8 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
             {busy ? 'AI 生成中...' : '生成我的定制饮品'}
           </Button>
         </Form>
-        {failed && (
-          <>
-            <AiFailure failure={failure} className="mt-4" />
-            <p className="text-small text-soft">AI 生成失败，已切换到基础配方建议。</p>
-          </>
-        )}
+        <QuestionProgress {...question} waiting="正在搭配你的饮品..." />
+        {question.status === 'failed' && <p className="text-small text-soft">AI 生成失败，已切换到基础配方建议。</p>}
       </section>
       {plan && <Plan plan={plan} />}
       <Later>
@@ -93,23 +90,21 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
 function useDrinkPlan(wishes: DrinkWishes, constitution: string) {
   const [asked, setAsked] = useState(wishes)
   const local = useMemo(() => buildFallbackDrinkRecipe(asked), [asked])
-  const { answer, status, failure, ask } = useAiAnswer<CustomDrinkPlan>({
+  const question = useAiAnswer<CustomDrinkPlan>({
     id: 'drink_recipe',
     ask: async () => {
       const plan = await generateDrinkPlan({ wishes, bodyType: constitution, classics: DRINK_RECIPES })
       return plan && completePlan(plan, wishes)
     },
   })
-  const busy = status === 'waiting'
-  const failed = status === 'failed'
-  const newest = failed ? local : answer
+  const newest = question.status === 'failed' ? local : question.answer
   const [plan, setPlan] = useState(newest)
-  if (!busy && newest !== plan) setPlan(newest)
+  if (question.status !== 'waiting' && newest !== plan) setPlan(newest)
   const generate = () => {
     setAsked(wishes)
-    ask()
+    question.ask()
   }
-  return { plan, busy, failed, failure, generate }
+  return { plan, question, generate }
 }
 
 const Plan = ({ plan }: { plan: CustomDrinkPlan }) => (

@@ -52,7 +52,7 @@ const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDri
 }
 
 export const findDrinkAdvice = (bodyType: string): ConstitutionDrinkAdvice | undefined =>
-  CONSTITUTION_DRINK_ADVICE[bodyType as ConstitutionId]
+  Object.hasOwn(CONSTITUTION_DRINK_ADVICE, bodyType) ? CONSTITUTION_DRINK_ADVICE[bodyType as ConstitutionId] : undefined
 
 /** "淡绿茶" speaks of 绿茶, and "普洱茶" of "普洱茶（熟）". */
 export const matchesDrinkTerm = (name: string, term: string) => name.includes(term) || term.includes(name)

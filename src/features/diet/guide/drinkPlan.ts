@@ -5,10 +5,13 @@ import { DRINK_RECIPES } from './drinkRecipes'
 export type CustomDrinkPlan = Required<DrinkPlanAnswer>
 
 const MILK_TEA = DRINK_RECIPES[0]!
+const WANTS_NO_CAFFEINE = /^(无|零|0|不)/
 
 /** The recipe where no model answers: milk tea, and how to turn it towards the wishes. */
 export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   const { goal, base, sweetness, temperature, caffeine } = wishes
+  const tea = WANTS_NO_CAFFEINE.test(caffeine.trim()) ? '路易波士茶' : '红茶'
+  const adapt = (line: string) => line.replaceAll('红茶', tea).replaceAll('牛奶', () => base.trim() || '牛奶')
   const reasons = [
     goal && `按你的目标“${goal}”生成`,
     base && `优先使用${base}`,
@@ -17,8 +20,8 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   return {
     name: temperature + sweetness + MILK_TEA.name,
     reason: reasons.length > 0 ? `${reasons.join('，')}。` : MILK_TEA.profile,
-    ingredients: [...MILK_TEA.ingredients],
-    steps: [...MILK_TEA.steps],
+    ingredients: MILK_TEA.ingredients.map(adapt),
+    steps: MILK_TEA.steps.map(adapt),
     tips: [
       sweetness && `甜度建议：${sweetness}，先少后加。`,
       temperature && `${temperature}饮更建议控制茶底浓度，避免风味变淡。`,
