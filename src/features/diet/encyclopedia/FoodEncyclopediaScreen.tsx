@@ -7,12 +7,12 @@ import {
   readFoodEncyclopedia,
 } from '@/services/prompts/foodEncyclopedia'
 import { Button } from '@/ui/buttons'
-import { Tabs } from '@/ui/fields'
+import { ChoiceGroup, Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame } from '@/ui/PageFrame'
 import { EmptyState, WaitingState } from '@/ui/states'
 import { parseDateKey } from '@/utils/days'
-import { ChoiceRow } from '../ChoiceRow'
+import { CHOICE_ROW } from '../choiceRow'
 import { FOOD_ENCYCLOPEDIA_TABS, listCategories, nameForMonth } from './categories'
 import { FoodEntries } from './FoodEntries'
 
@@ -50,15 +50,14 @@ export function FoodEncyclopediaScreen({ onBack }: { onBack: () => void }) {
         tabs={TABS}
         onChange={(tab) => choose(tab === type ? chosen : getFirst(tab))}
       />
-      <div className="mt-4">
-        <ChoiceRow
-          key={type}
-          label="类别"
-          value={category}
-          choices={listCategories(type).map((name) => ({ id: name, label: name }))}
-          onChoose={(name) => choose({ type, category: name })}
-        />
-      </div>
+      <ChoiceGroup
+        key={type}
+        label="类别"
+        value={category}
+        options={listCategories(type).map((name) => ({ value: name, label: name }))}
+        onChange={(name) => choose({ type, category: name })}
+        className={`mt-4 ${CHOICE_ROW}`}
+      />
       <div key={`${type}|${category}`} className="mt-3 modal-appear">
         <Result type={type} reading={reading} />
       </div>

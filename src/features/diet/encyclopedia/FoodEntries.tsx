@@ -1,11 +1,13 @@
+import type { LucideIcon } from 'lucide-react'
 import { useMemo } from 'react'
 import { boolean, fallback, minLength, object, optional, parse, pipe } from 'valibot'
 import { AnyText, GivenText, readableList, texts } from '@/services/prompts/answerFields'
 import type { FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
 import { Chip } from '@/ui/measures'
-import { Rows } from '@/ui/rows'
+import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
+import { FOOD_ENCYCLOPEDIA_TABS } from './categories'
 
 /** What of an answer can be shown: a food has a name, a pairing two foods. */
 const EntriesSchema = object({
@@ -23,25 +25,35 @@ type FoodEntriesProps = { type: FoodEncyclopediaType; answer: { items?: unknown;
 
 export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesProps) {
   const entries = useMemo(() => parse(EntriesSchema, { items, pairings }), [items, pairings])
+  const { icon } = FOOD_ENCYCLOPEDIA_TABS.find(({ id }) => id === type)!
   const rows =
     type === 'pairing'
       ? entries.pairings.map((pairing, index) => <Pairing key={index} {...pairing} />)
-      : entries.items.map((food, index) => <Food key={index} {...food} />)
+      : entries.items.map((food, index) => <Food key={index} icon={icon} {...food} />)
   return rows.length > 0 ? <Rows as="ul">{rows}</Rows> : <EmptyState emblem="食" heading="暂无相关数据" />
 }
 
-const Food = ({ name, tags, desc }: { name: string; tags: readonly string[]; desc: string }) => (
-  <li className="py-4">
-    <div className="flex flex-wrap items-center gap-2">
-      <h2 className="mr-1 text-heading">{name}</h2>
-      {tags.map((tag, place) => (
-        <Chip key={place} tint={tag.includes('宜') ? 'jade' : undefined}>
-          {tag}
-        </Chip>
-      ))}
+type FoodProps = { icon: LucideIcon; name: string; tags: readonly string[]; desc: string }
+
+const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
+  <Row as="li" className="flex-nowrap py-4">
+    <Icon size={20} className="text-faint" />
+    <div className="min-w-0 flex-1 wrap-anywhere">
+      <div className="flex flex-wrap items-center gap-2">
+        <h2 className="mr-1 text-heading">{name}</h2>
+        {tags.map((tag, place) => (
+          <span
+            key={place}
+            className="chip whitespace-normal leading-snug"
+            style={tintStyle(tag.includes('宜') ? 'jade' : undefined)}
+          >
+            {tag}
+          </span>
+        ))}
+      </div>
+      {desc && <p className="mt-1 text-small text-soft">{desc}</p>}
     </div>
-    {desc && <p className="mt-1 text-small text-soft">{desc}</p>}
-  </li>
+  </Row>
 )
 
 type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boolean }
@@ -50,13 +62,13 @@ type PairingProps = { foods: readonly string[]; benefit: string; isHarmful?: boo
 function Pairing({ foods, benefit, isHarmful }: PairingProps) {
   const tint = isHarmful === undefined ? 'faint' : isHarmful ? 'cinnabar' : 'jade'
   return (
-    <li className="flex items-center gap-4 py-4" style={tintStyle(tint)}>
+    <Row as="li" className="flex-nowrap py-4" style={tintStyle(tint)}>
       <i className="w-0.5 self-stretch rounded-full bg-(--tint)" />
-      <div className="min-w-0 flex-1">
+      <div className="min-w-0 flex-1 wrap-anywhere">
         <h2 className="text-heading">{foods.join(' + ')}</h2>
         {benefit && <p className="text-small text-soft">{benefit}</p>}
       </div>
       {isHarmful !== undefined && <Chip tint={tint}>{isHarmful ? '忌' : '宜'}</Chip>}
-    </li>
+    </Row>
   )
 }

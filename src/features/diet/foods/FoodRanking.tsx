@@ -10,6 +10,7 @@ import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import { EmptyState, WaitingState } from '@/ui/states'
 import { getColour, type Tint } from '@/ui/tint'
+import { CHOICE_ROW } from '../choiceRow'
 import { AnswerTags } from './AnswerTags'
 import { FIRST_NUTRIENTS, RANKING_MODES } from './rankingChoices'
 import { useFoodRanking } from './useFoodRanking'
@@ -41,7 +42,7 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
         value={name}
         options={shown.map((value) => ({ value, label: value }))}
         onChange={(value) => choose(mode, value)}
-        className={`mt-4 large-text:grid-cols-2 ${isNutrient ? 'grid-cols-4 *:px-1' : ROW}`}
+        className={`mt-4 ${isNutrient ? 'grid-cols-4 *:px-1 large-text:grid-cols-2' : CHOICE_ROW}`}
       />
       {isNutrient && (
         <Button
@@ -70,10 +71,6 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
     </>
   )
 }
-
-/** One line that scrolls sideways, unless large text leaves room for too few. */
-const ROW =
-  '-mx-gutter auto-cols-max grid-flow-col overflow-x-auto px-gutter [scrollbar-width:none] large-text:mx-0 large-text:grid-flow-row large-text:px-0'
 
 const Ranking = ({ title, board }: { title: string; board: Board }) => (
   <div className="wrap-anywhere">

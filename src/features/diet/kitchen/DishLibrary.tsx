@@ -1,8 +1,9 @@
 import { useState } from 'react'
+import { ChoiceGroup } from '@/ui/fields'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
-import { ChoiceRow } from '../ChoiceRow'
+import { CHOICE_ROW } from '../choiceRow'
 import { DishRecipe } from './DishRecipe'
 import { findDishes, type HomeDish, RECIPE_CATEGORY_LABELS, type RecipeCategory } from './homeDishes'
 
@@ -11,8 +12,8 @@ type LibraryFilter = { search: string; category: RecipeCategory | 'all' }
 export const WHOLE_LIBRARY: LibraryFilter = { search: '', category: 'all' }
 
 const CATEGORIES = [
-  { id: 'all', label: '全部' } as const,
-  ...Object.entries(RECIPE_CATEGORY_LABELS).map(([id, label]) => ({ id: id as RecipeCategory, label })),
+  { value: 'all', label: '全部' } as const,
+  ...Object.entries(RECIPE_CATEGORY_LABELS).map(([id, label]) => ({ value: id as RecipeCategory, label })),
 ]
 const MOST_DIFFICULT = 5
 
@@ -30,14 +31,13 @@ export function DishLibrary({ filter, onFilter }: DishLibraryProps) {
         value={filter.search}
         onChange={(search) => onFilter({ ...filter, search })}
       />
-      <div className="mt-5">
-        <ChoiceRow
-          label="分类"
-          value={filter.category}
-          choices={CATEGORIES}
-          onChoose={(category) => onFilter({ ...filter, category })}
-        />
-      </div>
+      <ChoiceGroup
+        label="分类"
+        value={filter.category}
+        options={CATEGORIES}
+        onChange={(category) => onFilter({ ...filter, category })}
+        className={`mt-5 ${CHOICE_ROW}`}
+      />
       {dishes.length === 0 && <EmptyState emblem="食" heading="没有找到相关菜品" />}
       <Rows as="ul" className="mt-3">
         {dishes.map((dish) => (
