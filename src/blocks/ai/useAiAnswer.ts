@@ -82,7 +82,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
       if (answer !== undefined) {
         return show({ ...AT_REST, answer: answer as Answer, standIn: undefined, failure: undefined })
       }
-      const half = failure instanceof IncompleteAnswer ? failure.text : ''
+      const half = failure instanceof IncompleteAnswer && !failure.isRecord ? failure.text : ''
       show({ ...AT_REST, status: 'failed', standIn: half || standIn, failure })
     })
   }

@@ -20,6 +20,8 @@ export class AIRequestError extends Error {
 /** An answer that ended early. In a conversation its text is the reply; as a reading it is shown and never kept. */
 export class IncompleteAnswer extends Error {
   readonly text: string
+  /** Half a record: its text says nothing to a person. */
+  isRecord = false
   constructor(text: string, reason: string) {
     super(`The answer ended early: ${reason}`)
     this.name = 'IncompleteAnswer'

@@ -1,6 +1,7 @@
 import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
 import { aiService } from '../ai/aiService'
+import { IncompleteAnswer } from '../ai/requests'
 
 /**
  * What every prompt builder does after it has written its prompt: ask, check the answer, and fall back.
@@ -48,7 +49,13 @@ export const ask = (question: Question): Promise<string> => request(question, li
 /** The same for an answer that holds a record: nobody reads its pieces. */
 export const askWhole = (question: Question): Promise<string> => request(question, withoutPieces(listener))
 
-const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({ onFailure, signal })
+const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
+  signal,
+  onFailure: (error) => {
+    if (error instanceof IncompleteAnswer) error.isRecord = true
+    onFailure?.(error)
+  },
+})
 
 /** Never fails: one text stands in for an empty answer, another for a failed request. */
 export const askForText = (question: Question, instead: { empty: StandIn; failed: StandIn }): Promise<string> =>

@@ -265,8 +265,7 @@ function DailyEnergy({ today, pillars, fortune }: DailyEnergyProps) {
       <AiPanel
         title="今日能量提示"
         subtitle={noonOf(parseDateKey(today)!).toLocaleDateString()}
-        // Of a record that broke off, what arrived is no text to read.
-        reading={{ ...progress, standIn: undefined, answer: answer?.tip }}
+        reading={{ ...progress, answer: answer?.tip }}
         local={fortune.description}
         waiting="正在获取 AI 能量提示..."
       >
