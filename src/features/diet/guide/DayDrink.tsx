@@ -23,14 +23,15 @@ type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; const
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
   const dateKey = getDateKey(date)
   const season = nameSeason(date)
+  const caffeineLimitMg = getCaffeineLimitMg(profile)
   const reading = useAiAnswer<TeaRecommendation>({
-    id: ['tea_guide', dateKey, bodyType].join('|'),
+    id: ['tea_guide', dateKey, bodyType, caffeineLimitMg].join('|'),
     auto: true,
-    read: () => readTeaRecommendation(dateKey, bodyType),
+    read: () => readTeaRecommendation(dateKey, { bodyType, caffeineLimitMg }),
     keep: saveTeaRecommendation,
     ask: async () => {
       const occasion = { season, bodyType, generatedAt: Date.now() }
-      const candidates = listCandidates(getSeason(date), bodyType, getCaffeineLimitMg(profile))
+      const candidates = listCandidates(getSeason(date), bodyType, caffeineLimitMg)
       const drink = candidates[Math.floor(Math.random() * candidates.length)]!
       const eventName = getDayEvent(date)?.name ?? ''
       const advice = await generateTeaAdvice({ season, eventName, bodyType: constitution, drink })
