@@ -151,7 +151,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
     if (!agents.some(({ id }) => id === agentId)) return
     const content = seedText?.trim()
-    const created = await start({ agentId, seedUserMessage: content })
+    const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
     // The memory already knows the question from the search that it came from.
     if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)
