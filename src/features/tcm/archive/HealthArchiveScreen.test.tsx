@@ -16,13 +16,14 @@ test.each([
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 
-test('an emptied risk is again that of the weight, and the other fields stay', async () => {
-  await bodyMetrics.write({ weight: '62', height: '172.4' })
+test('the body record fills in what the person has not written, and the other fields stay', async () => {
+  await bodyMetrics.write({ weight: '62', height: '172.4', waist: '74' })
   void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
   const screen = await render(
     <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
   )
   await expect.element(screen.getByText('172.4 厘米')).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '腰围 74 厘米' })).toBeVisible()
   await screen.getByRole('button', { name: '健康风险 高血压' }).click()
   await screen.getByRole('textbox').fill('')
   await screen.getByRole('button', { name: '确认保存' }).click()

@@ -79,7 +79,7 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
           empty={IN_BODY_RECORD}
           onTap={onOpenBodyMetrics}
         />
-        {row(WAIST, '未填写')}
+        {row(WAIST, '未填写', withUnit(metrics.waist, WAIST.unit))}
         {row(INTENSITY, '未填写')}
       </Section>
       <Section title="健康信息">{HISTORY.map((field) => row(field))}</Section>
