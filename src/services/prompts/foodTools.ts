@@ -13,7 +13,7 @@ import {
 } from 'valibot'
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
-import { AnyText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
+import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
 import { askForRecord, parseJsonOrNull, readAs } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
@@ -36,7 +36,7 @@ const FoodNutritionSchema = object({
   notes: TextOrEmpty,
   tags: texts(),
   aiAdvice: TextOrEmpty,
-  detailedNutrients: readableList(object({ name: AnyText, value: AnyText, unit: AnyText, tag: AnyText })),
+  detailedNutrients: readableList(object({ name: GivenText, value: GivenText, unit: AnyText, tag: AnyText })),
   therapeuticInfo: fallback(object({ benefits: TextOrList, methods: TextOrList, recipes: TextOrList }), {
     benefits: '',
     methods: '',
@@ -122,7 +122,10 @@ const FoodComparisonSchema = object({
   foodA: ComparedFoodSchema,
   foodB: ComparedFoodSchema,
   winner: Side,
-  comparisonItems: listOf(object({ name: AnyText, valueA: AnyText, valueB: AnyText, better: Side })),
+  comparisonItems: pipe(
+    listOf(object({ name: GivenText, valueA: AnyText, valueB: AnyText, better: Side })),
+    minLength(1),
+  ),
   conclusion: AnyText,
 })
 export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
@@ -164,7 +167,10 @@ export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
   )
 
 const FoodRankingSchema = object({
-  items: pipe(listOf(object({ name: AnyText, score: AnyText, reason: AnyText, keyNutrition: texts() })), minLength(1)),
+  items: pipe(
+    listOf(object({ name: GivenText, score: AnyText, reason: AnyText, keyNutrition: texts() })),
+    minLength(1),
+  ),
   advice: AnyText,
 })
 export type FoodRanking = InferOutput<typeof FoodRankingSchema>

@@ -12,9 +12,10 @@ import { useNewestAnswer } from './useNewestAnswer'
 export function FoodQuery({ bodyType }: { bodyType: string }) {
   const [name, setName] = useState('')
   const [detail, setDetail] = useState<Detail>('nutrients')
-  const { answer, ask, ...progress } = useNewestAnswer(() =>
-    analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType }),
-  )
+  const { answer, ask, ...progress } = useNewestAnswer(async () => {
+    const analysis = await analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType })
+    return analysis && { ...analysis, name: analysis.name || name }
+  })
   const canAsk = name.trim() !== '' && progress.status !== 'waiting'
   return (
     <>

@@ -21,9 +21,7 @@ export function FoodVerdict({ comparison }: { comparison: FoodComparison }) {
           </span>
         </p>
       )}
-      <section className="mt-8">
-        <FoodBars foods={[foodA, foodB]} />
-      </section>
+      <FoodBars foods={[foodA, foodB]} />
       <section className="mt-section">
         <SectionHead title="AI 深度PK报告" />
         <Rows as="ul">
