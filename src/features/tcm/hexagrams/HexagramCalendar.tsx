@@ -1,3 +1,4 @@
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -77,8 +78,6 @@ const MonthButton = ({ hexagram, isCurrent, isSelected, onSelect }: MonthButtonP
     {isCurrent && <i className="absolute top-2 right-2 size-1.5 animate-breathe rounded-full bg-gold" />}
   </button>
 )
-
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 const HexagramCard = ({ hexagram }: { hexagram: SovereignHexagram }) => (
   <div ref={bringIntoView} className="scroll-mb-4 pt-4">
