@@ -56,8 +56,7 @@ function Reminder({ today, bodyType, facts }: ReminderProps) {
     <AiPanel
       title="阶段器官保养提醒"
       subtitle="每日更新"
-      // Half a record is no text.
-      reading={{ ...reading, answer: answer && writeReminder(answer), standIn: undefined }}
+      reading={{ ...reading, answer: answer && writeReminder(answer) }}
       local={writeReminder(buildLocalReminder(facts))}
       waiting="正在生成今日提醒..."
       otherwise="AI提醒生成失败，已使用本地智能建议。"
