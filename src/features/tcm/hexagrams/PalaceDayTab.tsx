@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp, Circle, CircleCheck } from 'lucide-react'
 import { IconButton } from '@/ui/buttons'
+import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
@@ -9,7 +10,6 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { WEEKDAYS } from '@/utils/days'
 import { Bullets } from '../Bullets'
-import { HexagramFigure } from './HexagramFigure'
 import { DaoyinRhymes } from './PracticeGuide'
 import {
   countCheckIns,
