@@ -1,6 +1,6 @@
 import { array, type InferOutput, number, object, string } from 'valibot'
-import { onStoreChange, readText, removeText, writeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
+import { removeText, writeText } from '@/platform/keyValueStore'
+import { plainText, storedValue } from '@/platform/storedValue'
 import { drawBetween, shuffle } from '@/utils/random'
 
 const EnergyBoostActivitySchema = object({
@@ -90,11 +90,6 @@ export const ENERGY_BOOST_KEYS = {
   activities: 'energy_boost_activities',
   guidance: 'energy_boost_guidance',
 }
-
-const plainText = (key: string) => ({
-  read: () => readText(key) ?? '',
-  subscribe: (listener: () => void) => onStoreChange((changed) => changed === key && listener()),
-})
 
 /** The day that the tasks were drawn for. */
 export const taskDay = plainText(ENERGY_BOOST_KEYS.lastReset)
