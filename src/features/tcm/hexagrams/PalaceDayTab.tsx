@@ -1,4 +1,5 @@
 import { ChevronDown, ChevronUp, Circle, CircleCheck } from 'lucide-react'
+import { Bullets } from '@/ui/Bullets'
 import { IconButton } from '@/ui/buttons'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
@@ -9,7 +10,6 @@ import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { WEEKDAYS } from '@/utils/days'
-import { Bullets } from '../Bullets'
 import { DaoyinRhymes } from './PracticeGuide'
 import {
   countCheckIns,
