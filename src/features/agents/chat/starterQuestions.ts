@@ -1,4 +1,5 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
+import { shuffle } from '@/utils/random'
 
 /** Three openings for each agent that comes with the application; `{}` is its name. */
 const OPENINGS = [
@@ -55,8 +56,5 @@ export function buildStarterQuestions(agents: readonly ChatAgent[]): string[] {
     const name = agents.find((agent) => agent.id === id)?.name ?? shortName
     return given.map((question) => question.replace('{}', name))
   })
-  return questions
-    .map((question) => ({ question, place: Math.random() }))
-    .sort((one, other) => one.place - other.place)
-    .map(({ question }) => question)
+  return shuffle(questions, Math.random)
 }

@@ -6,6 +6,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, DEFAULT_AGENT_ICON } from '@/services/agents/chatRecords'
 import { generateAgentSystemPrompt } from '@/services/prompts/agentPrompt'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -40,8 +41,6 @@ const findGap = ({ name, keywords, description }: Fields): string | undefined =>
   if (splitKeywords(keywords).length === 0) return '请输入至少 1 个领域或关键字。'
   return description.trim() ? undefined : '请输入智能体作用描述。'
 }
-
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
 
