@@ -1,7 +1,6 @@
 import { looseObject, number, object } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
 import { askForRecord, parseJsonObject } from './answers'
-import type { AsAnswered } from './foodTools'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
 
@@ -10,6 +9,9 @@ export type FoodEncyclopediaData = {
   items: { id: string; name: string; tags: string[]; desc: string }[]
   pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
 }
+
+/** The same as a model wrote it: either list may be missing, or hold something else. */
+export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: unknown }
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
 const CACHE_TTL_MS = 604_800_000
@@ -22,7 +24,7 @@ const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
   `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
 
 /** What is kept of a category, for a week. */
-export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): AsAnswered<FoodEncyclopediaData> | undefined {
+export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaAnswer | undefined {
   const known = readCached(getCacheKey(request), EncyclopediaRecordSchema)
   return known && Date.now() - known.timestamp < CACHE_TTL_MS ? known.data : undefined
 }
@@ -30,7 +32,7 @@ export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): AsAnswer
 /** The foods or pairings of a category; null when there is no usable answer. */
 export async function generateFoodEncyclopedia(
   request: FoodEncyclopediaRequest,
-): Promise<AsAnswered<FoodEncyclopediaData> | null> {
+): Promise<FoodEncyclopediaAnswer | null> {
   const known = readFoodEncyclopedia(request)
   if (known) return known
 
@@ -42,7 +44,7 @@ export async function generateFoodEncyclopedia(
   return data
 }
 
-const hasEntries = ({ items, pairings }: AsAnswered<FoodEncyclopediaData>) =>
+const hasEntries = ({ items, pairings }: FoodEncyclopediaAnswer) =>
   [items, pairings].some((list) => Array.isArray(list) && list.length > 0)
 
 const buildFoodsPrompt = (category: string) =>

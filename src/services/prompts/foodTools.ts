@@ -14,7 +14,7 @@ import {
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
-import { askForRecord, parseJsonOrNull, readAs } from './answers'
+import { askForRecord, parseJsonList, readAs } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
 
@@ -99,9 +99,6 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-/** A record as a model wrote it: any field may be missing, or hold something else. */
-export type AsAnswered<T> = { [Name in keyof T]?: unknown }
-
 const Amount = fallback(optional(pipe(Numeric, minValue(0))), undefined)
 const ComparedFoodSchema = object({ name: AnyText, calories: Amount, protein: Amount, fat: Amount, carbs: Amount })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
@@ -163,7 +160,7 @@ export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
 只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`,
       label: 'AI Food Rivals Error:',
     },
-    (answer) => parse(texts(), parseJsonOrNull(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))),
+    (answer) => parse(texts(), parseJsonList(answer)),
   )
 
 const FoodRankingSchema = object({

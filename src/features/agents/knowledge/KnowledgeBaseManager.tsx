@@ -1,6 +1,5 @@
 import { FileUp, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
-import { keptDraft, useDraft } from '@/features/tools/keptDraft'
 import { describeFailure } from '@/services/failures'
 import { type KnowledgeCollection, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { openOverlay } from '@/services/windowEvents'
@@ -8,6 +7,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -80,7 +80,7 @@ function CollectionRow({ collection }: { collection: KnowledgeCollection }) {
   )
 }
 
-const unfinished = keptDraft({ name: '', description: '' })
+const unfinished = keptDraft({ name: '', description: '' }, 'knowledge_base')
 
 function CreateCollection({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

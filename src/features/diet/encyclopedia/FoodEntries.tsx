@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react'
 import { useMemo } from 'react'
 import { boolean, fallback, minLength, object, optional, parse, pipe } from 'valibot'
 import { AnyText, GivenText, readableList, texts } from '@/services/prompts/answerFields'
-import type { FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
+import type { FoodEncyclopediaAnswer, FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
 import { Chip } from '@/ui/measures'
 import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -21,7 +21,7 @@ const EntriesSchema = object({
   ),
 })
 
-type FoodEntriesProps = { type: FoodEncyclopediaType; answer: { items?: unknown; pairings?: unknown } }
+type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaAnswer }
 
 export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesProps) {
   const entries = useMemo(() => parse(EntriesSchema, { items, pairings }), [items, pairings])
@@ -42,13 +42,9 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
       <div className="flex flex-wrap items-center gap-2">
         <h2 className="mr-1 text-heading">{name}</h2>
         {tags.map((tag, place) => (
-          <span
-            key={place}
-            className="chip whitespace-normal leading-snug"
-            style={tintStyle(tag.includes('宜') ? 'jade' : undefined)}
-          >
+          <Chip key={place} wraps tint={tag.includes('宜') ? 'jade' : undefined}>
             {tag}
-          </span>
+          </Chip>
         ))}
       </div>
       {desc && <p className="mt-1 text-small text-soft">{desc}</p>}

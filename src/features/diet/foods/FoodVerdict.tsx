@@ -1,7 +1,7 @@
 import type { FoodComparison } from '@/services/prompts/foodTools'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import { tintStyle } from '@/ui/tint'
 import { FoodBars } from './FoodBars'
 
 /** Two foods side by side, and which is the better one. */
@@ -16,9 +16,9 @@ export function FoodVerdict({ comparison }: { comparison: FoodComparison }) {
       </section>
       {winner && (
         <p className="mt-5 text-center">
-          <span className="chip whitespace-normal leading-snug" style={tintStyle('jade')}>
+          <Chip wraps tint="jade">
             胜出者: {winner === 'A' ? foodA.name : foodB.name}
-          </span>
+          </Chip>
         </p>
       )}
       <FoodBars foods={[foodA, foodB]} />

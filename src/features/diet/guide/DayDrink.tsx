@@ -5,6 +5,7 @@ import { generateTeaAdvice } from '@/services/prompts/drinkGuide'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { getDateKey } from '@/utils/days'
+import { AnswerTags } from '../AnswerTags'
 import { getCaffeineLimitMg } from '../drinks/drinkLimits'
 import { DrinkIcon } from './DrinkIcon'
 import {
@@ -23,14 +24,15 @@ type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; const
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
   const dateKey = getDateKey(date)
   const season = nameSeason(date)
+  const caffeineLimitMg = getCaffeineLimitMg(profile)
   const reading = useAiAnswer<TeaRecommendation>({
-    id: ['tea_guide', dateKey, bodyType].join('|'),
+    id: ['tea_guide', dateKey, bodyType, caffeineLimitMg].join('|'),
     auto: true,
-    read: () => readTeaRecommendation(dateKey, bodyType),
+    read: () => readTeaRecommendation(dateKey, { bodyType, caffeineLimitMg }),
     keep: saveTeaRecommendation,
     ask: async () => {
       const occasion = { season, bodyType, generatedAt: Date.now() }
-      const candidates = listCandidates(getSeason(date), bodyType, getCaffeineLimitMg(profile))
+      const candidates = listCandidates(getSeason(date), bodyType, caffeineLimitMg)
       const drink = candidates[Math.floor(Math.random() * candidates.length)]!
       const eventName = getDayEvent(date)?.name ?? ''
       const advice = await generateTeaAdvice({ season, eventName, bodyType: constitution, drink })
@@ -83,13 +85,7 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
       <Words name="冲泡指南" text={words.brewingGuide} />
       <div>
         <h4 className="text-faint text-label">健康小贴士</h4>
-        <p className="mt-2 flex flex-wrap gap-2">
-          {healthTips.map((tip) => (
-            <span key={tip} className="chip whitespace-normal leading-snug">
-              {tip}
-            </span>
-          ))}
-        </p>
+        <AnswerTags tags={healthTips} />
       </div>
     </div>
   </>

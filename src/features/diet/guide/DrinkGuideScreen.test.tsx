@@ -69,4 +69,7 @@ test('a recipe that takes too long can be stopped, and the local one keeps to wh
   await screen.getByRole('button', { name: '生成我的定制饮品' }).click()
   await expect.element(screen.getByText('• 燕麦奶 220ml')).toBeVisible()
   await expect.element(screen.getByText('2. 杯里先倒燕麦奶，再慢慢倒入路易波士茶。')).toBeVisible()
+  ask.mockResolvedValueOnce('{"name":"燕麦可可","ingredients":["燕麦奶 250ml","可可粉 8g"],"steps":"搅匀"}')
+  await screen.getByRole('button', { name: '生成我的定制饮品' }).click()
+  await expect.element(screen.getByText('1. 加入液体基底')).toBeVisible()
 })

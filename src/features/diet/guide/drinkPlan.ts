@@ -30,11 +30,20 @@ export function buildFallbackDrinkRecipe(wishes: DrinkWishes): CustomDrinkPlan {
   }
 }
 
+/** What is done with whatever ingredients a model gave without a word on how to use them. */
+const ANY_STEPS = ['加入液体基底', '按甜度调味', '搅拌后饮用']
+
 /** A model's recipe, with ours where it left something out. */
 export function completePlan(answer: DrinkPlanAnswer, wishes: DrinkWishes): CustomDrinkPlan {
   const { ingredients, steps, tips } = buildFallbackDrinkRecipe(wishes)
   const { goal } = wishes
-  const usual = { name: '今日特调', reason: goal && `适配你的口味偏好：${goal}`, ingredients, steps, tips }
+  const usual = {
+    name: '今日特调',
+    reason: goal && `适配你的口味偏好：${goal}`,
+    ingredients,
+    steps: answer.ingredients ? ANY_STEPS : steps,
+    tips,
+  }
   const given = Object.fromEntries(Object.entries(answer).filter(([, value]) => value !== undefined))
   return { ...usual, ...given }
 }

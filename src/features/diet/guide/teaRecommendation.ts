@@ -27,9 +27,13 @@ const TeaRecommendationSchema = object({
 /** The drink of the day. */
 export type TeaRecommendation = InferOutput<typeof TeaRecommendationSchema>
 
-export function readTeaRecommendation(dateKey: string, bodyType: string): TeaRecommendation | undefined {
+type Drinker = { bodyType: string; caffeineLimitMg: number }
+
+/** What is kept for the day, if it still suits: a profile may turn out to be a child's. */
+export function readTeaRecommendation(dateKey: string, drinker: Drinker): TeaRecommendation | undefined {
   const kept = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
-  return kept?.bodyType === bodyType && getDateKey(new Date(kept.generatedAt)) === dateKey ? kept : undefined
+  if (kept?.bodyType !== drinker.bodyType || getDateKey(new Date(kept.generatedAt)) !== dateKey) return undefined
+  return readMostCaffeine(kept.drink) <= drinker.caffeineLimitMg ? kept : undefined
 }
 
 export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>

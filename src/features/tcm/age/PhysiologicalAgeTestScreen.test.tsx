@@ -36,7 +36,13 @@ test('a test needs every measurement, reaches the profile, and shows its result 
 
   const later = await open()
   await expect.element(later.getByText('需改善 +15')).toBeVisible()
+  await later.getByRole('button', { name: '重新测试' }).click()
+  await later.getByLabelText('静息心率').fill('64')
   await later.unmount()
+  const again = await open()
+  await again.getByRole('button', { name: '重新测试' }).click()
+  await expect.element(again.getByLabelText('静息心率')).toHaveValue('64')
+  await again.unmount()
   vi.setSystemTime(new Date(2026, 11, 24, 9))
   await expect.element((await open()).getByRole('button', { name: '开始测试' })).toBeVisible()
 })

@@ -59,12 +59,16 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     toast('记录已保存！')
     return ''
   }
+  const repeat = () => {
+    setTexts({ ...texts, ...unfinished })
+    setStep('input')
+  }
   return (
     <PageFrame title="Longevity Test" subtitle="Biological Age Tracker" onBack={onBack}>
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生理年龄" />
       {step === 'intro' && <Intro onStart={() => setStep('input')} />}
       {step === 'input' && <Measurements texts={texts} onEnter={enter} onFinish={finish} />}
-      {step === 'result' && result && <Result {...result} onRepeat={() => setStep('input')} />}
+      {step === 'result' && result && <Result {...result} onRepeat={repeat} />}
     </PageFrame>
   )
 }

@@ -3,9 +3,9 @@ import { periodTrackerService } from '@/services/wellness/periodTracker'
 import { offerUndo } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { PickerField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
-import { keptDraft, useDraft } from '../keptDraft'
 
 const LONGEST = 14
 

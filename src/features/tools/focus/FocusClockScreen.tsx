@@ -1,6 +1,7 @@
 import { Brain, Coffee, Minus, Plus, Timer } from 'lucide-react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, Tabs, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useClock } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -12,7 +13,6 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
-import { keptDraft, useDraft } from '../keptDraft'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
 import { type FocusTask, focusTaskStore, selectedTask } from './focusTaskStore'
@@ -112,7 +112,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   )
 }
 
-const unfinished = keptDraft({ title: '' })
+const unfinished = keptDraft({ title: '' }, 'focus_task')
 
 function NewTask({ disabled }: { disabled: boolean }) {
   const { draft, edit, clear } = useDraft(unfinished)

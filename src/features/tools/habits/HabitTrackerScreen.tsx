@@ -4,6 +4,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { Tabs, TextArea, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -11,7 +12,6 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
-import { keptDraft, useDraft } from '../keptDraft'
 import { useShownMonth } from '../MonthBar'
 import { HabitStats } from './HabitStats'
 import { getWeekDates } from './habitMonths'
@@ -177,7 +177,7 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
   )
 }
 
-const unfinished = keptDraft({ name: '', description: '' })
+const unfinished = keptDraft({ name: '', description: '' }, 'habit')
 
 function NewHabit({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

@@ -3,13 +3,13 @@ import { useState } from 'react'
 import { AddButton } from '@/ui/AddButton'
 import { IconButton } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { hueText } from '@/utils/hues'
-import { keptDraft, useDraft } from '../keptDraft'
 import { type AssetEntry, addAsset, assets, summarizeAssets } from './assets'
 import { MoneySheet } from './MoneySheet'
 import { deleteFrom, formatMoney, SAMPLES_NOTE } from './ownList'
@@ -96,7 +96,7 @@ function AssetRow({ entry }: { entry: AssetEntry }) {
   )
 }
 
-const unfinished = keptDraft({ name: '', amount: '', type: 'cash' })
+const unfinished = keptDraft({ name: '', amount: '', type: 'cash' }, 'asset')
 
 function AddAsset({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

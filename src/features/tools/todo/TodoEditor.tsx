@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { keepRecord } from '@/platform/storedValue'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { keptDraft, useDraft } from '../keptDraft'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
-const unfinished = keptDraft(EMPTY_TODO)
+const unfinished = keptDraft(EMPTY_TODO, 'todo')
 
 export function NewTodo({ onClose }: { onClose: () => void }) {
   const { draft, edit, clear } = useDraft(unfinished)

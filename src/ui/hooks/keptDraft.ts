@@ -1,0 +1,52 @@
+import { useState } from 'react'
+import { pipe, record, string, transform, unknown } from 'valibot'
+import { removeText } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
+
+type KeptDraft<Draft> = { readonly empty: Draft; kept: Draft }
+
+/**
+ * A place where the entries of a form wait for its next opening, also when the page has closed meanwhile. Under a name
+ * they outlive a restart, since a phone ends what lies in the background.
+ */
+export function keptDraft<Draft extends object>(empty: Draft, name?: string): KeptDraft<Draft> {
+  if (!name) return { empty, kept: empty }
+  const Entries = pipe(
+    record(string(), unknown()),
+    transform((entries) => takeOver(entries, empty)),
+  )
+  const stored = storedValue(`solvane_draft:${name}`, Entries, () => empty)
+  return {
+    empty,
+    get kept() {
+      return stored.read()
+    },
+    set kept(draft) {
+      void (draft === empty ? removeText(stored.key) : stored.write(draft))
+    },
+  }
+}
+
+/** The fields of a form as they were left; one that doesn't fit it any more begins anew. */
+const takeOver = <Draft extends object>(entries: Record<string, unknown>, empty: Draft) =>
+  Object.fromEntries(
+    Object.entries(empty).map(([field, usual]) => [
+      field,
+      kindOf(entries[field]) === kindOf(usual) ? entries[field] : usual,
+    ]),
+  ) as Draft
+
+const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
+
+export function useDraft<Draft extends object>(place: KeptDraft<Draft>) {
+  const [draft, setDraft] = useState(place.kept)
+  const put = (next: Draft) => {
+    place.kept = next
+    setDraft(next)
+  }
+  return {
+    draft,
+    edit: (change: Partial<Draft>) => put({ ...place.kept, ...change }),
+    clear: () => put(place.empty),
+  }
+}
