@@ -125,6 +125,9 @@ test('a category of the encyclopedia is kept for a week, unless it came back bar
   expect(await first(ids)).toEqual([{ name: '第4次' }])
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
   expect(await first(ids)).toEqual([{ name: '第5次' }])
+  ask.mockResolvedValueOnce('{"items":[{"food":"菠菜"}],"pairings":[{"foods":["菠菜","豆腐"]}]}')
+  await first({ ...ids, category: '蔬菜' })
+  expect(await first({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
 })
 
 test('a comparison and a ranking keep what can be read of a careless answer', async () => {

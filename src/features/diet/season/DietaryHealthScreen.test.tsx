@@ -43,3 +43,10 @@ test('the advice is for the day and the constitution, and a page left open takes
   await expect.element(again.getByText('第3份')).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(3)
 })
+
+test('while the model thinks, however long, nobody is told to ask it', async () => {
+  ask.mockReturnValue(new Promise(() => {}))
+  const screen = await render(Screen({}))
+  vi.advanceTimersByTime(30_000)
+  await expect.element(screen.getByText('正在结合您的生理数据推演食力...')).toBeVisible()
+})
