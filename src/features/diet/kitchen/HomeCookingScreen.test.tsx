@@ -70,13 +70,16 @@ test('a menu serves its day, and a damaged one counts as none', async () => {
 })
 
 test('a menu that comes after midnight does not pass for the new day’s', async () => {
-  const late = Promise.withResolvers<string>()
-  ask.mockReturnValueOnce(late.promise).mockResolvedValueOnce('次日的菜单')
+  let answerLate = (_: string) => {}
+  const late = new Promise<string>((resolve) => {
+    answerLate = resolve
+  })
+  ask.mockReturnValueOnce(late).mockResolvedValueOnce('次日的菜单')
   const first = await open()
   await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
   vi.advanceTimersByTime(5 * 60_000)
   await expect.element(first.getByText('次日的菜单')).toBeVisible()
-  late.resolve('前一天的菜单')
+  answerLate('前一天的菜单')
   await first.unmount()
   await expect.element((await open()).getByText('次日的菜单')).toBeVisible()
 })
