@@ -44,9 +44,9 @@ test('the advice is for the day and the constitution, and a page left open takes
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('while the model thinks, however long, nobody is told to ask it', async () => {
-  ask.mockReturnValue(new Promise(() => {}))
+test('whoever asks again sees that the model is at work, and not how to ask it', async () => {
+  ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
   const screen = await render(Screen({}))
-  vi.advanceTimersByTime(30_000)
+  await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByText('正在结合您的生理数据推演食力...')).toBeVisible()
 })
