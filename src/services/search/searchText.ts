@@ -24,16 +24,20 @@ export function clipPromptText(value: unknown, length: number): string {
   return `${start.trimEnd()}…`
 }
 
+/** Where Markdown is not drawn, its marks would only be in the way. */
+export const withoutMarks = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
+
+const FOLLOW_UP = '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：\n\n搜索关键词：'
+
 /** The opening message of a chat with an agent that goes on from an answered search. */
 export const buildFollowUpPrompt = ({ query, aiAnswer }: { query: string; aiAnswer: string }) =>
-  [
-    '请基于以下搜索问题与 AI 答案摘要继续给出更具体、可执行的建议：',
-    '',
-    `搜索关键词：${clipPromptText(query, 120)}`,
-    '',
-    'AI 答案摘要：',
-    clipPromptText(aiAnswer, 600),
-  ].join('\n')
+  [`${FOLLOW_UP}${clipPromptText(query, 120)}`, '', 'AI 答案摘要：', clipPromptText(withoutMarks(aiAnswer), 600)].join(
+    '\n',
+  )
+
+/** What was searched for, when a message is such an opening. */
+export const getFollowUpQuery = (message: string) =>
+  message.startsWith(FOLLOW_UP) ? message.slice(FOLLOW_UP.length).split('\n', 1)[0] : undefined
 
 const SAMPLE_ITEMS = 6
 const KEPT_KEYS = 24

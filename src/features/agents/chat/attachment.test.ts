@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { buildFollowUpPrompt } from '@/services/search/searchText'
 import { getTopic, joinAttachment, readAttachment, splitAttachment } from './attachment'
 
 const FILE = { name: '睡眠.csv', type: 'csv', content: '日期,小时\n一,7\n```' } as const
@@ -12,6 +13,10 @@ test('searches take the words, or the name of the file', () => {
     '看看规律',
     '睡眠.csv',
   ])
+})
+
+test('a talk that goes on from a search is named by the question that was searched', () => {
+  expect(getTopic(buildFollowUpPrompt({ query: '晚上喝什么好？', aiAnswer: '姜枣茶' }))).toBe('晚上喝什么好？')
 })
 
 test('a table without rows and a big file are refused', async () => {

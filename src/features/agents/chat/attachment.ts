@@ -1,5 +1,6 @@
 import { readFileAsText } from '@/platform/files'
 import { parseCSV } from '@/services/knowledge/knowledgeRows'
+import { getFollowUpQuery } from '@/services/search/searchText'
 
 /** A file goes along with a message, as a part of its text. */
 export type ChatAttachment = { name: string; content: string; type: 'csv' | 'svg' | 'text' }
@@ -29,8 +30,8 @@ export function splitAttachment(content: string): { text: string; file?: ChatAtt
   return { text: content.slice(0, match.index), file: { name, type: type as ChatAttachment['type'], content: file } }
 }
 
-/** What a message says, or without words the name of its file: for searches, titles and the memory. */
+/** What a message asks, or without words the name of its file: for searches, titles and the memory. */
 export function getTopic(content: string): string {
   const { text, file } = splitAttachment(content)
-  return text.trim() || file?.name || ''
+  return getFollowUpQuery(text) || text.trim() || file?.name || ''
 }

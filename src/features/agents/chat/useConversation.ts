@@ -151,7 +151,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
     if (!agents.some(({ id }) => id === agentId)) return
     const content = seedText?.trim()
-    const created = await start({ agentId, seedUserMessage: content })
+    const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
     // What the search hands over is a summary of its own, and no words to remember.
     if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)

@@ -1,6 +1,7 @@
 import { Plus, Tags, Trash2, X } from 'lucide-react'
 import { useState } from 'react'
 import { type SavedAnswer, savedContent } from '@/services/knowledge/savedContent'
+import { withoutMarks } from '@/services/search/searchText'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { askToDelete } from '@/ui/deletion'
@@ -39,9 +40,6 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
     </li>
   )
 }
-
-/** Two lines are too short for Markdown, and its marks would only be in the way. */
-const withoutMarks = (text: string) => text.replace(/^\s*#+\s|\*\*|`/gm, '')
 
 /** The whole text, and what can be done with it. */
 function ExpandedPart({ item, nameTag }: Pick<SavedItemProps, 'item' | 'nameTag'>) {
