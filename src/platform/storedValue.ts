@@ -23,6 +23,12 @@ export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, e
     return result.success ? { value: result.output, complete: true } : { value: empty(), complete: false }
   })
 
+/** A text that is kept as it is, for screens that follow it; `writeText` changes it. */
+export const plainText = (key: string): Pick<StoredValue<string | undefined>, 'read' | 'subscribe'> => ({
+  read: () => readText(key),
+  subscribe: (listener) => onStoreChange((changed) => changed === key && listener()),
+})
+
 export type StoredList<T> = StoredValue<T[]> & {
   /** Puts an item at the front; the oldest ones beyond the limit go. */
   add: (item: T) => Promise<boolean>
@@ -150,7 +156,7 @@ function storedText<T>(key: string, empty: () => T, check: (value: unknown) => C
     read,
     write,
     change: (apply) => write(apply(read())),
-    subscribe: (listener) => onStoreChange((changed) => changed === key && listener()),
+    subscribe: plainText(key).subscribe,
   }
 }
 

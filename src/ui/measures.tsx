@@ -4,8 +4,19 @@ import { type AsProps, drawAs } from './drawAs'
 import { getColour, type Tint, tintStyle } from './tint'
 
 /** A short word about a value; its colour says the same. */
-export const Chip = ({ tint, line, children }: { tint?: Tint; line?: boolean; children: ReactNode }) => (
-  <span className={`chip ${line ? 'chip-line' : ''}`} style={tintStyle(tint)}>
+type ChipProps = {
+  tint?: Tint
+  line?: boolean
+  /** For words of any length, which go on in a second line. */
+  wraps?: boolean
+  children: ReactNode
+}
+
+export const Chip = ({ tint, line, wraps, children }: ChipProps) => (
+  <span
+    className={`chip ${line ? 'chip-line' : ''} ${wraps ? 'whitespace-normal leading-snug' : ''}`}
+    style={tintStyle(tint)}
+  >
     {children}
   </span>
 )

@@ -16,13 +16,16 @@ export const sum = (values: readonly number[]) => values.reduce((total, value) =
 export const mean = (values: readonly number[]) => sum(values) / values.length
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
+/** With three digits behind it, a comma may stand between thousands. */
+const DECIMAL_COMMA = /,(?=\d{1,2}$)/
 
 /**
- * Reads a text that is, as a whole, a decimal number, also in the wide digits of a Chinese keyboard; blanks around it
- * don't count, and an empty text is no number.
+ * Reads a text that is, as a whole, a decimal number, also in the wide digits of a Chinese keyboard and with the comma
+ * that the number keys of many countries have in place of the point. Blanks around it don't count, and an empty text is
+ * no number.
  */
 export function readNumber(text: string): number | undefined {
-  const trimmed = text.normalize('NFKC').trim()
+  const trimmed = text.normalize('NFKC').trim().replace(DECIMAL_COMMA, '.')
   const value = DECIMAL.test(trimmed) ? Number(trimmed) : Number.NaN
   return Number.isFinite(value) ? value : undefined
 }

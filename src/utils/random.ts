@@ -35,16 +35,21 @@ export function mulberry32(seed: number): () => number {
 export const drawBetween = (draw: () => number, low: number, high: number) =>
   Math.floor(draw() * (high - low + 1)) + low
 
-/** The list's items in an order that the seed text decides. */
-export function seededShuffle<T>(list: readonly T[], seedText: string): T[] {
+/** The list's items in an order that a generator's next draws decide. */
+export function shuffle<T>(list: readonly T[], draw: () => number): T[] {
   const shuffled = [...list]
-  let counter = hash31(seedText)
   for (let last = shuffled.length - 1; last > 0; last--) {
-    const wave = Math.sin(counter++) * 10000
-    const other = Math.floor((wave - Math.floor(wave)) * (last + 1))
-    const moved = shuffled[last] as T
-    shuffled[last] = shuffled[other] as T
-    shuffled[other] = moved
+    const other = drawBetween(draw, 0, last)
+    ;[shuffled[last], shuffled[other]] = [shuffled[other]!, shuffled[last]!]
   }
   return shuffled
+}
+
+/** The same in an order that the seed text decides. */
+export function seededShuffle<T>(list: readonly T[], seedText: string): T[] {
+  let counter = hash31(seedText)
+  return shuffle(list, () => {
+    const wave = Math.sin(counter++) * 10000
+    return wave - Math.floor(wave)
+  })
 }

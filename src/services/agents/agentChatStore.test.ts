@@ -40,6 +40,7 @@ test('a damaged message costs neither its session nor itself', () => {
 test('a session is named by its first words, else by its agent', async () => {
   const name = async (given: object) => (await agentChatStore.createSession(given))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
+  expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
   expect(await name({ agentId: 'agent_tcm_physician' })).toBe('与本草守望 · 岐黄对话')
   expect(await name({})).toBe('新对话')
 })

@@ -131,7 +131,10 @@ export const agentChatStore = {
 }
 
 function writeTitle(seed: string | undefined, agentId: string | undefined) {
-  const words = seed?.trim().slice(0, TITLE_LENGTH)
+  const words = seed
+    ?.trim()
+    .slice(0, TITLE_LENGTH)
+    .replace(/[\uD800-\uDBFF]$/, '')
   const agent = agents.read().find(({ id }) => id === agentId)
   return words || (agent ? `与${agent.name}对话` : '新对话')
 }

@@ -108,10 +108,15 @@ export const isStandIn = (text: string) => standIns.has(text)
 // --- what an answer holds -------------------------------------------------------------------------------------------
 
 /** The JSON object in an answer, from its first opening brace to its last closing one. */
-export function parseJsonObject(answer: string): Record<string, unknown> | null {
-  const start = answer.indexOf('{')
-  const end = answer.lastIndexOf('}')
-  return start < 0 || end < start ? null : (parseJsonOrNull(answer.slice(start, end + 1)) as Record<string, unknown>)
+export const parseJsonObject = (answer: string) => parseBetween(answer, '{', '}') as Record<string, unknown> | null
+
+/** The same for a list and its brackets. */
+export const parseJsonList = (answer: string) => parseBetween(answer, '[', ']') as unknown[] | null
+
+function parseBetween(answer: string, opening: string, closing: string): unknown {
+  const start = answer.indexOf(opening)
+  const end = answer.lastIndexOf(closing)
+  return start < 0 || end < start ? null : parseJsonOrNull(answer.slice(start, end + 1))
 }
 
 /** Reads the JSON object of an answer by a schema, for `askForRecord`. */

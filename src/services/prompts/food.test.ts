@@ -125,6 +125,9 @@ test('a category of the encyclopedia is kept for a week, unless it came back bar
   expect(await first(ids)).toEqual([{ name: '第4次' }])
   void writeText(`${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}classification_水果`, '{"timestamp":')
   expect(await first(ids)).toEqual([{ name: '第5次' }])
+  ask.mockResolvedValueOnce('{"items":[{"food":"菠菜"}],"pairings":[{"foods":["菠菜","豆腐"]}]}')
+  await first({ ...ids, category: '蔬菜' })
+  expect(await first({ ...ids, category: '蔬菜' })).toEqual([{ name: '第7次' }])
 })
 
 test('a comparison and a ranking keep what can be read of a careless answer', async () => {
@@ -137,20 +140,20 @@ test('a comparison and a ranking keep what can be read of a careless answer', as
   expect(await compare({ ...foods, winner: '食物A', comparisonItems })).toMatchObject({
     foodA: { name: '牛奶', calories: 61, fat: undefined, carbs: undefined },
     winner: 'A',
-    comparisonItems: [
-      { name: '热量', valueA: '61', valueB: '', better: 'B' },
-      { name: '', better: undefined },
-    ],
+    comparisonItems: [{ name: '热量', valueA: '61', valueB: '', better: 'B' }],
     conclusion: '',
   })
   expect((await compare({ ...foods, winner: '不分高下', comparisonItems }))?.winner).toBeUndefined()
   expect(await compare({ ...foods, winner: 'A' })).toBeNull()
+  expect(await compare({ ...foods, winner: 'A', comparisonItems: [{ better: 'A' }] })).toBeNull()
 
   const rank = (answer: object) => {
     ask.mockResolvedValueOnce(JSON.stringify(answer))
     return rankFoods({ category: '改善目标', subCategory: '增肌', bodyType: '' })
   }
-  expect(await rank({ items: [null, { name: '鸡蛋', score: 98, keyNutrition: '蛋白质' }] })).toEqual({
+  expect(
+    await rank({ items: [null, { food: '豆腐', score: 99 }, { name: '鸡蛋', score: 98, keyNutrition: '蛋白质' }] }),
+  ).toEqual({
     items: [{ name: '鸡蛋', score: '98', reason: '', keyNutrition: [] }],
     advice: '',
   })

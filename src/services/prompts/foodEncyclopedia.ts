@@ -1,7 +1,7 @@
-import { looseObject, number, object } from 'valibot'
+import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
+import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, parseJsonObject } from './answers'
-import type { AsAnswered } from './foodTools'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
 
@@ -10,6 +10,23 @@ export type FoodEncyclopediaData = {
   items: { id: string; name: string; tags: string[]; desc: string }[]
   pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
 }
+
+/** The same as a model wrote it: either list may be missing, or hold something else. */
+export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: unknown }
+
+/** What of an answer can be shown: a food has a name, a pairing two foods. */
+const EntriesSchema = object({
+  items: readableList(object({ name: GivenText, tags: texts(), desc: AnyText })),
+  pairings: readableList(
+    object({
+      foods: pipe(texts(), minLength(2)),
+      benefit: AnyText,
+      isHarmful: fallback(optional(boolean()), undefined),
+    }),
+  ),
+})
+
+export const readEntries = ({ items, pairings }: FoodEncyclopediaAnswer) => parse(EntriesSchema, { items, pairings })
 
 export const FOOD_ENCYCLOPEDIA_CACHE_PREFIX = 'solvane_food_encyclopedia_cache_'
 const CACHE_TTL_MS = 604_800_000
@@ -22,7 +39,7 @@ const getCacheKey = ({ type, category }: FoodEncyclopediaRequest) =>
   `${FOOD_ENCYCLOPEDIA_CACHE_PREFIX}${type}_${category}`
 
 /** What is kept of a category, for a week. */
-export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): AsAnswered<FoodEncyclopediaData> | undefined {
+export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): FoodEncyclopediaAnswer | undefined {
   const known = readCached(getCacheKey(request), EncyclopediaRecordSchema)
   return known && Date.now() - known.timestamp < CACHE_TTL_MS ? known.data : undefined
 }
@@ -30,7 +47,7 @@ export function readFoodEncyclopedia(request: FoodEncyclopediaRequest): AsAnswer
 /** The foods or pairings of a category; null when there is no usable answer. */
 export async function generateFoodEncyclopedia(
   request: FoodEncyclopediaRequest,
-): Promise<AsAnswered<FoodEncyclopediaData> | null> {
+): Promise<FoodEncyclopediaAnswer | null> {
   const known = readFoodEncyclopedia(request)
   if (known) return known
 
@@ -38,12 +55,10 @@ export async function generateFoodEncyclopedia(
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
   const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   // An answer without entries would leave the category bare for a week.
-  if (data && hasEntries(data)) writeCached(getCacheKey(request), { timestamp: Date.now(), data })
+  if (data && readEntries(data)[type === 'pairing' ? 'pairings' : 'items'].length > 0)
+    writeCached(getCacheKey(request), { timestamp: Date.now(), data })
   return data
 }
-
-const hasEntries = ({ items, pairings }: AsAnswered<FoodEncyclopediaData>) =>
-  [items, pairings].some((list) => Array.isArray(list) && list.length > 0)
 
 const buildFoodsPrompt = (category: string) =>
   `你是一位专业的食物百科专家。请列出“${category}”类别下常见的 10 到 15 种食物。

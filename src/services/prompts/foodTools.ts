@@ -13,8 +13,8 @@ import {
 } from 'valibot'
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
-import { AnyText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
-import { askForRecord, parseJsonOrNull, readAs } from './answers'
+import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
+import { askForRecord, parseJsonList, readAs } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
 
@@ -36,7 +36,7 @@ const FoodNutritionSchema = object({
   notes: TextOrEmpty,
   tags: texts(),
   aiAdvice: TextOrEmpty,
-  detailedNutrients: readableList(object({ name: AnyText, value: AnyText, unit: AnyText, tag: AnyText })),
+  detailedNutrients: readableList(object({ name: GivenText, value: GivenText, unit: AnyText, tag: AnyText })),
   therapeuticInfo: fallback(object({ benefits: TextOrList, methods: TextOrList, recipes: TextOrList }), {
     benefits: '',
     methods: '',
@@ -99,9 +99,6 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-/** A record as a model wrote it: any field may be missing, or hold something else. */
-export type AsAnswered<T> = { [Name in keyof T]?: unknown }
-
 const Amount = fallback(optional(pipe(Numeric, minValue(0))), undefined)
 const ComparedFoodSchema = object({ name: AnyText, calories: Amount, protein: Amount, fat: Amount, carbs: Amount })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
@@ -122,7 +119,10 @@ const FoodComparisonSchema = object({
   foodA: ComparedFoodSchema,
   foodB: ComparedFoodSchema,
   winner: Side,
-  comparisonItems: listOf(object({ name: AnyText, valueA: AnyText, valueB: AnyText, better: Side })),
+  comparisonItems: pipe(
+    listOf(object({ name: GivenText, valueA: AnyText, valueB: AnyText, better: Side })),
+    minLength(1),
+  ),
   conclusion: AnyText,
 })
 export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
@@ -160,11 +160,14 @@ export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
 只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`,
       label: 'AI Food Rivals Error:',
     },
-    (answer) => parse(texts(), parseJsonOrNull(answer.slice(answer.indexOf('['), answer.lastIndexOf(']') + 1))),
+    (answer) => parse(texts(), parseJsonList(answer)),
   )
 
 const FoodRankingSchema = object({
-  items: pipe(listOf(object({ name: AnyText, score: AnyText, reason: AnyText, keyNutrition: texts() })), minLength(1)),
+  items: pipe(
+    listOf(object({ name: GivenText, score: AnyText, reason: AnyText, keyNutrition: texts() })),
+    minLength(1),
+  ),
   advice: AnyText,
 })
 export type FoodRanking = InferOutput<typeof FoodRankingSchema>

@@ -1,8 +1,8 @@
 import { array, number, object, string } from 'valibot'
-import { parseJson } from '@/platform/storedValue'
 import { aiService } from '../ai/aiService'
 import { readCached, writeCached } from '../cachedValue'
 import type { UserProfile } from '../profile/userProfile'
+import { parseJsonList } from '../prompts/answers'
 import { getConstitutionName } from '../wellness/constitutions'
 
 export const AI_SEARCH_SUGGESTIONS_KEY = 'solvane_ai_search_suggestions_v1'
@@ -82,10 +82,8 @@ const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: Profil
 
 function readQuestions(answer: string): string[] {
   const text = answer.replace(/```(json)?/gi, '').trim()
-  // Some models put a sentence before their list.
-  const list = text.slice(text.indexOf('['), text.lastIndexOf(']') + 1)
-  const questions = parseJson(list) ?? readLines(text)
-  const usable = Array.isArray(questions) ? questions.filter((item) => typeof item === 'string' && item.trim()) : []
+  const questions = parseJsonList(text) ?? readLines(text)
+  const usable = questions.filter((item): item is string => typeof item === 'string' && item.trim() !== '')
   if (usable.length < FEWEST_SUGGESTIONS) throw new Error('Invalid AI response format')
   return usable.slice(0, SHOWN_SUGGESTIONS)
 }

@@ -1,6 +1,7 @@
 import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Tabs } from '@/ui/fields'
 import { lazyPart } from '@/ui/lazyPart'
 import { SectionHead } from '@/ui/PageFrame'
@@ -66,8 +67,6 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate }: DataCe
   )
 }
 
-const scrollIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
-
 const TONES: Record<BackupStatus['type'], { tint: Tint; icon?: LucideIcon }> = {
   success: { tint: 'jade', icon: Check },
   error: { tint: 'cinnabar', icon: TriangleAlert },
@@ -81,7 +80,7 @@ function Banner({ type, message }: BackupStatus) {
     <Panel
       as="p"
       kind="tint"
-      ref={scrollIntoView}
+      ref={bringIntoView}
       role={type === 'error' ? 'alert' : 'status'}
       className="mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
       style={tintStyle(tint)}

@@ -1,4 +1,5 @@
 import type { ChatAgent } from '@/services/agents/chatRecords'
+import { shuffle } from '@/utils/random'
 
 /** Three openings for each agent that comes with the application; `{}` is its name. */
 const OPENINGS = [
@@ -8,7 +9,7 @@ const OPENINGS = [
     questions: [
       '{}，帮我排一周的作息和三餐，从最容易做到的开始。',
       '这两天脾胃不舒服，{}，吃点什么能缓一缓？',
-      '一换季就感冒，{}，平时可以按揉哪几处经络？',
+      '一换季就感冒，{}，平时可以怎么按揉经络？',
     ],
   },
   {
@@ -35,7 +36,7 @@ const OPENINGS = [
     questions: [
       '{}，用你的方式给我今天的指引，再送一句祝福。',
       '下一次水逆是什么时候？请{}讲讲它对我的星座的影响。',
-      '月亮落在天蝎座，{}，我的情绪会受什么影响？',
+      '{}，如果我的月亮落在天蝎座，情绪会受什么影响？',
     ],
   },
   {
@@ -55,8 +56,5 @@ export function buildStarterQuestions(agents: readonly ChatAgent[]): string[] {
     const name = agents.find((agent) => agent.id === id)?.name ?? shortName
     return given.map((question) => question.replace('{}', name))
   })
-  return questions
-    .map((question) => ({ question, place: Math.random() }))
-    .sort((one, other) => one.place - other.place)
-    .map(({ question }) => question)
+  return shuffle(questions, Math.random)
 }

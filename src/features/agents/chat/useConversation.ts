@@ -153,7 +153,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const content = seedText?.trim()
     const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
-    // The memory already knows the question from the search that it came from.
+    // What the search hands over is a summary of its own, and no words to remember.
     if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)
     else refuse()
   })

@@ -6,6 +6,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, DEFAULT_AGENT_ICON } from '@/services/agents/chatRecords'
 import { generateAgentSystemPrompt } from '@/services/prompts/agentPrompt'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -41,23 +42,13 @@ const findGap = ({ name, keywords, description }: Fields): string | undefined =>
   return description.trim() ? undefined : '请输入智能体作用描述。'
 }
 
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
-
 type AgentSheetProps = { agent?: ChatAgent; onClose: () => void }
-
-/** What was entered outlives a way out to the settings, each agent's by itself; closing a sheet ends it. */
-const unfinished = new Map<string | undefined, ReturnType<typeof keptDraft<Fields>>>()
-
-function findUnfinished(agent: ChatAgent | undefined) {
-  const found = unfinished.get(agent?.id) ?? keptDraft(readFields(agent))
-  unfinished.set(agent?.id, found)
-  return found
-}
 
 /** Makes an agent, or changes one of the person's own. */
 export function AgentSheet({ agent, onClose }: AgentSheetProps) {
-  const [place] = useState(() => findUnfinished(agent))
-  const { draft, edit } = useDraft(place)
+  /** What was entered outlives a way out to the settings, each agent's by itself; closing the sheet ends it. */
+  const [place] = useState(() => keptDraft(readFields(agent), `agent:${agent?.id ?? 'new'}`))
+  const { draft, edit, clear } = useDraft(place)
   const [gap, setGap] = useState<string>()
   /** The system prompt that a written one took the place of, until something else is changed. */
   const [replaced, setReplaced] = useState('')
@@ -67,7 +58,7 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
     setReplaced('')
   }
   const close = () => {
-    unfinished.delete(agent?.id)
+    clear()
     onClose()
   }
   const { name, icon, keywords, description, systemPrompt } = draft
@@ -82,6 +73,7 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
     if (!found) writer.ask()
   }
   const save = async () => {
+    setGap(undefined)
     const missing = systemPrompt.trim() ? findGap(draft) : '请先生成系统提示词，再保存。'
     if (missing) return missing
     const kept = await agentChatStore.upsertCustomAgent({

@@ -17,6 +17,7 @@ import { ModalLayer } from '@/ui/Modal'
 import { SearchField } from '@/ui/SearchField'
 import { Sky } from '@/ui/Sky'
 import { ignoreSecondTap } from '@/ui/secondTap'
+import { clamp } from '@/utils/numbers'
 import { FeatureOffers, FeatureResults, getResultId, RESULTS_ID } from './FeatureResults'
 import { findFeatures } from './findFeatures'
 import { QuestionOffers, useSuggestedQuestions } from './QuestionOffers'
@@ -103,7 +104,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step && results.length > 0) {
       event.preventDefault()
-      setMarked(Math.min(Math.max(marked + step, 0), results.length - 1))
+      setMarked(clamp(marked + step, 0, results.length - 1))
     }
     // A button that has the focus is pressed by Enter, and nothing else is.
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return

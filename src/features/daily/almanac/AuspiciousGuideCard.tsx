@@ -4,6 +4,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { isStandIn } from '@/services/prompts/answers'
 import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
+import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -53,11 +54,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       <Highlights title={`本月提示（${month.range}）`} highlights={month.highlights} />
       {riskTips.length > 0 && (
         <Block title="规避风险">
-          <ul className="list-disc pl-5 text-small text-soft marker:text-faint">
-            {riskTips.slice(0, 8).map((tip) => (
-              <li key={tip}>{tip}</li>
-            ))}
-          </ul>
+          <Bullets lines={riskTips.slice(0, 8)} className="text-small text-soft" />
         </Block>
       )}
       {disclaimer && <p className="mt-6 text-faint text-label">{disclaimer}</p>}

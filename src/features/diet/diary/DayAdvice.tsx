@@ -1,5 +1,6 @@
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { AnswerTags } from '../AnswerTags'
 
 type DayAdviceProps<Advice> = {
   title: string
@@ -43,13 +44,7 @@ export function DayAdvice<Advice extends { summary: string; reminders: readonly 
     answer ? (
       <>
         <p>{answer.summary}</p>
-        <ul className="mt-3 flex flex-wrap gap-2">
-          {answer.reminders.slice(0, reminders).map((reminder) => (
-            <li key={reminder} className="chip whitespace-normal leading-snug">
-              {reminder}
-            </li>
-          ))}
-        </ul>
+        <AnswerTags tags={answer.reminders.slice(0, reminders)} />
       </>
     ) : (
       <p className="text-small text-soft">{advice.status === 'waiting' ? WAITING : hint}</p>

@@ -73,3 +73,12 @@ export function ShareRing({ label, shares }: ShareRingProps) {
     </div>
   )
 }
+
+/** Beside the ring: what a colour stands for. */
+export const ShareRow = ({ name, amount, colour }: { name: string; amount: string; colour: string }) => (
+  <li className="flex items-center gap-3 py-1.5 text-small">
+    <i className="size-1.5 flex-none rounded-full" style={{ background: colour }} />
+    <span className="flex-1">{name}</span>
+    <span className="nums text-soft">{amount}</span>
+  </li>
+)

@@ -108,7 +108,7 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
         <div className="h-20" />
       </Later>
       <AddButton label="添加饮用" onClick={() => setIsAdding(true)} />
-      <AddDrink isOpen={isAdding} onClose={() => setIsAdding(false)} dateKey={selected} />
+      {isAdding && <AddDrink onClose={() => setIsAdding(false)} dateKey={selected} />}
       {edited && <EditDrink entry={edited} onClose={() => setEdited(undefined)} onRemove={() => remove(edited)} />}
     </PageFrame>
   )

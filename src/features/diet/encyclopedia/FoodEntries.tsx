@@ -1,30 +1,20 @@
 import type { LucideIcon } from 'lucide-react'
 import { useMemo } from 'react'
-import { boolean, fallback, minLength, object, optional, parse, pipe } from 'valibot'
-import { AnyText, GivenText, readableList, texts } from '@/services/prompts/answerFields'
-import type { FoodEncyclopediaType } from '@/services/prompts/foodEncyclopedia'
+import {
+  type FoodEncyclopediaAnswer,
+  type FoodEncyclopediaType,
+  readEntries,
+} from '@/services/prompts/foodEncyclopedia'
 import { Chip } from '@/ui/measures'
 import { Row, Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { FOOD_ENCYCLOPEDIA_TABS } from './categories'
 
-/** What of an answer can be shown: a food has a name, a pairing two foods. */
-const EntriesSchema = object({
-  items: readableList(object({ name: GivenText, tags: texts(), desc: AnyText })),
-  pairings: readableList(
-    object({
-      foods: pipe(texts(), minLength(2)),
-      benefit: AnyText,
-      isHarmful: fallback(optional(boolean()), undefined),
-    }),
-  ),
-})
-
-type FoodEntriesProps = { type: FoodEncyclopediaType; answer: { items?: unknown; pairings?: unknown } }
+type FoodEntriesProps = { type: FoodEncyclopediaType; answer: FoodEncyclopediaAnswer }
 
 export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesProps) {
-  const entries = useMemo(() => parse(EntriesSchema, { items, pairings }), [items, pairings])
+  const entries = useMemo(() => readEntries({ items, pairings }), [items, pairings])
   const { icon } = FOOD_ENCYCLOPEDIA_TABS.find(({ id }) => id === type)!
   const rows =
     type === 'pairing'
@@ -32,6 +22,9 @@ export function FoodEntries({ type, answer: { items, pairings } }: FoodEntriesPr
       : entries.items.map((food, index) => <Food key={index} icon={icon} {...food} />)
   return rows.length > 0 ? <Rows as="ul">{rows}</Rows> : <EmptyState emblem="食" heading="暂无相关数据" />
 }
+
+/** "宜高血压", but not "孕妇不宜". */
+const isAdvised = (tag: string) => tag.includes('宜') && !/不适?宜/.test(tag)
 
 type FoodProps = { icon: LucideIcon; name: string; tags: readonly string[]; desc: string }
 
@@ -42,13 +35,9 @@ const Food = ({ icon: Icon, name, tags, desc }: FoodProps) => (
       <div className="flex flex-wrap items-center gap-2">
         <h2 className="mr-1 text-heading">{name}</h2>
         {tags.map((tag, place) => (
-          <span
-            key={place}
-            className="chip whitespace-normal leading-snug"
-            style={tintStyle(tag.includes('宜') ? 'jade' : undefined)}
-          >
+          <Chip key={place} wraps tint={isAdvised(tag) ? 'jade' : undefined}>
             {tag}
-          </span>
+          </Chip>
         ))}
       </div>
       {desc && <p className="mt-1 text-small text-soft">{desc}</p>}

@@ -1,11 +1,11 @@
 import type { FoodNutritionAnalysis } from '@/services/prompts/foodTools'
 import { Tabs } from '@/ui/fields'
-import { Figure } from '@/ui/measures'
+import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import { type Tint, tintStyle } from '@/ui/tint'
-import { ShareRing } from '../diary/ShareRing'
-import { AnswerTags } from './AnswerTags'
+import type { Tint } from '@/ui/tint'
+import { AnswerTags } from '../AnswerTags'
+import { ShareRing, ShareRow } from '../diary/ShareRing'
 
 const MACRO_COLORS = { carbs: '#4ade80', fat: '#fbbf24', protein: '#3b82f6' }
 
@@ -54,11 +54,7 @@ function Macronutrients({ carbsPer100g, fatPer100g, proteinPer100g }: FoodNutrit
         <ShareRing label="三大营养素的克数" shares={macros} />
         <ul className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
           {macros.map(({ full, amount, colour }) => (
-            <li key={full} className="flex items-center gap-3 py-1.5 text-small">
-              <i className="size-1.5 flex-none rounded-full" style={{ background: colour }} />
-              <span className="flex-1">{full}</span>
-              <span className="nums text-soft">{amount} g</span>
-            </li>
+            <ShareRow key={full} name={full} amount={`${amount} g`} colour={colour} />
           ))}
         </ul>
       </div>
@@ -96,9 +92,9 @@ function Nutrients({ detailedNutrients, ...food }: FoodNutritionAnalysis) {
           <li key={index} className="flex flex-wrap items-center gap-x-3 gap-y-1 py-2.5 text-small">
             <span>{name}</span>
             {tag && (
-              <span className="chip whitespace-normal leading-snug" style={tintStyle(getTagTint(tag))}>
+              <Chip wraps tint={getTagTint(tag)}>
                 {tag}
-              </span>
+              </Chip>
             )}
             <span className="nums ml-auto">
               {value} <span className="text-faint">{unit}</span>

@@ -21,11 +21,12 @@ const GAP = 6
 
 /** What 100 g of two foods hold, beside each other. */
 export function FoodBars({ foods }: { foods: readonly ComparedFood[] }) {
+  if (foods.every((food) => AMOUNTS.every(({ id }) => food[id] === undefined))) return null
   const top = Math.max(1, ...foods.flatMap((food) => AMOUNTS.map(({ id, scale }) => (food[id] ?? 0) * scale)))
   const describe = (food: ComparedFood) =>
     `${food.name}：${AMOUNTS.map(({ id, name }) => `${name} ${food[id] ?? '未知'}`).join('，')}`
   return (
-    <figure>
+    <figure className="mt-8">
       <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="nums block w-full text-micro" role="img">
         <title>{foods.map(describe).join('；')}</title>
         <path d={`M0 ${BASE}H${WIDTH}`} stroke="var(--color-line)" />

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { compareFoodNutrition, suggestFoodRivals } from '@/services/prompts/foodTools'
@@ -13,15 +13,18 @@ import { useNewestAnswer } from './useNewestAnswer'
 export function FoodComparing({ bodyType }: { bodyType: string }) {
   const [foodA, setFoodA] = useState('')
   const [foodB, setFoodB] = useState('')
-  const { answer, ask, ...progress } = useNewestAnswer(async () => {
-    const comparison = await compareFoodNutrition({ foodA, foodB, bodyType })
-    return (
-      comparison && {
-        ...comparison,
-        foodA: { ...comparison.foodA, name: comparison.foodA.name || foodA },
-        foodB: { ...comparison.foodB, name: comparison.foodB.name || foodB },
-      }
-    )
+  const { answer, ask, ...progress } = useNewestAnswer({
+    id: `food_comparison|${useId()}`,
+    ask: async () => {
+      const comparison = await compareFoodNutrition({ foodA, foodB, bodyType })
+      return (
+        comparison && {
+          ...comparison,
+          foodA: { ...comparison.foodA, name: comparison.foodA.name || foodA },
+          foodB: { ...comparison.foodB, name: comparison.foodB.name || foodB },
+        }
+      )
+    },
   })
   const [asked, setAsked] = useState({ food: '', times: 0 })
   const isBusy = progress.status === 'waiting'

@@ -1,5 +1,5 @@
 import { SendHorizontal } from 'lucide-react'
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { analyzeFoodNutrition } from '@/services/prompts/foodTools'
 import { IconButton } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
@@ -12,9 +12,13 @@ import { useNewestAnswer } from './useNewestAnswer'
 export function FoodQuery({ bodyType }: { bodyType: string }) {
   const [name, setName] = useState('')
   const [detail, setDetail] = useState<Detail>('nutrients')
-  const { answer, ask, ...progress } = useNewestAnswer(() =>
-    analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType }),
-  )
+  const { answer, ask, ...progress } = useNewestAnswer({
+    id: `food_query|${useId()}`,
+    ask: async () => {
+      const analysis = await analyzeFoodNutrition({ name, foodCategory: '自动识别', bodyType })
+      return analysis && { ...analysis, name: analysis.name || name }
+    },
+  })
   const canAsk = name.trim() !== '' && progress.status !== 'waiting'
   return (
     <>

@@ -10,8 +10,8 @@ import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import { EmptyState, WaitingState } from '@/ui/states'
 import { getColour, type Tint } from '@/ui/tint'
+import { AnswerTags } from '../AnswerTags'
 import { CHOICE_ROW } from '../choiceRow'
-import { AnswerTags } from './AnswerTags'
 import { FIRST_NUTRIENTS, RANKING_MODES } from './rankingChoices'
 import { useFoodRanking } from './useFoodRanking'
 
@@ -58,7 +58,9 @@ export function FoodRanking({ bodyType }: { bodyType: string }) {
       {board && <Ranking title={`${name}${isNutrient ? '' : '推荐'}排行榜`} board={board} />}
       {!board && status !== 'waiting' && (
         <>
-          {status === 'failed' && <AiFailure failure={failure} className="mt-5" />}
+          {status === 'failed' && (
+            <AiFailure failure={failure} otherwise="AI 没有给出可用的排行，可以再试一次。" className="mt-5" />
+          )}
           <EmptyState emblem="榜" heading="暂无排行数据" text="点一个选项，这里会列出排在前面的五种食物。">
             {status === 'failed' && (
               <Button small onClick={() => choose(mode, name)}>

@@ -1,7 +1,7 @@
 import type { FoodComparison } from '@/services/prompts/foodTools'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
-import { tintStyle } from '@/ui/tint'
 import { FoodBars } from './FoodBars'
 
 /** Two foods side by side, and which is the better one. */
@@ -16,14 +16,12 @@ export function FoodVerdict({ comparison }: { comparison: FoodComparison }) {
       </section>
       {winner && (
         <p className="mt-5 text-center">
-          <span className="chip whitespace-normal leading-snug" style={tintStyle('jade')}>
+          <Chip wraps tint="jade">
             胜出者: {winner === 'A' ? foodA.name : foodB.name}
-          </span>
+          </Chip>
         </p>
       )}
-      <section className="mt-8">
-        <FoodBars foods={[foodA, foodB]} />
-      </section>
+      <FoodBars foods={[foodA, foodB]} />
       <section className="mt-section">
         <SectionHead title="AI 深度PK报告" />
         <Rows as="ul">

@@ -87,11 +87,13 @@ const NutrientCard = ({ nutrient, group, onOpen }: NutrientCardProps) => (
         {nutrient.subtitle && <Chip line>{nutrient.subtitle}</Chip>}
         <Chip tint={group.tint}>{nutrient.tags[0]}</Chip>
       </span>
-      <span className="mt-1 line-clamp-2 text-small text-soft large-text:line-clamp-none">{nutrient.desc}</span>
+      <span className="mt-1 block text-small text-soft">{getFirstSentence(nutrient.desc)}</span>
     </span>
     <ChevronRight size={18} className="text-faint" />
   </Row>
 )
+
+const getFirstSentence = (text: string) => text.slice(0, text.indexOf('。') + 1)
 
 type NutrientSheetProps = { nutrient: Nutrient; group: NutrientGroup; onClose: () => void }
 

@@ -5,6 +5,7 @@ import { generateTeaAdvice } from '@/services/prompts/drinkGuide'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { getDateKey } from '@/utils/days'
+import { AnswerTags } from '../AnswerTags'
 import { getCaffeineLimitMg } from '../drinks/drinkLimits'
 import { DrinkIcon } from './DrinkIcon'
 import {
@@ -84,13 +85,7 @@ const Recommendation = ({ drink, healthTips, ...words }: TeaRecommendation) => (
       <Words name="冲泡指南" text={words.brewingGuide} />
       <div>
         <h4 className="text-faint text-label">健康小贴士</h4>
-        <p className="mt-2 flex flex-wrap gap-2">
-          {healthTips.map((tip) => (
-            <span key={tip} className="chip whitespace-normal leading-snug">
-              {tip}
-            </span>
-          ))}
-        </p>
+        <AnswerTags tags={healthTips} />
       </div>
     </div>
   </>

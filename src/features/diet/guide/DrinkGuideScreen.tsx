@@ -1,6 +1,7 @@
 import { Activity, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
+import { Bullets } from '@/ui/Bullets'
 import { Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
@@ -41,11 +42,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
           </section>
           <section className="mt-section">
             <SectionHead title="通用健康指南" />
-            <ul className="list-disc space-y-2 pl-5 text-small text-soft marker:text-faint">
-              {DRINK_HEALTH_TIPS.map((tip) => (
-                <li key={tip}>{tip}</li>
-              ))}
-            </ul>
+            <Bullets lines={DRINK_HEALTH_TIPS} className="text-small text-soft" />
           </section>
         </Later>
       </Activity>

@@ -1,5 +1,4 @@
 import { useMemo, useState } from 'react'
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type DrinkWishes, generateDrinkPlan } from '@/services/prompts/drinkGuide'
 import { Button } from '@/ui/buttons'
 import { Form, TextArea, TextField } from '@/ui/fields'
@@ -8,7 +7,9 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
+import { AnswerTags } from '../AnswerTags'
 import { QuestionProgress } from '../foods/QuestionProgress'
+import { useNewestAnswer } from '../foods/useNewestAnswer'
 import { getDailyDrinkKnowledge } from './drinkKnowledge'
 import { buildFallbackDrinkRecipe, type CustomDrinkPlan, completePlan } from './drinkPlan'
 import { DRINK_RECIPES, type DrinkRecipe } from './drinkRecipes'
@@ -31,7 +32,7 @@ const FIELDS = [
 /** A drink of one's own: by a model, from wishes; or by hand, from the basic recipes. */
 export function RecipeLab({ constitution, date }: { constitution: string; date: Date }) {
   const [wishes, setWishes] = useState(USUAL_WISHES)
-  const { plan, question, generate } = useDrinkPlan(wishes, constitution)
+  const { answer: plan, ask, ...question } = useDrinkPlan(wishes, constitution)
   const busy = question.status === 'waiting'
   const knowledge = getDailyDrinkKnowledge(date)
   return (
@@ -39,7 +40,7 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
       <section className="mt-8">
         <SectionHead title="AI 快速制作助手" />
         <p className="text-small text-soft">输入你想要的口味和限制，AI 会生成一份可直接执行的家庭配方。</p>
-        <Form onSubmit={generate} className="mt-2">
+        <Form onSubmit={ask} className="mt-2">
           <TextArea
             label="口味和限制"
             rows={3}
@@ -86,25 +87,23 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
   )
 }
 
-/** The newest recipe stays until the next one is there, and belongs to the wishes that it was made for. */
+/** A recipe for the wishes as they were when it was asked for; where no model answers, one of our own. */
 function useDrinkPlan(wishes: DrinkWishes, constitution: string) {
   const [asked, setAsked] = useState(wishes)
   const local = useMemo(() => buildFallbackDrinkRecipe(asked), [asked])
-  const question = useAiAnswer<CustomDrinkPlan>({
+  const question = useNewestAnswer<CustomDrinkPlan>({
     id: 'drink_recipe',
     ask: async () => {
       const plan = await generateDrinkPlan({ wishes, bodyType: constitution, classics: DRINK_RECIPES })
       return plan && completePlan(plan, wishes)
     },
+    instead: local,
   })
-  const newest = question.status === 'failed' ? local : question.answer
-  const [plan, setPlan] = useState(newest)
-  if (question.status !== 'waiting' && newest !== plan) setPlan(newest)
-  const generate = () => {
+  const ask = () => {
     setAsked(wishes)
     question.ask()
   }
-  return { plan, question, generate }
+  return { ...question, ask }
 }
 
 const Plan = ({ plan }: { plan: CustomDrinkPlan }) => (
@@ -115,13 +114,7 @@ const Plan = ({ plan }: { plan: CustomDrinkPlan }) => (
     <p>{plan.reason}</p>
     <Method {...plan} />
     <h4 className="mt-4 text-faint text-label">小贴士</h4>
-    <ul className="mt-2 flex flex-wrap gap-2">
-      {plan.tips.map((tip) => (
-        <li key={tip} className="chip whitespace-normal leading-snug">
-          {tip}
-        </li>
-      ))}
-    </ul>
+    <AnswerTags tags={plan.tips} />
   </section>
 )
 

@@ -71,7 +71,11 @@ function useMenu(diners: number, bodyType: string | undefined) {
       const kept = readCached(key, KeptMenuSchema)
       return kept && getDateKey(new Date(kept.timestamp)) === today ? kept.data : undefined
     },
-    keep: (data) => writeCached(key, { timestamp: new Date().toISOString(), data }),
+    keep: (data) => {
+      const now = new Date()
+      // One that comes after midnight is yesterday's.
+      if (getDateKey(now) === today) writeCached(key, { timestamp: now.toISOString(), data })
+    },
   })
   return { menu, isSettled }
 }

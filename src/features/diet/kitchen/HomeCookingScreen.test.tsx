@@ -69,6 +69,21 @@ test('a menu serves its day, and a damaged one counts as none', async () => {
   await expect.element(second.getByText('次日的菜单')).toBeVisible()
 })
 
+test('a menu that comes after midnight does not pass for the new day’s', async () => {
+  let answerLate = (_: string) => {}
+  const late = new Promise<string>((resolve) => {
+    answerLate = resolve
+  })
+  ask.mockReturnValueOnce(late).mockResolvedValueOnce('次日的菜单')
+  const first = await open()
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce())
+  vi.advanceTimersByTime(5 * 60_000)
+  await expect.element(first.getByText('次日的菜单')).toBeVisible()
+  answerLate('前一天的菜单')
+  await first.unmount()
+  await expect.element((await open()).getByText('次日的菜单')).toBeVisible()
+})
+
 test('with AI interpretation off only a tap asks, and a dish that was tapped is one', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()

@@ -8,6 +8,7 @@ import {
 } from '@/services/wellness/dietLog'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
 import { readNumber } from '@/utils/numbers'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
@@ -16,26 +17,21 @@ import { useFoodLookup } from './useFoodLookup'
 type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCategory; grams: string; score: number }
 
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
+const unfinished = keptDraft(EMPTY, 'food')
 
-type AddFoodProps = { isOpen: boolean; onClose: () => void; dateKey: string; bodyType: string }
+type AddFoodProps = { onClose: () => void; dateKey: string; bodyType: string }
 
-/** The sheet that notes a food. What was entered in it stays for its next opening. */
-export function AddFood({ isOpen, onClose, dateKey, bodyType }: AddFoodProps) {
-  const [draft, setDraft] = useState(EMPTY)
+/** The sheet that notes a food. */
+export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
+  const { draft, edit: editDraft } = useDraft(unfinished)
   const [isComposing, setIsComposing] = useState(false)
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
   // What was begun before midnight belongs to that day.
-  const [begunOn, setBegunOn] = useState<string>()
-  if (isOpen && !begunOn && draft.name) setBegunOn(dateKey)
-  if (!isOpen && begunOn) setBegunOn(undefined)
-  // A field that goes while an input method composes never says that it ended.
-  if (!isOpen && isComposing) setIsComposing(false)
-  if (!isOpen) return null
-
+  const [begunOn, setBegunOn] = useState(draft.name ? dateKey : undefined)
   const day = begunOn ?? dateKey
   const edit = (change: Partial<Draft>) => {
-    setDraft({ ...draft, ...change })
+    editDraft(change)
     setBegunOn(day)
   }
   const grams = clampDietGrams(readNumber(draft.grams) || undefined)
@@ -44,7 +40,7 @@ export function AddFood({ isOpen, onClose, dateKey, bodyType }: AddFoodProps) {
     const { name, mealCategory, foodCategory, score } = draft
     const nutrition = lookup.found && { ...lookup.found.nutrition, source: lookup.found.source, cachedAt: Date.now() }
     const kept = await dietLogStore.add({ dateKey: day, mealCategory, foodCategory, name, score, grams, nutrition })
-    if (kept) setDraft({ ...EMPTY, mealCategory, foodCategory })
+    if (kept) editDraft({ ...EMPTY, mealCategory, foodCategory })
     return kept !== null
   }
   return (

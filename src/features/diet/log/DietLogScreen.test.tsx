@@ -87,3 +87,14 @@ test('a day that the calendar lacks can not be chosen', async () => {
   await confirm.click()
   await expect.element(screen.getByText('2026-12-20', { exact: true })).toBeVisible()
 })
+
+test('a food that was not added yet waits for the next visit', async () => {
+  void writeSetting('useAIInterpretation', false)
+  const first = await open()
+  await first.getByRole('button', { name: '添加记录' }).click()
+  await first.getByLabelText('名称').fill('荞麦面')
+  await first.unmount()
+  const second = await open()
+  await second.getByRole('button', { name: '添加记录' }).click()
+  await expect.element(second.getByLabelText('名称')).toHaveValue('荞麦面')
+})

@@ -60,7 +60,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
         <div className="h-20" />
       </Later>
       <AddButton label="添加记录" onClick={() => setIsAdding(true)} />
-      <AddFood isOpen={isAdding} onClose={() => setIsAdding(false)} dateKey={selected} bodyType={bodyType} />
+      {isAdding && <AddFood onClose={() => setIsAdding(false)} dateKey={selected} bodyType={bodyType} />}
       {edited && <EditFood entry={edited} onClose={() => setEdited(undefined)} />}
     </PageFrame>
   )

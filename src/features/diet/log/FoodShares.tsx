@@ -3,7 +3,7 @@ import { type DietDaySummary, FOOD_CATEGORIES, FOOD_CATEGORY_LABELS } from '@/se
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { sum } from '@/utils/numbers'
-import { ShareRing } from '../diary/ShareRing'
+import { ShareRing, ShareRow } from '../diary/ShareRing'
 import { FOOD_CATEGORY_COLORS } from './foodCategoryColours'
 
 const FIRST_ROWS = 3
@@ -26,11 +26,7 @@ export function FoodShares({ counts }: { counts: DietDaySummary['byFood'] }) {
         <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
           <ul>
             {rows.slice(0, showsAll ? undefined : FIRST_ROWS).map(({ name, amount, colour }) => (
-              <li key={name} className="flex items-center gap-3 py-1.5 text-small">
-                <i className="size-1.5 flex-none rounded-full" style={{ background: colour }} />
-                <span className="flex-1">{name}</span>
-                <span className="nums text-soft">{Math.round((amount / total) * 100)}%</span>
-              </li>
+              <ShareRow key={name} name={name} amount={`${Math.round((amount / total) * 100)}%`} colour={colour} />
             ))}
           </ul>
           {rows.length > FIRST_ROWS && !showsAll && (

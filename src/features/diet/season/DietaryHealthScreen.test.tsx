@@ -43,3 +43,10 @@ test('the advice is for the day and the constitution, and a page left open takes
   await expect.element(again.getByText('第3份')).toBeVisible()
   expect(ask).toHaveBeenCalledTimes(3)
 })
+
+test('whoever asks again sees that the model is at work, and not how to ask it', async () => {
+  ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
+  const screen = await render(Screen({}))
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByText('正在结合您的生理数据推演食力...')).toBeVisible()
+})

@@ -124,7 +124,8 @@ function Advice({ profile, today }: { profile: UserProfile; today: string }) {
     <div className="mt-6">
       <AiPanel
         title="AI 智能膳食推演"
-        reading={reading}
+        // The text in place of an answer only says how to get one.
+        reading={{ ...reading, showsText: false }}
         local="点击右上方刷新获取 AI 个性化膳食指导"
         waiting={`正在结合您的生理数据${age ? `（${age}岁）` : ''}推演食力...`}
         draw={drawSections}

@@ -71,7 +71,7 @@ export const SEASONAL_DIET_PLANS: Readonly<Record<Season, DietPlan>> = {
     headerTitle: '夏季养生',
     headerSub: '心火旺盛，宜清淡消暑',
     advice: [
-      { title: '清心除烦', content: '传统认为夏气通心，苦瓜、莲子微苦清淡，适合烦热的日子。' },
+      { title: '清心除烦', content: '传统认为夏气通心，苦瓜、苦菊微苦清淡，适合烦热的日子。' },
       { title: '健脾化湿', content: '暑天多湿，冬瓜、薏米煮汤清爽，油腻和生冷要少吃。' },
       { title: '护阳气', content: '出汗后先擦干再吹风，冷饮小口喝，空调别对着身子吹。' },
     ],
@@ -91,7 +91,7 @@ export const SEASONAL_DIET_PLANS: Readonly<Record<Season, DietPlan>> = {
     headerSub: '肺气肃杀，宜滋阴润燥',
     advice: [
       { title: '滋阴润肺', content: '秋天干燥，雪梨、百合、莲藕炖着吃，传统上用来润肺。' },
-      { title: '少辛增酸', content: '古人主张秋天少吃葱姜辣椒，用山楂、葡萄添一点酸味。' },
+      { title: '少辛增酸', content: '古人主张秋天少吃葱姜这类辛味，用山楂、葡萄添一点酸。' },
       { title: '早起早卧', content: '天黑得早，就早一点躺下；早晨起来走走，精神更好。' },
     ],
     foods: ['雪梨', '百合', '南瓜', '莲藕', '鸭肉'],
@@ -170,7 +170,7 @@ export const FESTIVAL_DIET_PLANS: Readonly<Partial<Record<string, DietPlan>>> = 
     headerSub: '仲夏伊始，防疫避秽',
     advice: [
       { title: '粽子适度', content: '糯米顶饱又不好消化，一次吃一个，配上青菜，不当夜宵。' },
-      { title: '清心利湿', content: '仲夏闷热多雨，绿豆汤、冬瓜汤少放糖，传统用来清热利湿。' },
+      { title: '清心利湿', content: '仲夏闷热多雨，绿豆汤少放糖，冬瓜汤少放盐，传统用来清热利湿。' },
       { title: '避邪防病', content: '挂艾草是习俗，防病靠洗手和防蚊；雄黄有毒，不能入口。' },
     ],
     foods: ['粽子', '咸鸭蛋', '雄黄酒(闻)', '艾草(用)', '绿豆'],

@@ -3,6 +3,7 @@ import { type CSSProperties, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField } from '@/ui/fields'
@@ -117,8 +118,6 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
 }
 
 const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
-
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
   // Who asked by a tap wants to know why nothing came, also where the reason lies below the sheet's end.

@@ -6,6 +6,7 @@ import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { DailyFortune } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
+import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
@@ -109,13 +110,7 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
         <YearOverview profile={profile} luck={luck} isThisYear={year === thisYear} dayMaster={bazi.details.day.stem} />
         <section className="mt-section">
           <SectionHead title="注意事项" />
-          <ul className="list-disc pl-5 text-small text-soft marker:text-faint">
-            {NOTES.map((note) => (
-              <li key={note} className="mt-2">
-                {note}
-              </li>
-            ))}
-          </ul>
+          <Bullets lines={NOTES} className="text-small text-soft" />
         </section>
         <Panel as="footer" kind="line" className="mt-section">
           <h2 className="text-small text-soft">命理使用说明</h2>

@@ -1,7 +1,7 @@
 import { array, type InferOutput, number, object, string } from 'valibot'
-import { onStoreChange, readText, removeText, writeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
-import { drawBetween } from '@/utils/random'
+import { removeText, writeText } from '@/platform/keyValueStore'
+import { plainText, storedValue } from '@/platform/storedValue'
+import { drawBetween, shuffle } from '@/utils/random'
 
 const EnergyBoostActivitySchema = object({
   id: number(),
@@ -76,14 +76,8 @@ export const ENERGY_GUIDANCE_LINES = [
 
 const TASKS_A_DAY = 4
 
-export function drawDailyEnergyTasks(): EnergyBoostActivity[] {
-  const tasks = [...ENERGY_BOOST_ACTIVITIES]
-  for (let last = tasks.length - 1; last > 0; last--) {
-    const other = drawBetween(Math.random, 0, last)
-    ;[tasks[last], tasks[other]] = [tasks[other]!, tasks[last]!]
-  }
-  return tasks.slice(0, TASKS_A_DAY)
-}
+export const drawDailyEnergyTasks = (): EnergyBoostActivity[] =>
+  shuffle(ENERGY_BOOST_ACTIVITIES, Math.random).slice(0, TASKS_A_DAY)
 
 export const pickGuidanceLine = () =>
   ENERGY_GUIDANCE_LINES[drawBetween(Math.random, 0, ENERGY_GUIDANCE_LINES.length - 1)]!
@@ -96,11 +90,6 @@ export const ENERGY_BOOST_KEYS = {
   activities: 'energy_boost_activities',
   guidance: 'energy_boost_guidance',
 }
-
-const plainText = (key: string) => ({
-  read: () => readText(key) ?? '',
-  subscribe: (listener: () => void) => onStoreChange((changed) => changed === key && listener()),
-})
 
 /** The day that the tasks were drawn for. */
 export const taskDay = plainText(ENERGY_BOOST_KEYS.lastReset)

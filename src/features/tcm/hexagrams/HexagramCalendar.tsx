@@ -1,10 +1,11 @@
+import { bringIntoView } from '@/ui/bringIntoView'
+import { HexagramFigure } from '@/ui/HexagramFigure'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
 import { ELEMENT_COLORS } from '@/utils/calendar/elements'
 import { ELEMENT_ICONS } from '../elementIcons'
-import { HexagramFigure } from './HexagramFigure'
 import {
   getSovereignLines,
   SEASON_HEXAGRAM_GROUPS,
@@ -77,8 +78,6 @@ const MonthButton = ({ hexagram, isCurrent, isSelected, onSelect }: MonthButtonP
     {isCurrent && <i className="absolute top-2 right-2 size-1.5 animate-breathe rounded-full bg-gold" />}
   </button>
 )
-
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' })
 
 const HexagramCard = ({ hexagram }: { hexagram: SovereignHexagram }) => (
   <div ref={bringIntoView} className="scroll-mb-4 pt-4">

@@ -1,5 +1,7 @@
 import { ChevronDown, ChevronUp, Circle, CircleCheck } from 'lucide-react'
+import { Bullets } from '@/ui/Bullets'
 import { IconButton } from '@/ui/buttons'
+import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
@@ -8,8 +10,6 @@ import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { WEEKDAYS } from '@/utils/days'
-import { Bullets } from '../Bullets'
-import { HexagramFigure } from './HexagramFigure'
 import { DaoyinRhymes } from './PracticeGuide'
 import {
   countCheckIns,

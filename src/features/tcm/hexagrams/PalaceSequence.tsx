@@ -1,5 +1,5 @@
+import { HexagramFigure } from '@/ui/HexagramFigure'
 import { SectionHead } from '@/ui/PageFrame'
-import { HexagramFigure } from './HexagramFigure'
 import { getPalaceLines, PALACE_HEXAGRAMS, type PalaceHexagram } from './palaceHexagrams'
 
 /** The 64 hexagrams as 36 figures, since most turn into another one when they are seen from the other side. */

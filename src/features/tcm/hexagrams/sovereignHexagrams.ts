@@ -1,4 +1,5 @@
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
+import { getMonthHexagram } from '@/utils/calendar/monthHexagram'
 import { type CalendarDay, toCalendarDay } from '@/utils/days'
 
 /** The hexagram that rules a lunar month, with what tradition advises for that month. */
@@ -267,8 +268,5 @@ function getLunarMonth({ year, month, day }: CalendarDay): number {
   }
 }
 
-/** Its lines from the lowest up, true for a whole one: for half a year a whole line grows each month, then a broken one. */
-export function getSovereignLines(hexagram: SovereignHexagram): boolean[] {
-  const index = SOVEREIGN_HEXAGRAMS.indexOf(hexagram)
-  return Array.from({ length: 6 }, (_, line) => line <= index % 6 === index < 6)
-}
+export const getSovereignLines = (hexagram: SovereignHexagram) =>
+  getMonthHexagram(SOVEREIGN_HEXAGRAMS.indexOf(hexagram))

@@ -5,6 +5,7 @@ import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OrganCareInput } from '@/services/prompts/organCare'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
+import { Bullets } from '@/ui/Bullets'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
@@ -12,7 +13,6 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { LIFE_STAGES } from '../atlas/lifeStages'
-import { Bullets } from '../Bullets'
 import { buildLocalReminder, organCareReminderFor, readOrganFacts, writeReminder } from './organCareReminder'
 import { getStageGuidance, ORGAN_AGEING_HINTS, SEASON_ORGAN_FOCUS } from './organTables'
 
@@ -56,8 +56,7 @@ function Reminder({ today, bodyType, facts }: ReminderProps) {
     <AiPanel
       title="阶段器官保养提醒"
       subtitle="每日更新"
-      // Half a record is no text.
-      reading={{ ...reading, answer: answer && writeReminder(answer), standIn: undefined }}
+      reading={{ ...reading, answer: answer && writeReminder(answer) }}
       local={writeReminder(buildLocalReminder(facts))}
       waiting="正在生成今日提醒..."
       otherwise="AI提醒生成失败，已使用本地智能建议。"

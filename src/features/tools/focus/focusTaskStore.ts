@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, looseObject, minLength, optional, pipe, string, trim } from 'valibot'
-import { onStoreChange, readText, removeText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, storedList } from '@/platform/storedValue'
+import { removeText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, plainText, storedList } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 
@@ -37,7 +37,4 @@ export const focusTaskStore = {
 }
 
 /** The id of the task that the person works on; it may be one of an earlier day. */
-export const selectedTask = {
-  read: () => readText(SELECTED_TASK),
-  subscribe: (listener: () => void) => onStoreChange((key) => key === SELECTED_TASK && listener()),
-}
+export const selectedTask = plainText(SELECTED_TASK)

@@ -1,6 +1,6 @@
 import { boolean, fallback, type InferOutput, nullable, object, pipe, transform } from 'valibot'
-import { onStoreChange, readText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, keepValue, type StoredValue, storedValue } from '@/platform/storedValue'
+import { readText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, keepValue, plainText, type StoredValue, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { Amount, DateKey, Given, ownList } from './ownList'
@@ -54,10 +54,7 @@ const USUAL_CUTOFF = 3000
 export const cutoff = { read: () => cutoffLine.read() ?? USUAL_CUTOFF, subscribe: cutoffLine.subscribe }
 
 const FIRST_USE_KEY = 'hasUsedFinance'
-export const hasUsedFinance = {
-  read: () => !!readText(FIRST_USE_KEY),
-  subscribe: (listener: () => void) => onStoreChange((key) => key === FIRST_USE_KEY && listener()),
-}
+export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
 
 export function stateIncome(income: number): Promise<boolean> {
   void writeText(FIRST_USE_KEY, 'true')

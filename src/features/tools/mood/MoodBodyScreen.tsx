@@ -1,6 +1,7 @@
 import { Brain, Cloud, CloudFog, Flame, Leaf, type LucideIcon, Snowflake, Zap } from 'lucide-react'
 import { useState } from 'react'
 import { EMOTION_BODY_IMPACTS, EMOTION_BODY_TIPS, type EmotionBodyImpact } from '@/services/wellness/healthTables'
+import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
@@ -91,12 +92,12 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
             ))}
           </p>
           <h4 className="mt-4 text-small text-soft">自我照护</h4>
-          <Points texts={organ.care} />
+          <Bullets lines={organ.care} className="mt-2 text-body" />
         </Panel>
       </section>
       <section className="mt-section">
         <SectionHead title="自查提示" />
-        <Points texts={EMOTION_BODY_TIPS} />
+        <Bullets lines={EMOTION_BODY_TIPS} className="mt-2 text-body" />
       </section>
     </PageFrame>
   )
@@ -123,12 +124,4 @@ const Fact = ({ name, children }: { name: string; children: string }) => (
     <dt className="text-label">{name}</dt>
     <dd className="text-body">{children}</dd>
   </div>
-)
-
-const Points = ({ texts }: { texts: readonly string[] }) => (
-  <ul className="mt-2 grid list-disc gap-2 pl-5 text-body marker:text-faint">
-    {texts.map((text) => (
-      <li key={text}>{text}</li>
-    ))}
-  </ul>
 )

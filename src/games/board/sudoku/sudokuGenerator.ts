@@ -1,3 +1,4 @@
+import { shuffle } from '@/utils/random'
 import { SUDOKU_DIGITS, type SudokuGrid } from './sudokuRules'
 
 /** Makes puzzles with one solution each, and so many empty cells as their difficulty asks for. */
@@ -85,13 +86,4 @@ export function generateSudokuPuzzle(difficulty: SudokuDifficulty, random = Math
   }
   // Some grids need more digits than that to stay unique.
   return generateSudokuPuzzle(difficulty, random)
-}
-
-function shuffle<T>(list: readonly T[], random: () => number): T[] {
-  const shuffled = [...list]
-  for (let last = shuffled.length - 1; last > 0; last--) {
-    const other = Math.floor(random() * (last + 1))
-    ;[shuffled[last], shuffled[other]] = [shuffled[other]!, shuffled[last]!]
-  }
-  return shuffled
 }
