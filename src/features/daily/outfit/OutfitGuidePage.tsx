@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateDressingGuide } from '@/services/prompts/dressing'
+import { DayCell } from '@/ui/DayCell'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -27,17 +28,17 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
       <div role="tablist" aria-label="日期" className="flex flex-wrap gap-0.5 pt-6">
         {days.map((day) => (
-          <button
+          <DayCell
             key={day.offset}
-            type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice min-w-touch flex-auto flex-col gap-0 px-0.5"
+            className="flex-auto"
+            name={day.label}
+            day={<span className="px-1 text-label">{day.date}</span>}
+            isToday={day.offset === 0}
+            isChosen={day.offset === selected}
             onClick={() => setSelected(day.offset)}
-          >
-            <span>{day.label}</span>
-            <span className="nums text-micro">{day.date}</span>
-          </button>
+          />
         ))}
       </div>
       <section className="mt-8">

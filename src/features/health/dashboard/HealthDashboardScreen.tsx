@@ -4,7 +4,7 @@ import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { writeRenewableText } from '@/platform/keyValueStore'
 import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { actionPlan } from '@/services/wellness/actionPlan'
+import { actionCheckins, actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { compareWithTarget, useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
@@ -216,6 +216,7 @@ const Emotions = ({ onOpen }: { onOpen: Open }) => (
 
 function Actions({ age, onOpen }: { age: number; onOpen: Open }) {
   const { shown, more } = previewActions(useStored(actionPlan), age)
+  const done = useStored(actionCheckins)[useToday()] ?? []
   return (
     <TapSection
       title={`敏捷养生 · ${getAgeStagePlan(age).title}`}
@@ -226,8 +227,9 @@ function Actions({ age, onOpen }: { age: number; onOpen: Open }) {
       <Rows as="ul" className="border-line border-b">
         {shown.map(({ id, title, desc }) => (
           <Row as="li" key={id}>
-            <i className="size-4.5 flex-none rounded-chip border border-line-strong" />
+            <i className={`size-1.5 flex-none rounded-full ${done.includes(id) ? 'bg-jade' : 'bg-line-strong'}`} />
             <RowText note={desc}>{title}</RowText>
+            {done.includes(id) && <span className="text-jade text-label">已打卡</span>}
           </Row>
         ))}
       </Rows>
