@@ -9,9 +9,8 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import { DebugConsole } from './debug/DebugConsole'
 import { Covered } from './navigation/Covered'
 import { findFeatureAction } from './navigation/features'
-import { GameLayer } from './navigation/GameLayer'
 import { getTopId, type LayerChange, navigate, START } from './navigation/navigation'
-import { type FrameHost, OverlayArea } from './navigation/OverlayArea'
+import type { FrameHost } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
@@ -20,6 +19,8 @@ import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
 import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
+const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
+const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
 const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
 const GlobalSearchOverlay = lazyPart(
@@ -51,7 +52,6 @@ export function AppRoot() {
     const action = findFeatureAction(id)
     if (action) dispatch(action.type === 'push' ? { ...action, params } : action)
   }
-  const goHome = () => dispatch({ type: 'home' })
   const show = (change: LayerChange) => dispatch({ type: 'show', change })
 
   const host: FrameHost = {
@@ -99,15 +99,17 @@ export function AppRoot() {
         </div>
       </Covered>
       {state.gameId && (
-        <GameLayer id={state.gameId} host={host} visible={!covered} onBack={() => show({ gameId: undefined })} />
+        <GameLayer id={state.gameId} host={host} visible={!covered} onClose={() => show({ gameId: undefined })} />
       )}
-      <OverlayArea
-        stack={state.stack}
-        host={host}
-        onLeaveFor={(id) => dispatch({ type: 'leaveFor', id })}
-        onHome={goHome}
-        onPop={() => dispatch({ type: 'pop' })}
-      />
+      {covered && (
+        <OverlayArea
+          stack={state.stack}
+          host={host}
+          onLeaveFor={(id) => dispatch({ type: 'leaveFor', id })}
+          onHome={() => dispatch({ type: 'home' })}
+          onClose={() => dispatch({ type: 'pop' })}
+        />
+      )}
       {state.drawerOpen && (
         <SideDrawerMenu
           isOpen
