@@ -129,10 +129,9 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
     pipe(
       unknown(),
       transform((value) => {
-        const items = Array.isArray(value) ? value : [value]
-        const results = items.map((item) => safeParse(record, item))
-        const sound = results.flatMap((result) => (result.success ? [result.output] : []))
-        if (sound.length < items.length) setAside(key, readText(key) ?? '')
+        const results = Array.isArray(value) ? value.map((item) => safeParse(record, item)) : undefined
+        const sound = results?.flatMap((result) => (result.success ? [result.output] : [])) ?? []
+        if (sound.length !== results?.length) setAside(key, readText(key) ?? '')
         return sound
       }),
     ),
