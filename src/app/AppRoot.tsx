@@ -75,32 +75,32 @@ export function AppRoot() {
   return (
     <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
       <Sky />
-      <Covered covered={covered}>
-        <Covered covered={state.gameId !== undefined}>
-          <div className="flex h-full flex-col">
-            {hasHeader && (
-              <AppHeader
-                profile={profile}
-                searchOpen={state.searchOpen}
-                onMenuOpen={() => show({ drawerOpen: true })}
-                onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
-              />
-            )}
-            <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
-              <TabBody
-                state={state}
-                dispatch={dispatch}
-                profile={profile}
-                onUpdateProfile={updateProfile}
-                settings={settings}
-                navigateToFeature={navigateToFeature}
-              />
-            </div>
-            {!fullscreen && <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />}
+      <Covered covered={covered || state.gameId !== undefined}>
+        <div className="flex h-full flex-col">
+          {hasHeader && (
+            <AppHeader
+              profile={profile}
+              searchOpen={state.searchOpen}
+              onMenuOpen={() => show({ drawerOpen: true })}
+              onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
+            />
+          )}
+          <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+            <TabBody
+              state={state}
+              dispatch={dispatch}
+              profile={profile}
+              onUpdateProfile={updateProfile}
+              settings={settings}
+              navigateToFeature={navigateToFeature}
+            />
           </div>
-        </Covered>
-        {state.gameId && <GameLayer id={state.gameId} host={host} onBack={() => show({ gameId: undefined })} />}
+          {!fullscreen && <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />}
+        </div>
       </Covered>
+      {state.gameId && (
+        <GameLayer id={state.gameId} host={host} visible={!covered} onBack={() => show({ gameId: undefined })} />
+      )}
       <OverlayArea
         stack={state.stack}
         host={host}
