@@ -17,6 +17,7 @@ import {
   walkingCaloriesKcal,
 } from '@/services/wellness/pedometer'
 import { usePedometer } from '@/services/wellness/usePedometer'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { Button, IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -38,7 +39,7 @@ type EnergyDashboardProps = {
   onUpdateProfile: UpdateProfile
   isBodyMetricsModalOpen: boolean
   onBodyMetricsModalOpenChange: (open: boolean) => void
-  onOpenOverlay: (id: string, params?: Record<string, unknown>) => void
+  onOpenOverlay: OpenOverlay
 }
 
 /** The day's state at a glance; the widget on the phone's home screen gets it from here. */
