@@ -13,6 +13,7 @@ type MbtiTestScreenProps = {
 /** Thirty choices between two habits; the letter behind each counts towards the type. */
 export function MbtiTestScreen({ onBack, onComplete, onLeave }: MbtiTestScreenProps) {
   const run = useQuestions<MbtiQuestion, MbtiLetter>({
+    name: 'mbti',
     questions: MBTI_QUESTIONS,
     stepDelay: 250,
     finishDelay: 1500,
@@ -22,10 +23,10 @@ export function MbtiTestScreen({ onBack, onComplete, onLeave }: MbtiTestScreenPr
   return (
     <QuestionPage
       title="MBTI 性格测试"
-      onBack={run.finished ? undefined : onBack}
+      onBack={onBack}
       run={run}
       text={run.question.question}
-      options={run.question.options}
+      options={run.question.options.map((option, place) => ({ ...option, mark: 'AB'[place] }))}
       waiting={{ heading: '正在分析你的性格基因...', text: '基于荣格心理类型理论进行多维度计算' }}
     />
   )
