@@ -5,6 +5,7 @@ import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
+import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutionScores'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
@@ -48,14 +49,12 @@ export function computeHeartRateScore(rate: number | undefined) {
   return clamp0to100(92 - tooSlow - tooFast)
 }
 
-const USUAL_CHAKRA_INDEX = 68
-
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
   const shares = Object.values(chakraStatus ?? {})
     .filter((value) => Number.isFinite(value))
     .map((value) => clamp((value + 100) / 2, 0, 100))
-  return shares.length > 0 ? clamp0to100(mean(shares)) : USUAL_CHAKRA_INDEX
+  return shares.length > 0 ? clamp0to100(mean(shares)) : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
 type Adjustment = readonly [physical: number, mental: number, emotional: number, spiritual: number]

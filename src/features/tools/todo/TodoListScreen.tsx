@@ -1,4 +1,4 @@
-import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
+import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
@@ -8,8 +8,8 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
-import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
+import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { formatRecurrenceLabel } from './recurrence'
@@ -82,10 +82,7 @@ function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
 function toggle(todo: TodoItem) {
   const after = toggleTodo(todo, getDateKey())
   changeTodo(todo.id, () => after)
-  if (todo.completed || !todo.recurrence) {
-    // The row moves to its new place, and another one under the finger.
-    return ignoreSecondTap()
-  }
+  if (todo.completed || !todo.recurrence) return
   const outcome = after.completed ? '已完成，重复到此结束' : `已完成一次，下次 ${after.dueDate}`
   offerUndo(outcome, () => changeTodo(todo.id, () => todo))
 }
@@ -103,13 +100,7 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
   const { description, category, tags, completed, recurrence, overdueRecords = [] } = todo
   return (
     <Row as="li" className={`py-3.5 ${completed ? 'opacity-50' : ''}`}>
-      <IconButton
-        icon={completed ? CircleCheck : Circle}
-        label={`完成 ${description}`}
-        aria-pressed={completed}
-        className={`-ml-3 ${completed ? 'text-jade' : 'text-faint'}`}
-        onClick={() => toggle(todo)}
-      />
+      <Tick label={`完成 ${description}`} isDone={completed} onToggle={() => toggle(todo)} />
       <button
         type="button"
         className="grid min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] gap-1 text-left"
