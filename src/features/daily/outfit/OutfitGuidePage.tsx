@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateDressingGuide } from '@/services/prompts/dressing'
 import { DayCell } from '@/ui/DayCell'
@@ -85,10 +86,11 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 /** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
-  const { gender, bodyType, mbti } = profile
+  const person = withoutSamplePerson(profile)
+  const { gender, bodyType, mbti } = person
   const { answer, status, showsText } = useAiAnswer({
     id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
-    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile }),
+    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: person }),
     auto: enabled,
   })
   return { guide: answer, loading: status === 'waiting' && !showsText }
