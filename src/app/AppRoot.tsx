@@ -69,8 +69,7 @@ export function AppRoot() {
   }
 
   const covered = state.stack.length > 0
-  const fullscreen = state.tab === 'HEALING' && state.healingFullscreen
-  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS' && !fullscreen
+  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS'
   const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
   return (
     <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
@@ -85,7 +84,7 @@ export function AppRoot() {
               onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
             />
           )}
-          <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+          <div key={state.tab} className="above-nav min-h-0 flex-1 overflow-y-auto">
             <TabBody
               state={state}
               dispatch={dispatch}
@@ -93,9 +92,10 @@ export function AppRoot() {
               onUpdateProfile={updateProfile}
               settings={settings}
               navigateToFeature={navigateToFeature}
+              onOpenOverlay={host.open}
             />
           </div>
-          {!fullscreen && <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />}
+          <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />
         </div>
       </Covered>
       {state.gameId && (

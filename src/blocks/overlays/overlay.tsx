@@ -61,6 +61,9 @@ export function overlay<Props extends object, Params = undefined>(
   })
 }
 
+/** The same screen under a second id, for who opens it from another page: back leads there. */
+export const asPage = <Params,>(row: OverlayRow<Params>): OverlayRow<Params> => ({ ...row, back: 'pop' })
+
 /** A feature that has a place in the menus and no screen yet. */
 export const upcoming = <Params = undefined>(title: string, options: RowOptions<Params> = {}): OverlayRow<Params> =>
   createRow(options, ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />)

@@ -8,12 +8,13 @@ import { storedSettings } from '../settings'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
-import { CONSTITUTION_WISDOM_PHRASES, MBTI_WISDOM_LINES, REGIMENS } from './wisdomPhrases'
-
-/** The day's advice in two layers: a refined line, a plain one under it, and the regimen plan that belongs to them. */
-
-const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
-export type DailyWisdom = InferOutput<typeof WisdomSchema>
+import {
+  CONSTITUTION_WISDOM_PHRASES,
+  type DailyWisdom,
+  MBTI_WISDOM_LINES,
+  REGIMENS,
+  WisdomSchema,
+} from './wisdomPhrases'
 
 const CacheSchema = object({ dateKey: string(), signature: string(), cachedAt: number(), value: WisdomSchema })
 type DailyWisdomCache = InferOutput<typeof CacheSchema>

@@ -10,7 +10,7 @@ import { nameOf } from '../prompts/wording'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
-import type { DailyWisdom } from './dailyWisdom'
+import type { DailyWisdom } from './wisdomPhrases'
 
 /** Asks a model for the day's wisdom, with all that is known of the person and the moment. */
 

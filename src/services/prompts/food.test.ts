@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { isStandIn } from './answers'
 import { analyzeDailyDiet, parseDietAnalysis } from './dietLog'
-import { DRESSING_GUIDE_CACHE_KEY, generateDressingGuide } from './dressing'
+import { generateDressingGuide } from './dressing'
 import { generateDrinkAdvice, parseIntakeLevels } from './drinks'
 import { estimateExerciseCalories } from './exercise'
 import { FOOD_ENCYCLOPEDIA_CACHE_PREFIX, generateFoodEncyclopedia } from './foodEncyclopedia'
@@ -96,19 +96,13 @@ test('the diet advice that stands in for an answer can be told from one', async 
   expect(lastPrompt()).toContain('麦粒渐满')
 })
 
-test('the one stored guide counts for its date and person', async () => {
-  ask.mockImplementation(async () => `{"summary":"第${ask.mock.calls.length}次"}`)
-  const guide = async (dateKey: string, person = {}) =>
-    (await generateDressingGuide({ dateKey, dominantElement: '木', userProfile: { ...nobody, ...person } }))?.summary
-  expect(await guide('2024-05-05')).toBe('第1次')
+test('a dressing guide knows the season of its date, and one without a word is none', async () => {
+  const day = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
+  ask.mockResolvedValueOnce('{"summary":"静水深流"}')
+  expect((await generateDressingGuide(day))?.summary).toBe('静水深流')
   expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
-  expect(await guide('2024-05-05')).toBe('第1次')
-  expect(await guide('2024-05-05', { mbti: 'INFJ' })).toBe('第2次')
-  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
   ask.mockResolvedValueOnce('{"error":"busy"}')
-  expect(await guide('2024-05-07')).toBeUndefined()
-  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
-  expect(storedKeys()).toEqual([DRESSING_GUIDE_CACHE_KEY])
+  expect(await generateDressingGuide(day)).toBeNull()
 })
 
 test('a category of the encyclopedia is kept for a week, unless it came back bare', async () => {

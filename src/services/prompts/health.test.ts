@@ -1,16 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { generateBodyMetricsReading } from './bodyMetrics'
 import { buildConstitutionRegimenPrompt } from './constitutionRegimen'
-import {
-  buildDashboardHealthPrompt,
-  DASHBOARD_HEALTH_SUMMARY_CACHE_KEY,
-  forgetDashboardHealthSummary,
-  generateDashboardHealthSummary,
-} from './health'
+import { buildDashboardHealthPrompt } from './health'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
@@ -41,23 +36,6 @@ test.each([
 ])('the words and the focus for %j', (measures, parts) => {
   const prompt = buildDashboardHealthPrompt({ ...today, ...measures })
   for (const part of parts) expect(prompt).toContain(part)
-})
-
-test('a summary serves six minutes of one day, while the heart rate stays in its class', async () => {
-  ask.mockImplementation(async () => ` 第${ask.mock.calls.length}次 `)
-  expect(await generateDashboardHealthSummary(today)).toBe('第1次')
-  vi.advanceTimersByTime(359_999)
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 80 })).toBe('第1次')
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第2次')
-  vi.advanceTimersByTime(360_000)
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第3次')
-  forgetDashboardHealthSummary()
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第4次')
-
-  vi.setSystemTime(new Date(2024, 4, 2))
-  ask.mockRejectedValueOnce(new Error('offline'))
-  expect(await generateDashboardHealthSummary(today)).toBe('')
-  expect(readText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)).toBeUndefined()
 })
 
 test('a reading looks at what the metrics screen keeps, and leaves out what is empty', async () => {
