@@ -7,11 +7,12 @@ import { deleteRecord } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { BloodGlucoseEntry } from './BloodGlucoseEntry'
 import { GLUCOSE_READING_TYPES, GLUCOSE_TYPES, gradeGlucose } from './grades'
-import { ReadingHistory, ReadingRow } from './ReadingHistory'
+import { ReadingRow } from './ReadingRow'
 
 type RecordsProps = { records: readonly BloodGlucoseRecord[] }
 
@@ -36,10 +37,7 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
       <Kinds records={records} />
       <section className="mt-section">
         <SectionHead title="历史记录" />
-        <ReadingHistory
-          records={records.toReversed()}
-          draw={(record) => <BloodGlucoseRow key={record.id} record={record} />}
-        />
+        <LongRows items={records.toReversed()} draw={(record) => <BloodGlucoseRow key={record.id} record={record} />} />
         {records.length === 0 && (
           <EmptyState emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。" />
         )}

@@ -9,11 +9,12 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
-import { ReadingHistory, ReadingRow } from './ReadingHistory'
+import { ReadingRow } from './ReadingRow'
 
 type RecordsProps = { records: readonly BloodPressureRecord[] }
 
@@ -37,8 +38,8 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
       <PeriodView records={records} />
       <section className="mt-section">
         <SectionHead title="历史明细" subtitle={`COUNT: ${records.length}`} />
-        <ReadingHistory
-          records={records.toReversed()}
+        <LongRows
+          items={records.toReversed()}
           draw={(record) => <BloodPressureRow key={record.id} record={record} />}
         />
         {records.length === 0 && (
