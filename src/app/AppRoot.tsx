@@ -62,6 +62,7 @@ export function AppRoot() {
     regimenPlanId: state.regimenPlanId,
     dayEvent: state.dayEvent,
     open: (id, ...[params]) => dispatch({ type: 'push', id, params }),
+    goHome: () => dispatch({ type: 'home' }),
     finishTest: (change, resultId) => {
       updateProfile(change)
       dispatch({ type: 'finishTest', resultId })

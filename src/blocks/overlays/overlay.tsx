@@ -18,6 +18,8 @@ export type OverlayHost<Params = unknown> = {
   params: Params
   /** Opens another screen on top, with parameters for it. */
   open: OpenOverlay
+  /** Closes all screens and shows the home tab. */
+  goHome: () => void
   /** Ends a test: changes the profile by its result, then opens the result page. */
   finishTest: (change: (profile: UserProfile) => UserProfile, resultId?: string) => void
   /** What the cards of the home tab chose just before they opened a screen. */

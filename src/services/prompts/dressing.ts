@@ -2,7 +2,7 @@ import { type InferOutput, object } from 'valibot'
 import { getDayEvents } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, TextOrList } from './answerFields'
 import { askForRecord, readAs } from './answers'
@@ -21,7 +21,7 @@ export type DressingGuideInput = {
   dateKey: string
   /** The day's ruling element. */
   dominantElement: string
-  userProfile: Partial<Pick<UserProfile, 'gender' | 'bodyType' | 'mbti'>>
+  userProfile: KnownPerson
   weather?: string
   temperature?: string
 }

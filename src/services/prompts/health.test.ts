@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { generateBodyMetricsReading } from './bodyMetrics'
 import { buildConstitutionRegimenPrompt } from './constitutionRegimen'
 import { buildDashboardHealthPrompt } from './health'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const energy = { physical: 70, mental: 50, emotional: 60 }
 const today = { heartRate: 72, sleepHours: 7.5, steps: 9000, moodType: 'happy', period: '', energy }
 
@@ -37,14 +40,17 @@ test.each([
 
 test('a reading looks at what the metrics screen keeps, and leaves out what is empty', async () => {
   ask.mockResolvedValue('很好')
-  await generateBodyMetricsReading({ heart_rate: '62', waist: '' }, { nickname: '', gender: 'female', age: 30 })
+  await generateBodyMetricsReading(
+    { heart_rate: '62', waist: '' },
+    { ...nobody, nickname: '', gender: 'female', age: 30 },
+  )
   const prompt = ask.mock.lastCall![0]
   expect(prompt).toContain('昵称：朋友\n性别：女\n年龄：30岁')
   expect(prompt).toContain('【身体指标】\nheart_rate: 62\n\n')
   expect(prompt).toContain('- 静息心率')
   expect(prompt).not.toContain('- 血压')
   ask.mockRejectedValueOnce(new Error('offline'))
-  await expect(generateBodyMetricsReading({}, {})).rejects.toThrow('offline')
+  await expect(generateBodyMetricsReading({}, nobody)).rejects.toThrow('offline')
 })
 
 test.each([
@@ -52,5 +58,7 @@ test.each([
   [45, '中年期'],
   [90, '老年期'],
 ])('at %d the regimen speaks of %s', (age, stage) => {
-  expect(buildConstitutionRegimenPrompt({ age, bodyType: '气虚质', regimen: '' })).toContain(`${age}岁（${stage}`)
+  expect(buildConstitutionRegimenPrompt({ ...nobody, age, bodyType: '气虚质', regimen: '' })).toContain(
+    `${age}岁（${stage}`,
+  )
 })

@@ -1,7 +1,6 @@
 import { string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { keptAnswer } from '@/services/cachedValue'
-import { getMbti } from '@/services/profile/mbti'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
 import { generateSeasonalDietAdvice, type SeasonalDietInput } from '@/services/prompts/seasonalDiet'
@@ -24,16 +23,14 @@ export function useDietAdvice(profile: UserProfile, dateKey: string) {
 }
 
 function describeMoment(profile: UserProfile, now: Date): SeasonalDietInput {
-  const { age = 0, gender = '', mbti } = withoutSamplePerson(profile)
+  const person = withoutSamplePerson(profile)
   const term = getLastSolarTerm(now)
   return {
-    age,
-    gender,
+    ...person,
     eventName: getDayEvent(now)?.name ?? `${getSeason(now)}季`,
     solarTermName: term.name,
     solarTermDaysDiff: term.daysDiff,
-    mbti: getMbti({ mbti }),
-    ageGroup: nameAgeGroup(age),
+    ageGroup: nameAgeGroup(person.age ?? 0),
     bodyType: getConstitutionName(profile.bodyType),
     organRhythm: findMeridianHour(now.getHours()),
     energyStatus: profile.chakraStatus && describeEnergy(profile.chakraStatus),
