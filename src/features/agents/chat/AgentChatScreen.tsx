@@ -47,7 +47,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
   const exportTalk = async () => {
     if (!session) return toast('没有可导出的对话', { tone: 'info' })
     const text = writeTranscript(session, agents)
-    if (!(await shareText(session.title, text)) && (await copyText(text))) toast('已复制到剪切板')
+    if ((await shareText(session.title, text)) === 'missing' && (await copyText(text))) toast('已复制到剪切板')
     close()
   }
   return (
