@@ -13,12 +13,11 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
 import { AgentChooser } from './AgentChooser'
 import { Composer } from './Composer'
-import { MessageList } from './MessageList'
 import { SessionDrawer } from './SessionDrawer'
+import { Talk } from './Talk'
 import { writeTranscript } from './transcript'
 import { useConversation } from './useConversation'
 import { Welcome } from './Welcome'
-import './chat.css'
 
 const AgentManager = lazyPart(async () => (await import('../manager/AgentManager')).AgentManager)
 const ProfileEditorModal = lazyPart(
@@ -77,7 +76,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
           }
         >
           {session && (session.messages.length > 0 || reply) ? (
-            <MessageList key={session.id} session={session} conversation={conversation} />
+            <Talk key={session.id} session={session} conversation={conversation} />
           ) : (
             <Welcome profile={profile} conversation={conversation} />
           )}
