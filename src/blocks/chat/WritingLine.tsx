@@ -103,7 +103,7 @@ function SymbolPanel({ symbols, onChoose, onClose }: SymbolPanelProps) {
     return () => removeEventListener('pointerdown', onPress)
   }, [])
   return (
-    <div ref={panel} className="emoji">
+    <div ref={panel} className="symbols">
       {symbols.map((symbol) => (
         <button key={symbol} type="button" aria-label={symbol} onClick={() => onChoose(symbol)}>
           {symbol}

@@ -18,8 +18,10 @@ export function useEndInView(newest: unknown) {
     const { top, bottom } = page.getBoundingClientRect()
     const head = [...page.querySelectorAll('.by')].at(-1)
     const room = head && !isFirst ? Math.max(head.getBoundingClientRect().top - top, 0) : Number.POSITIVE_INFINITY
+    // In whole pixels, since a fraction would move it again and again.
+    const below = Math.ceil(end.current.getBoundingClientRect().bottom - bottom)
     // Only this element scrolls: it may lie within a page that is being read.
-    page.scrollTop += Math.min(end.current.getBoundingClientRect().bottom - bottom, room)
+    page.scrollTop += Math.min(below, room)
     leftAt.current = page.scrollTop
   }
   useLayoutEffect(() => showEnd(false))

@@ -58,5 +58,7 @@ test.each([
   [45, '中年期'],
   [90, '老年期'],
 ])('at %d the regimen speaks of %s', (age, stage) => {
-  expect(buildConstitutionRegimenPrompt({ age, bodyType: '气虚质', regimen: '' })).toContain(`${age}岁（${stage}`)
+  expect(buildConstitutionRegimenPrompt({ ...nobody, age, bodyType: '气虚质', regimen: '' })).toContain(
+    `${age}岁（${stage}`,
+  )
 })

@@ -53,7 +53,7 @@ const buildHumanDesignPrompt = (
 【用户档案】
 姓名：${nameOf(profile.nickname)}
 性别：${nameGender(profile.gender, '未知')}
-年龄：${profile.age || '未知'}岁
+年龄：${profile.age ? `${profile.age}岁` : '未知'}
 
 【人类图核心信息】
 能量类型：${type}（${findNote(HUMAN_DESIGN_TYPE_NOTES, type) ?? '独特的能量运作方式'}）

@@ -1,6 +1,6 @@
 import { array, type InferOutput, number, object, optional, string } from 'valibot'
 import { keptAnswer } from '@/services/cachedValue'
-import type { UserProfile } from '@/services/profile/userProfile'
+import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateOrganCareReminder, type OrganCareInput } from '@/services/prompts/organCare'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
@@ -20,15 +20,17 @@ const ReminderSchema = object({
 export type OrganCareReminder = InferOutput<typeof ReminderSchema>
 
 /** What a day's reminder rests on. */
-export function readOrganFacts(profile: UserProfile, dateKey: string): OrganCareInput {
+export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareInput {
   const day = noonOf(parseDateKey(dateKey)!)
+  const { age = 0, physiologicalAge, bodyType } = person
   return {
-    age: profile.age,
-    physiologicalAge: profile.physiologicalAge || profile.age,
-    constitution: getConstitutionName(profile.bodyType),
+    ...person,
+    age,
+    physiologicalAge: physiologicalAge || age,
+    constitution: getConstitutionName(bodyType),
     season: `${getSeason(day)}季`,
     event: getDayEvent(day)?.name,
-    stage: getLifeStage(profile.age).title,
+    stage: getLifeStage(age).title,
   }
 }
 

@@ -20,16 +20,17 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
   const stored = useStored(vitalsStore.bloodGlucoses)
   const records = useMemo(() => sortByMoment(stored), [stored])
   const [isEntering, setIsEntering] = useState(false)
+  const enter = (
+    <Button small icon={Plus} onClick={() => setIsEntering(true)}>
+      记录血糖
+    </Button>
+  )
   return (
     <PageFrame
       title="血糖记录"
       subtitle="Blood Glucose"
       onBack={onBack}
-      actions={
-        <Button small icon={Plus} className="mr-3" onClick={() => setIsEntering(true)}>
-          记录血糖
-        </Button>
-      }
+      actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
       <Latest record={records.at(-1)} />
@@ -39,7 +40,9 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
         <SectionHead title="历史记录" />
         <LongRows items={records.toReversed()} draw={(record) => <BloodGlucoseRow key={record.id} record={record} />} />
         {records.length === 0 && (
-          <EmptyState emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。" />
+          <EmptyState fills emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。">
+            {enter}
+          </EmptyState>
         )}
       </section>
       <BloodGlucoseEntry isOpen={isEntering} onClose={() => setIsEntering(false)} />

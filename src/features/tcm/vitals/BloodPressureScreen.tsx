@@ -22,16 +22,17 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
   const stored = useStored(vitalsStore.bloodPressures)
   const records = useMemo(() => sortByMoment(stored), [stored])
   const [isEntering, setIsEntering] = useState(false)
+  const enter = (
+    <Button small icon={Plus} onClick={() => setIsEntering(true)}>
+      记录血压
+    </Button>
+  )
   return (
     <PageFrame
       title="血压记录"
       subtitle="Blood Pressure"
       onBack={onBack}
-      actions={
-        <Button small icon={Plus} className="mr-3" onClick={() => setIsEntering(true)}>
-          记录血压
-        </Button>
-      }
+      actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
       <Latest record={records.at(-1)} />
@@ -43,7 +44,9 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
           draw={(record) => <BloodPressureRow key={record.id} record={record} />}
         />
         {records.length === 0 && (
-          <EmptyState emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。" />
+          <EmptyState fills emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。">
+            {enter}
+          </EmptyState>
         )}
       </section>
       <BloodPressureEntry isOpen={isEntering} onClose={() => setIsEntering(false)} />

@@ -1,8 +1,10 @@
+import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { getDateKey } from '@/utils/days'
 import { showInDiary } from './diaryRequest'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 
@@ -26,7 +28,13 @@ export function ReflectDiaryList({ onBack }: { onBack: () => void }) {
   return (
     <PageFrame title="复盘日记" subtitle="Reflect Diary" onBack={onBack}>
       <LongRows items={entries} draw={(entry) => <EntryRow key={entry.id} entry={entry} onOpen={open} />} />
-      {entries.length === 0 && <EmptyState emblem="省" heading="还没有复盘日记。先在 Reflect 页记录一次复盘吧。" />}
+      {entries.length === 0 && (
+        <EmptyState fills emblem="省" heading="还没有复盘日记。先在 Reflect 页记录一次复盘吧。">
+          <Button small onClick={() => open(getDateKey())}>
+            记录复盘
+          </Button>
+        </EmptyState>
+      )}
     </PageFrame>
   )
 }

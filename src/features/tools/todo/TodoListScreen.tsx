@@ -1,6 +1,6 @@
 import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
@@ -38,13 +38,13 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   )
   const done = todos.filter(({ completed }) => completed).length
   const close = () => setEditing(undefined)
+  const add = (
+    <Button small icon={Plus} onClick={() => setEditing('new')}>
+      新建待办
+    </Button>
+  )
   return (
-    <PageFrame
-      title="日程清单"
-      subtitle="Todo List"
-      onBack={onBack}
-      actions={<IconButton icon={Plus} label="新建待办" size={24} onClick={() => setEditing('new')} />}
-    >
+    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={<span className="mr-3">{add}</span>}>
       <dl className="grid grid-cols-3 divide-x divide-line py-6 text-center">
         <Count name="总计" count={todos.length} />
         <Count name="待办" count={todos.length - done} />
@@ -58,7 +58,11 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
           <TodoItemRow key={todo.id} todo={todo} now={new Date(minute)} onEdit={() => setEditing(todo)} />
         )}
       />
-      {shown.length === 0 && <EmptyState emblem="事" heading="暂无任务，点击右上角添加" />}
+      {shown.length === 0 && (
+        <EmptyState fills emblem="事" heading="暂无任务，点击右上角添加">
+          {add}
+        </EmptyState>
+      )}
       <PageFooter lines={['SOLVANE TODO v2.0']} />
       {editing === 'new' && <NewTodo onClose={close} />}
       {editing && editing !== 'new' && <EditTodo todo={editing} onClose={close} />}
