@@ -2,11 +2,12 @@ import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Tag, 
 import { useEffect, useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { WhenNear } from '@/ui/Later'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
@@ -46,11 +47,14 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
       onBack={onBack}
       actions={<IconButton icon={Plus} label="新建待办" size={24} onClick={() => setEditing('new')} />}
     >
-      <dl className="grid grid-cols-3 divide-x divide-line py-6 text-center">
-        <Count name="总计" count={todos.length} />
-        <Count name="待办" count={todos.length - done} />
-        <Count name="完成" count={done} />
-      </dl>
+      <Facts
+        className="py-6"
+        facts={[
+          { name: '总计', value: todos.length },
+          { name: '待办', value: todos.length - done, leads: true },
+          { name: '完成', value: done },
+        ]}
+      />
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
       <TodoRows key={filter} todos={shown} now={new Date(minute)} onEdit={setEditing} />
       {shown.length === 0 && <EmptyState emblem="事" heading="暂无任务，点击右上角添加" />}
@@ -60,15 +64,6 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
     </PageFrame>
   )
 }
-
-const Count = ({ name, count }: { name: string; count: number }) => (
-  <div>
-    <Figure as="dd" size="figure">
-      {count}
-    </Figure>
-    <dt className="mt-1 text-label text-soft">{name}</dt>
-  </div>
-)
 
 /** How many rows are drawn at once: what was done over the years waits until somebody scrolls there. */
 const ROWS_AT_ONCE = 30
