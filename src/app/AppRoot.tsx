@@ -9,9 +9,8 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import { DebugConsole } from './debug/DebugConsole'
 import { Covered } from './navigation/Covered'
 import { findFeatureAction } from './navigation/features'
-import { GameLayer } from './navigation/GameLayer'
 import { getTopId, type LayerChange, navigate, START } from './navigation/navigation'
-import { type FrameHost, OverlayArea } from './navigation/OverlayArea'
+import type { FrameHost } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
 import { AppHeader } from './shell/AppHeader'
 import { BottomNav, TABS } from './shell/BottomNav'
@@ -20,6 +19,8 @@ import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
 import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
+const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
+const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
 const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
 const GlobalSearchOverlay = lazyPart(
@@ -51,7 +52,6 @@ export function AppRoot() {
     const action = findFeatureAction(id)
     if (action) dispatch(action.type === 'push' ? { ...action, params } : action)
   }
-  const goHome = () => dispatch({ type: 'home' })
   const show = (change: LayerChange) => dispatch({ type: 'show', change })
 
   const host: FrameHost = {
@@ -62,6 +62,7 @@ export function AppRoot() {
     regimenPlanId: state.regimenPlanId,
     dayEvent: state.dayEvent,
     open: (id, ...[params]) => dispatch({ type: 'push', id, params }),
+    goHome: () => dispatch({ type: 'home' }),
     finishTest: (change, resultId) => {
       updateProfile(change)
       dispatch({ type: 'finishTest', resultId })
@@ -69,45 +70,47 @@ export function AppRoot() {
   }
 
   const covered = state.stack.length > 0
-  const fullscreen = state.tab === 'HEALING' && state.healingFullscreen
-  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS' && !fullscreen
+  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS'
   const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
   return (
     <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
       <Sky />
-      <Covered covered={covered}>
-        <Covered covered={state.gameId !== undefined}>
-          <div className="flex h-full flex-col">
-            {hasHeader && (
-              <AppHeader
-                profile={profile}
-                searchOpen={state.searchOpen}
-                onMenuOpen={() => show({ drawerOpen: true })}
-                onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
-              />
-            )}
-            <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
-              <TabBody
-                state={state}
-                dispatch={dispatch}
-                profile={profile}
-                onUpdateProfile={updateProfile}
-                settings={settings}
-                navigateToFeature={navigateToFeature}
-              />
-            </div>
-            {!fullscreen && <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />}
+      <Covered covered={covered || state.gameId !== undefined}>
+        <div className="flex h-full flex-col">
+          {hasHeader && (
+            <AppHeader
+              profile={profile}
+              searchOpen={state.searchOpen}
+              onMenuOpen={() => show({ drawerOpen: true })}
+              onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
+            />
+          )}
+          <div key={state.tab} className="above-nav min-h-0 flex-1 overflow-y-auto">
+            <TabBody
+              state={state}
+              dispatch={dispatch}
+              profile={profile}
+              onUpdateProfile={updateProfile}
+              settings={settings}
+              navigateToFeature={navigateToFeature}
+              onOpenOverlay={host.open}
+            />
           </div>
-        </Covered>
-        {state.gameId && <GameLayer id={state.gameId} host={host} onBack={() => show({ gameId: undefined })} />}
+          <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />
+        </div>
       </Covered>
-      <OverlayArea
-        stack={state.stack}
-        host={host}
-        onLeaveFor={(id) => dispatch({ type: 'leaveFor', id })}
-        onHome={goHome}
-        onPop={() => dispatch({ type: 'pop' })}
-      />
+      {state.gameId && (
+        <GameLayer id={state.gameId} host={host} visible={!covered} onClose={() => show({ gameId: undefined })} />
+      )}
+      {covered && (
+        <OverlayArea
+          stack={state.stack}
+          host={host}
+          onLeaveFor={(id) => dispatch({ type: 'leaveFor', id })}
+          onHome={() => dispatch({ type: 'home' })}
+          onClose={() => dispatch({ type: 'pop' })}
+        />
+      )}
       {state.drawerOpen && (
         <SideDrawerMenu
           isOpen

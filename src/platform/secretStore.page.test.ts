@@ -1,5 +1,7 @@
 import { openDB } from 'idb'
+import { array, object, string } from 'valibot'
 import { afterEach, expect, test, vi } from 'vitest'
+import { keepRecord } from './storedValue'
 
 type SecretStore = typeof import('./secretStore')
 const address = new URL('./secretStore.ts', import.meta.url).href
@@ -90,4 +92,49 @@ test('clearing renews the encryption key', async () => {
   const renewed = await readVault()
   await renewed.decryptWith(renewed.key)
   await expect(renewed.decryptWith(key)).rejects.toThrow()
+})
+
+const readAccounts = ({ storedSecret }: SecretStore) =>
+  storedSecret('accounts', array(object({ id: string() })), () => [])
+
+test('a list among the secrets is followed by other views, and set aside there when it is damaged', async () => {
+  const [first, second] = [await openView(), await openView()]
+  const [accounts, sameAccounts] = [readAccounts(first), readAccounts(second)]
+  const listener = vi.fn()
+  sameAccounts.subscribe(listener)
+  await first.writeSecret('gemini', 'sk-3')
+  expect(await keepRecord(accounts, { id: '1' })).toBe(true)
+  await vi.waitFor(() => expect(sameAccounts.read()).toEqual([{ id: '1' }]))
+  expect(listener).toHaveBeenCalledOnce()
+
+  await first.writeSecret('accounts', '[{"id":')
+  expect(accounts.read()).toEqual([])
+  const aside = first.secretNames().find((name: string) => name.startsWith('set_aside:accounts'))
+  expect(first.readSecret(aside!)).toBe('[{"id":')
+})
+
+test('without a vault, a list of secrets holds until the application closes', async () => {
+  const view = await openView((window) => Object.defineProperty(window.crypto, 'subtle', { value: undefined }))
+  const accounts = readAccounts(view)
+  expect(await keepRecord(accounts, { id: '1' })).toBe(true)
+  expect(accounts.read()).toEqual([{ id: '1' }])
+})
+
+test('a list that could not be read is not replaced by a shorter one', async () => {
+  await readAccounts(await openView()).write([{ id: '1' }])
+  let silent = true
+  const view = await openView((window) => {
+    quiet(window)
+    const { get } = window.IDBObjectStore.prototype
+    window.IDBObjectStore.prototype.get = function (key) {
+      if (silent) throw new Error('Internal error')
+      return get.call(this, key)
+    }
+  })
+  const accounts = readAccounts(view)
+  silent = false
+  expect(await keepRecord(accounts, { id: '2' })).toBe(false)
+  await vi.waitFor(() => expect(accounts.read()).toEqual([{ id: '1' }]))
+  expect(await keepRecord(accounts, { id: '2' })).toBe(true)
+  expect(readAccounts(await openView()).read()).toEqual([{ id: '2' }, { id: '1' }])
 })

@@ -1,6 +1,8 @@
+import type { GenericSchema } from 'valibot'
+import { observable } from '@/utils/observable'
 import { deleteDatabase, indexedDatabase } from './indexedDatabase'
 import { shellPlugin } from './shell'
-import { parseJson } from './storedValue'
+import { nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
 
 /**
  * Keys and passwords. They never lie in the key-value store: the shell's secure storage keeps them, or else the
@@ -25,51 +27,110 @@ type Vault = {
 type Secrets = Record<string, string>
 
 const RECORD = 'solvane_secrets'
-let kept: Secrets = {}
-/** Changes that the vault has not kept; an empty text forgets a secret. */
-let unsaved: Secrets = {}
+type State = {
+  kept: Secrets
+  /** Changes that the vault has not kept; an empty text forgets a secret. */
+  unsaved: Secrets
+}
+const secrets = observable<State>({ kept: {}, unsaved: {} })
+const change = (changes: Partial<State>) => secrets.change((current) => ({ ...current, ...changes }))
+
 let vault: Vault | undefined
+/** Whether the vault has ever answered what it holds. */
+let isKnown = false
 let channel: BroadcastChannel | undefined
 /** One step after the other; each answers whether the last change is kept. */
 let steps: Promise<boolean> = Promise.resolve(true)
 
 export async function openSecrets() {
   vault = shellVault() ?? browserVault()
+  await takeUp()
+  channel = new BroadcastChannel(RECORD)
+  channel.onmessage = takeUpInTurn
+}
+
+async function takeUp() {
   try {
-    kept = await readVault()
+    change({ kept: await readVault() })
+    isKnown = true
   } catch (error) {
     console.error('The secrets could not be read:', error)
   }
-  channel = new BroadcastChannel(RECORD)
-  channel.onmessage = () => {
-    steps = steps.then(async (done) => {
-      kept = await readVault().catch(() => kept)
-      return done
-    })
-  }
+}
+
+function takeUpInTurn() {
+  steps = steps.then(async (done) => {
+    await takeUp()
+    return done
+  })
 }
 
 /** Without a secure page there is no key to encrypt with: secrets then last until the application closes. */
 export const secretsLast = () => vault !== undefined
 
-export const secretNames = () => Object.keys({ ...kept, ...unsaved }).filter(readSecret)
+export function secretNames() {
+  const { kept, unsaved } = secrets.read()
+  return Object.keys({ ...kept, ...unsaved }).filter(readSecret)
+}
 
-export const readSecret = (name: string): string | undefined => (unsaved[name] ?? kept[name]) || undefined
+export function readSecret(name: string): string | undefined {
+  const { kept, unsaved } = secrets.read()
+  return (unsaved[name] ?? kept[name]) || undefined
+}
 
 /** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
+  const { kept, unsaved } = secrets.read()
   if (unsaved[name] === undefined && (kept[name] ?? '') === text) return Promise.resolve(true)
-  unsaved = { ...unsaved, [name]: text }
+  change({ unsaved: { ...unsaved, [name]: text } })
   steps = steps.then(save)
   return steps
 }
 
+/**
+ * A stored value whose text lies among the secrets. Where none lasts, it counts as kept and holds until the application
+ * closes.
+ */
+export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
+  storedIn(
+    {
+      key: name,
+      read: () => readSecret(name),
+      write: (text) => writeWhole(name, text),
+      subscribe: (listener) => followSecret(name, listener),
+      setAside(text) {
+        const aside = nameAside(name, text)
+        if (!readSecret(aside)) void writeSecret(aside, text)
+      },
+    },
+    schema,
+    empty,
+  )
+
+async function writeWhole(name: string, text: string): Promise<boolean> {
+  if (vault && !isKnown) {
+    // A list that only seems to be empty must not replace the one in the vault.
+    takeUpInTurn()
+    return false
+  }
+  return (await writeSecret(name, text)) || !secretsLast()
+}
+
+function followSecret(name: string, listener: () => void) {
+  let text = readSecret(name)
+  return secrets.subscribe(() => {
+    if (readSecret(name) === text) return
+    text = readSecret(name)
+    listener()
+  })
+}
+
 /** Forgets all secrets, and the key that encrypted them. */
 export async function clearSecrets() {
-  unsaved = {}
+  change({ unsaved: {} })
   await steps
   await inTurn(async () => vault?.clear())
-  kept = {}
+  change({ kept: {} })
   channel?.postMessage('changed')
 }
 
@@ -77,10 +138,12 @@ const readVault = async () => (parseJson(await vault?.load()) as Secrets | undef
 
 async function save(): Promise<boolean> {
   if (!vault) return false
-  const changes = unsaved
+  const changes = secrets.read().unsaved
   try {
-    kept = await inTurn(() => layOver(changes))
-    unsaved = Object.fromEntries(Object.entries(unsaved).filter(([name, text]) => changes[name] !== text))
+    const kept = await inTurn(() => layOver(changes))
+    const later = Object.entries(secrets.read().unsaved).filter(([name, text]) => changes[name] !== text)
+    change({ kept, unsaved: Object.fromEntries(later) })
+    isKnown = true
     channel?.postMessage('changed')
     return true
   } catch (error) {

@@ -22,8 +22,26 @@ export type NativeRequest = {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   data?: unknown
+  /** How long the whole answer may take, in milliseconds. */
+  limit?: number
 }
 
 /** A request through the shell, free of the web view's cross-origin limits. */
-export const nativeRequest = (request: NativeRequest): Promise<{ status: number; data: unknown }> =>
-  CapacitorHttp.request({ method: 'GET', ...request })
+export async function nativeRequest({ limit = 20_000, ...request }: NativeRequest) {
+  const waits = { connectTimeout: limit, readTimeout: limit }
+  const answer = CapacitorHttp.request({ method: 'GET', responseType: 'text', ...waits, ...request })
+  const { status, data } = await withinTime(answer, limit)
+  return { status, text: toText(data) }
+}
+
+/** Android hands over JSON already parsed. */
+const toText = (data: unknown) => (typeof data === 'string' ? data : (JSON.stringify(data) ?? ''))
+
+/** The shell's own limits begin anew with each piece that arrives. */
+function withinTime<T>(answer: Promise<T>, limit: number): Promise<T> {
+  let timer: ReturnType<typeof setTimeout>
+  const tooLate = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error(`Request timeout (${limit / 1000}s)`)), limit)
+  })
+  return Promise.race([answer, tooLate]).finally(() => clearTimeout(timer))
+}

@@ -1,7 +1,7 @@
-import { object, string } from 'valibot'
+import { fallback, object, string } from 'valibot'
 import { expect, test, vi } from 'vitest'
-import { writeText } from './keyValueStore'
-import { keepFields, keepRecord, storedList, storedValue } from './storedValue'
+import { storedKeys, writeText } from './keyValueStore'
+import { keepFields, keepRecord, listOfRecords, storedList, storedValue } from './storedValue'
 
 vi.mock('./keyValueStore', async (importActual) => {
   const store = await importActual<typeof import('./keyValueStore')>()
@@ -37,4 +37,12 @@ test('only what the disk refused is taken back', async () => {
   void body.change((current) => ({ ...current, weight: '60' }))
   expect(await height).toBe(false)
   expect(body.read()).toEqual({ height: '', weight: '60' })
+})
+
+test('a single record in place of a list is set aside', async () => {
+  const Shelf = object({ books: listOfRecords('shelf', object({ title: fallback(string(), '') })) })
+  const shelf = storedValue('shelf', Shelf, () => ({ books: [] }))
+  await writeText('shelf', '{"books":{"title":"周易"}}')
+  expect(shelf.read()).toEqual({ books: [] })
+  expect(storedKeys().some((key) => key.startsWith('set_aside:shelf'))).toBe(true)
 })

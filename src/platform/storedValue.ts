@@ -3,7 +3,7 @@ import { fnv1a32 } from '@/utils/random'
 import { onStoreChange, readText, writeText } from './keyValueStore'
 
 /**
- * One key of the key-value store, read as JSON and checked. What can't be read, or is dropped while checking, is set
+ * One text that lies on the device, read as JSON and checked. What can't be read, or is dropped while checking, is set
  * aside under another key before anything can overwrite it.
  */
 export type StoredValue<T> = {
@@ -17,11 +17,31 @@ export type StoredValue<T> = {
   subscribe: (listener: () => void) => () => void
 }
 
+/** A text under a key, wherever it lies. */
+export type TextPlace = {
+  key: string
+  read: () => string | undefined
+  write: (text: string) => Promise<boolean>
+  subscribe: (listener: () => void) => () => void
+  setAside: (text: string) => void
+}
+
+/** A value whose text lies in the key-value store. */
 export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
-  storedText(key, empty, (value) => {
+  storedIn(inStore(key), schema, empty)
+
+export const storedIn = <T>(place: TextPlace, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
+  storedText(place, empty, (value) => {
     const result = safeParse(schema, value)
     return result.success ? { value: result.output, complete: true } : { value: empty(), complete: false }
   })
+
+const inStore = (key: string): TextPlace => ({
+  key,
+  ...plainText(key),
+  write: (text) => writeText(key, text),
+  setAside: (text) => setAside(key, text),
+})
 
 /** A text that is kept as it is, for screens that follow it; `writeText` changes it. */
 export const plainText = (key: string): Pick<StoredValue<string | undefined>, 'read' | 'subscribe'> => ({
@@ -42,7 +62,7 @@ export function storedList<T>(
 ): StoredList<T> {
   const limit = options.limit ?? Number.POSITIVE_INFINITY
   const list = storedText<T[]>(
-    key,
+    inStore(key),
     () => [],
     (value) => {
       if (!Array.isArray(value)) return { value: [], complete: false }
@@ -109,10 +129,9 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
     pipe(
       unknown(),
       transform((value) => {
-        const items = Array.isArray(value) ? value : [value]
-        const results = items.map((item) => safeParse(record, item))
-        const sound = results.flatMap((result) => (result.success ? [result.output] : []))
-        if (sound.length < items.length) setAside(key, readText(key) ?? '')
+        const results = Array.isArray(value) ? value.map((item) => safeParse(record, item)) : undefined
+        const sound = results?.flatMap((result) => (result.success ? [result.output] : [])) ?? []
+        if (sound.length !== results?.length) setAside(key, readText(key) ?? '')
         return sound
       }),
     ),
@@ -131,32 +150,32 @@ export function listWithin<Name extends string, Item, T extends Record<Name, Ite
 
 type Checked<T> = { value: T; complete: boolean }
 
-function storedText<T>(key: string, empty: () => T, check: (value: unknown) => Checked<T>): StoredValue<T> {
+function storedText<T>(place: TextPlace, empty: () => T, check: (value: unknown) => Checked<T>): StoredValue<T> {
   let known: { text: string | undefined; value: T } | undefined
 
   const read = () => {
-    const text = readText(key)
+    const text = place.read()
     if (known && known.text === text) return known.value
     known = { text, value: text ? parse(text) : empty() }
     return known.value
   }
   const parse = (text: string) => {
     const checked = check(parseJson(text))
-    if (!checked.complete) setAside(key, text)
+    if (!checked.complete) place.setAside(text)
     return checked.value
   }
   const write = (value: T) => {
     read()
     const text = JSON.stringify(value)
     known = { text, value }
-    return writeText(key, text)
+    return place.write(text)
   }
   return {
-    key,
+    key: place.key,
     read,
     write,
     change: (apply) => write(apply(read())),
-    subscribe: plainText(key).subscribe,
+    subscribe: place.subscribe,
   }
 }
 
@@ -177,8 +196,11 @@ export function parseJson(text: string | undefined): unknown {
   }
 }
 
-/** Keeps a text that the application could not use whole, once, under a key named after the original. */
+/** The key for a text that the application could not use whole. */
+export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
+
+/** Keeps such a text, once. */
 export function setAside(key: string, text: string) {
-  const aside = `set_aside:${key}:${fnv1a32(text).toString(36)}`
+  const aside = nameAside(key, text)
   if (readText(aside) === undefined) void writeText(aside, text)
 }

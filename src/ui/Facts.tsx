@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Figure } from './measures'
 import { getColour, type Tint } from './tint'
 
-type Fact = {
+export type Fact = {
   name: string
   value: ReactNode
   unit?: string

@@ -1,16 +1,29 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { useQuestions } from './hooks/useQuestions'
 import { QuestionPage } from './QuestionPage'
 
 const options = Array.from({ length: 20 }, (_, value) => ({ value, text: `选项${value}` }))
+
+const run = {
+  total: 2,
+  answered: 0,
+  chosen: undefined,
+  finished: false,
+  goTo: () => {},
+  goOn: undefined,
+  turnsByItself: true,
+  restart: () => {},
+  resume: undefined,
+}
 
 const Question = ({ index, answer = () => {} }: { index: number; answer?: () => void }) => (
   <div style={{ height: 300 }}>
     <QuestionPage
       title="测试"
       onBack={() => {}}
-      run={{ index, total: 2, chosen: undefined, finished: false, answer }}
+      run={{ ...run, index, answer }}
       text={`第${index + 1}题`}
       options={options}
       waiting={{ heading: '正在分析' }}
@@ -39,4 +52,79 @@ test('a question begins at its top, wherever the one before was left', async () 
   expect(main.scrollTop).toBe(200)
   await screen.rerender(<Question index={1} />)
   expect(main.scrollTop).toBe(0)
+})
+
+const QUESTIONS = [{ id: 1 }, { id: 2 }, { id: 3 }]
+const ANSWERS = ['甲', '乙'].map((text) => ({ value: text, text }))
+
+type TestProps = {
+  name: string
+  questions?: typeof QUESTIONS
+  stepDelay?: number
+  onComplete?: (answers: Record<number, string>) => void
+}
+
+function Test({ name, questions = QUESTIONS, stepDelay, onComplete = () => {} }: TestProps) {
+  const run = useQuestions<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
+  return (
+    <QuestionPage
+      title="测试"
+      onBack={() => {}}
+      run={run}
+      text={`第${run.question.id}题`}
+      options={ANSWERS}
+      waiting={{ heading: '正在分析' }}
+    />
+  )
+}
+
+const tap = (name: string) => page.getByRole('button', { name }).click()
+const expectQuestion = (id: number) => expect.element(page.getByRole('heading', { name: `第${id}题` })).toBeVisible()
+
+test('unfinished answers wait for the next opening of their own test', async () => {
+  const onComplete = vi.fn()
+  const first = await render(<Test name="waits" stepDelay={0} />)
+  await tap('甲')
+  await expectQuestion(2)
+  await tap('乙')
+  await expectQuestion(3)
+  await first.unmount()
+
+  for (const other of [
+    <Test key="1" name="other" />,
+    <Test key="2" name="waits" questions={[{ id: 1 }, { id: 5 }]} />,
+  ]) {
+    const screen = await render(other)
+    await expectQuestion(1)
+    await screen.unmount()
+  }
+  const second = await render(<Test name="waits" stepDelay={0} onComplete={onComplete} />)
+  await tap('继续上次的测评')
+  await expectQuestion(3)
+  await tap('上一题')
+  await expectQuestion(2)
+  await tap('甲')
+  await expectQuestion(3)
+  await tap('乙')
+  await expect.poll(() => onComplete.mock.calls).toEqual([[{ 1: '甲', 2: '甲', 3: '乙' }]])
+  await second.unmount()
+
+  await render(<Test name="waits" />)
+  await expectQuestion(1)
+})
+
+test('where the person turns the pages, each answer can be changed before the test ends', async () => {
+  const onComplete = vi.fn()
+  await render(<Test name="turned" onComplete={onComplete} />)
+  await expect.element(page.getByRole('button', { name: '下一题' })).toBeDisabled()
+  await tap('甲')
+  await tap('乙')
+  await expectQuestion(1)
+  await tap('下一题')
+  await tap('甲')
+  await tap('下一题')
+  await expect.element(page.getByRole('button', { name: '完成测评' })).toBeDisabled()
+  await tap('甲')
+  await tap('完成测评')
+  await expect.poll(() => onComplete.mock.calls).toEqual([[{ 1: '乙', 2: '甲', 3: '甲' }]])
 })

@@ -1,20 +1,37 @@
 import { Check } from 'lucide-react'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { Button } from './buttons'
+import type { useQuestions } from './hooks/useQuestions'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
 import { ignoreSecondTap } from './secondTap'
-import { WaitingState } from './states'
+import { EmptyState, WaitingState } from './states'
 
-type QuestionPageProps<Value> = {
+type Run<Value extends string | number> = Omit<
+  ReturnType<typeof useQuestions<{ id: string | number }, Value>>,
+  'question' | 'answers'
+>
+
+type QuestionPageProps<Value extends string | number> = {
   title: string
   subtitle?: string
-  onBack?: () => void
+  onBack: () => void
+  actions?: ReactNode
   /** What `useQuestions` returns. */
-  run: { index: number; total: number; chosen: Value | undefined; finished: boolean; answer: (value: Value) => void }
+  run: Run<Value>
+  /** Stands above the question, in place of "问题 3 / 45". */
+  counter?: ReactNode
+  /** How many questions the bar shows as done, where it isn't those before this one. */
+  done?: number
   text: string
-  options: readonly { value: Value; text: string }[]
+  options: readonly { value: Value; text: string; mark?: string }[]
+  /** The button that ends a test whose pages the person turns. */
+  finishLabel?: string
+  /** A line at the very end. */
+  foot?: string
   /** The waiting view names the work that is being done. */
   waiting: { heading: string; text?: string }
+  /** What stands below the answers. */
   children?: ReactNode
 }
 
@@ -23,12 +40,18 @@ export function QuestionPage<Value extends string | number>({
   title,
   subtitle,
   onBack,
-  run: { index, total, chosen, finished, answer },
+  actions,
+  run,
+  counter = `问题 ${run.index + 1} / ${run.total}`,
+  done = run.index,
   text,
   options,
+  finishLabel = '完成测评',
+  foot,
   waiting,
   children,
 }: QuestionPageProps<Value>) {
+  const { index, total, chosen, goOn } = run
   const question = useRef<HTMLHeadingElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page goes on to another question.
   useLayoutEffect(() => {
@@ -36,10 +59,11 @@ export function QuestionPage<Value extends string | number>({
     question.current?.closest('main')?.scrollTo(0, 0)
     // It would answer a question that nobody has read.
     ignoreSecondTap()
-  }, [index])
-  if (finished) {
+  }, [index, run.resume === undefined])
+
+  if (run.finished) {
     return (
-      <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
+      <PageFrame title={title} subtitle={subtitle} fill>
         <div className="grid h-full place-content-center">
           <WaitingState text={waiting.heading} />
           {waiting.text && <p className="text-center text-label text-faint">{waiting.text}</p>}
@@ -47,16 +71,30 @@ export function QuestionPage<Value extends string | number>({
       </PageFrame>
     )
   }
+  if (run.resume) {
+    return (
+      <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
+        <div className="grid min-h-full place-content-center">
+          <EmptyState emblem="续" heading="上次的测评还没有做完" text={`已回答 ${run.answered} / ${total} 题`}>
+            <div className="grid gap-3">
+              <Button kind="primary" onClick={run.resume}>
+                继续上次的测评
+              </Button>
+              <Button onClick={run.restart}>从头开始</Button>
+            </div>
+          </EmptyState>
+        </div>
+      </PageFrame>
+    )
+  }
+  const isLast = index === total - 1
   return (
-    <PageFrame title={title} subtitle={subtitle} onBack={onBack} fill>
-      <Bar percent={(index / total) * 100} tint="paper" label="测试进度" className="mt-6" />
-      <p className="nums mt-6 text-label text-faint">
-        问题 {index + 1} / {total}
-      </p>
+    <PageFrame title={title} subtitle={subtitle} onBack={onBack} actions={actions} fill>
+      <Bar percent={(done / total) * 100} tint="paper" label="测试进度" className="mt-6" />
+      <p className="nums mt-6 text-label text-faint">{counter}</p>
       <h2 ref={question} className="mt-3 min-h-24 text-title leading-relaxed">
         {text}
       </h2>
-      {children}
       <div className="mt-4 grid gap-3">
         {options.map((option) => (
           <button
@@ -64,13 +102,33 @@ export function QuestionPage<Value extends string | number>({
             type="button"
             className="choice min-h-14 justify-start text-left text-body"
             aria-pressed={option.value === chosen}
-            onClick={() => answer(option.value)}
+            onClick={() => run.answer(option.value)}
           >
+            {option.mark && <span className="text-faint">{option.mark}</span>}
             <span className="flex-1">{option.text}</span>
             {option.value === chosen && <Check size={18} />}
           </button>
         ))}
       </div>
+      {children}
+      <div className="mt-6 flex min-h-touch flex-wrap items-center justify-between gap-3">
+        {(index > 0 || !run.turnsByItself) && (
+          <Button kind="link" className="justify-start" disabled={index === 0} onClick={() => run.goTo(index - 1)}>
+            上一题
+          </Button>
+        )}
+        {(goOn || !run.turnsByItself) && (
+          <Button
+            kind={run.turnsByItself ? 'link' : 'primary'}
+            className="ml-auto justify-end"
+            disabled={!goOn}
+            onClick={goOn}
+          >
+            {isLast ? finishLabel : '下一题'}
+          </Button>
+        )}
+      </div>
+      {foot && <p className="mt-4 text-center text-faint text-label">{foot}</p>}
     </PageFrame>
   )
 }

@@ -91,7 +91,14 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
   if (part.unasked) return null
 
   const { onClose, onBack } = props as { onClose?: () => void; onBack?: () => void }
-  if (failed && onClose) return <Unavailable onClose={onClose} />
+  if (failed && onClose) {
+    const leave = () => {
+      onClose()
+      // For what this part shows besides, and still has to.
+      setFailed(false)
+    }
+    return <Unavailable onClose={leave} />
+  }
   if (failed) {
     return <ScreenFailure heading="没有加载出来，请检查网络" onBack={onBack} onRetry={() => setFailed(false)} />
   }

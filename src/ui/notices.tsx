@@ -1,6 +1,8 @@
 import { Check, Info, TriangleAlert } from 'lucide-react'
-import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { useEffect, useRef } from 'react'
+import { observable } from '@/utils/observable'
 import { Button } from './buttons'
+import { useStored } from './hooks/useStored'
 import { InReach } from './InReach'
 import { Modal } from './Modal'
 
@@ -28,18 +30,9 @@ type Question = {
   answer: (confirmed: boolean) => void
 }
 
-let toasts: Toast[] = []
-let questions: Question[] = []
+const toasts = observable<readonly Toast[]>([])
+const questions = observable<readonly Question[]>([])
 let nextId = 0
-const listeners = new Set<() => void>()
-
-const notify = () => {
-  for (const listener of [...listeners]) listener()
-}
-const subscribe = (listener: () => void) => {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
-}
 
 const TOAST_MS = 3000
 /** An offer to undo needs time to be read and reached. */
@@ -54,25 +47,24 @@ type ToastOptions = {
 
 export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
   const id = nextId++
-  const others = toasts.filter((shown) => shown.text !== text || shown.action)
+  const others = toasts.read().filter((shown) => shown.text !== text || shown.action)
   show([...others, { id, text, tone, action, onPassed }].slice(-2))
 }
 
-function show(next: Toast[]) {
-  const passed = toasts.filter((item) => !next.includes(item))
-  toasts = next
-  notify()
+function show(next: readonly Toast[]) {
+  const passed = toasts.read().filter((item) => !next.includes(item))
+  toasts.change(() => next)
   for (const { onPassed } of passed) onPassed?.()
 }
 
 function takeAction(taken: Toast) {
   taken.action?.run()
   taken.onPassed = undefined
-  show(toasts.filter((item) => item !== taken))
+  show(toasts.read().filter((item) => item !== taken))
 }
 
 // An offer ends with the application, which can end unheard once it is out of sight.
-const endOffers = () => show(toasts.filter(({ onPassed }) => !onPassed))
+const endOffers = () => show(toasts.read().filter(({ onPassed }) => !onPassed))
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
@@ -81,13 +73,11 @@ const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
     const entry: Question = {
       ...question,
       answer: (confirmed) => {
-        questions = questions.filter((item) => item !== entry)
-        notify()
+        questions.change((open) => open.filter((item) => item !== entry))
         resolve(confirmed)
       },
     }
-    questions = [...questions, entry]
-    notify()
+    questions.change((open) => [...open, entry])
   })
 
 export const confirmDialog = (question: Omit<Question, 'answer'> & { cancel: string }) => ask(question)
@@ -110,8 +100,8 @@ const ICONS = { done: Check, info: Info, warning: TriangleAlert }
 const COLOURS = { done: 'text-jade', info: 'text-azure', warning: 'text-ochre' }
 
 export function Notices() {
-  const shownToasts = useSyncExternalStore(subscribe, () => toasts)
-  const question = useSyncExternalStore(subscribe, () => questions[0])
+  const shownToasts = useStored(toasts)
+  const question = useStored(questions)[0]
   return (
     <>
       {question && <QuestionDialog key={question.title} question={question} />}
@@ -143,7 +133,7 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
 }
 
 /** A popover lies above open dialogs, as long as it is shown after them: it is shown anew for each message. */
-function ToastList({ toasts: shown }: { toasts: Toast[] }) {
+function ToastList({ toasts: shown }: { toasts: readonly Toast[] }) {
   const list = useRef<HTMLDivElement>(null)
   const newest = shown.at(-1)?.id
   useEffect(() => {
@@ -168,7 +158,7 @@ function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
   useEffect(() => {
     item.end ??= performance.now() + (action ? ACTION_TOAST_MS : TOAST_MS)
-    const timer = setTimeout(() => show(toasts.filter((other) => other !== item)), item.end - performance.now())
+    const timer = setTimeout(() => show(toasts.read().filter((other) => other !== item)), item.end - performance.now())
     return () => clearTimeout(timer)
   }, [item, action])
   const Icon = ICONS[tone]

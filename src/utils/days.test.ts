@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addDays, dayOfYear, daysBetween, formatDay, fullYears, parseDateKey } from './days'
+import { addDays, dayOfYear, daysBetween, formatDay, fullYears, parseDateKey, parseWrittenDay } from './days'
 
 const day = (text: string) => {
   const parsed = parseDateKey(text)
@@ -11,6 +11,12 @@ test('only real days of the calendar are read', () => {
   expect(parseDateKey('2024-02-29')).toEqual({ year: 2024, month: 2, day: 29 })
   for (const text of ['2023-02-29', '2024-13-01', '2024-1-1', '', 'tomorrow'])
     expect(parseDateKey(text)).toBeUndefined()
+})
+
+test('a day is read as spreadsheets write it', () => {
+  for (const text of ['2025-09-01', '2025-9-1', '2025/9/1', '2025.9.1', ' 2025年9月1日 '])
+    expect(parseWrittenDay(text), text).toEqual({ year: 2025, month: 9, day: 1 })
+  for (const text of ['2025/2/30', '9/1/2025', '2025年9月', '']) expect(parseWrittenDay(text), text).toBeUndefined()
 })
 
 test('days are counted on the calendar, also over changes of summer time', () => {

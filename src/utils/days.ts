@@ -41,6 +41,14 @@ export function parseDateKey(text: string | undefined): CalendarDay | undefined 
   return formatDay(fromDayNumber(dayNumber(day))) === text ? day : undefined
 }
 
+const WRITTEN_DAY = /^(\d{4})[-/.年](\d{1,2})[-/.月](\d{1,2})日?$/
+
+/** Reads a day as spreadsheets write it: 2025-9-1, 2025/09/01, 2025.9.1 or 2025年9月1日. */
+export function parseWrittenDay(text: string): CalendarDay | undefined {
+  const [year, month = '', day = ''] = WRITTEN_DAY.exec(text.trim())?.slice(1) ?? []
+  return parseDateKey(`${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`)
+}
+
 export const addDays = (day: CalendarDay, count: number) => fromDayNumber(dayNumber(day) + count)
 
 /** The same for the key of a day that exists. */

@@ -1,4 +1,5 @@
 import { Activity, type ReactNode, useEffect, useState } from 'react'
+import { ScreenCoverContext, useScreenCover } from '@/ui/hooks/useClosing'
 import { afterNextPicture } from '@/ui/nextPicture'
 
 type CoveredProps = { covered: boolean; children: ReactNode }
@@ -8,6 +9,7 @@ type CoveredProps = { covered: boolean; children: ReactNode }
  * simply there: only what opens moves in.
  */
 export function Covered({ covered, children }: CoveredProps) {
+  const cover = useScreenCover(covered)
   const [wasCovered, setWasCovered] = useState(covered)
   const [returning, setReturning] = useState(false)
   if (covered !== wasCovered) {
@@ -16,10 +18,12 @@ export function Covered({ covered, children }: CoveredProps) {
   }
   useEffect(() => (returning ? afterNextPicture(() => setReturning(false)) : undefined), [returning])
   return (
-    <Activity mode={covered ? 'hidden' : 'visible'}>
-      <div className="contents" data-returning={returning || undefined}>
-        {children}
-      </div>
-    </Activity>
+    <ScreenCoverContext value={cover}>
+      <Activity mode={covered ? 'hidden' : 'visible'}>
+        <div className="contents" data-returning={returning || undefined}>
+          {children}
+        </div>
+      </Activity>
+    </ScreenCoverContext>
   )
 }

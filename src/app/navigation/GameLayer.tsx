@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { TRENDS_GAMES } from '@/games/trendsGames'
 import { type FrameHost, OverlayPage } from './OverlayArea'
 
-type GameLayerProps = { id: string; host: FrameHost; onBack: () => void }
+type GameLayerProps = { id: string; host: FrameHost; visible: boolean; onClose: () => void }
 
 /** A game that the leisure tab opened covers the whole screen; back returns to the tab. */
-export function GameLayer({ id, host, onBack }: GameLayerProps) {
+export function GameLayer({ id, host, visible, onClose }: GameLayerProps) {
   const [screen] = useState({ id, key: 0 })
-  return <OverlayPage row={TRENDS_GAMES[id]} screen={screen} host={{ ...host, onBack }} visible />
+  return <OverlayPage row={TRENDS_GAMES[id]} screen={screen} host={{ ...host, onBack: onClose }} visible={visible} />
 }

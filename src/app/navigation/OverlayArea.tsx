@@ -16,18 +16,19 @@ type OverlayAreaProps = {
   host: FrameHost
   onLeaveFor: (id: string) => void
   onHome: () => void
-  onPop: () => void
+  /** Closes the top screen. */
+  onClose: () => void
 }
 
 /** The open overlays. Those that another one covers stay alive and hidden, with what was typed and scrolled in them. */
-export const OverlayArea = ({ stack, host, onLeaveFor, onHome, onPop }: OverlayAreaProps) =>
+export const OverlayArea = ({ stack, host, onLeaveFor, onHome, onClose }: OverlayAreaProps) =>
   stack.map((screen, index) => {
     const row = Object.hasOwn(OVERLAYS, screen.id) ? OVERLAYS[screen.id] : undefined
     const onBack = () => {
       const back = typeof row?.back === 'function' ? row.back(host.profile) : row?.back
       if (typeof back === 'object') onLeaveFor(back.open)
       else if (back === 'home') onHome()
-      else onPop()
+      else onClose()
     }
     const visible = index === stack.length - 1
     return <OverlayPage key={screen.key} {...{ row, screen, visible }} host={{ ...host, onBack }} />

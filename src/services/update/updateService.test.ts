@@ -68,7 +68,7 @@ test('offline, no server is asked', async () => {
 
 test('an attempt that fails is followed by the next after a second', async () => {
   vi.useFakeTimers()
-  vi.mocked(nativeRequest).mockResolvedValue({ status: 502, data: '' })
+  vi.mocked(nativeRequest).mockResolvedValue({ status: 502, text: '' })
   const fetch = vi.fn(async () => new Response('{"latest":{}}'))
   vi.stubGlobal('fetch', fetch)
   const body = UpdateService.fetchWithRetry('https://updates.example/update.json')

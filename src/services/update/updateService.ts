@@ -103,9 +103,9 @@ export const UpdateService = {
   async fetchWithNativeHttp(url: string): Promise<string> {
     log('Trying native HTTP...')
     try {
-      const { status, data } = await nativeRequest({ url, headers: { Accept: ACCEPT } })
+      const { status, text } = await nativeRequest({ url, headers: { Accept: ACCEPT } })
       if (!isSuccess(status)) throw new Error(`HTTP ${status}`)
-      return typeof data === 'string' ? data : JSON.stringify(data)
+      return text
     } catch (error) {
       log('CapacitorHttp failed:', getMessage(error))
       throw error

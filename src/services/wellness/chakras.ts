@@ -1,6 +1,6 @@
 import { type Gradient, hueGradient, hueText } from '@/utils/hues'
 import { clamp, mean } from '@/utils/numbers'
-import type { ChakraId, ChakraStatus } from '../profile/userProfile'
+import type { ChakraId, ChakraStatus, UserProfile } from '../profile/userProfile'
 
 /** The seven chakras, whose scores run from -100 (blocked) over 0 (balanced) to 100 (overactive). */
 export type Chakra = {
@@ -126,6 +126,13 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
   crown: 44,
 }
 
+/** The overall index of someone without a test. */
+export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
+
+/** The scores that a screen works on. */
+export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
+  chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
+
 export type ChakraState = 'underactive' | 'balanced' | 'overactive'
 
 const STATE_LABELS: Readonly<Record<ChakraState, string>> = {
@@ -147,4 +154,9 @@ export const clampChakraScore = (score: number) => clamp(Math.round(score), -100
 export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
   const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
   return Math.round(mean(shares))
+}
+
+export function getChakraOverallLabel(overall: number) {
+  if (overall < 45) return '能量偏低'
+  return overall >= 80 ? '能量偏亢' : '整体平衡'
 }

@@ -3,8 +3,9 @@ import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
-import { hasSampleBirth } from '../profile/samplePerson'
+import { hasSampleBirth, withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
+import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutionScores'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
@@ -48,14 +49,12 @@ export function computeHeartRateScore(rate: number | undefined) {
   return clamp0to100(92 - tooSlow - tooFast)
 }
 
-const USUAL_CHAKRA_INDEX = 68
-
 export function computeChakraOverall({ chakraOverallScore, chakraStatus }: Partial<UserProfile>): number {
   if (Number.isFinite(chakraOverallScore)) return clamp0to100(chakraOverallScore!)
   const shares = Object.values(chakraStatus ?? {})
     .filter((value) => Number.isFinite(value))
     .map((value) => clamp((value + 100) / 2, 0, 100))
-  return shares.length > 0 ? clamp0to100(mean(shares)) : USUAL_CHAKRA_INDEX
+  return shares.length > 0 ? clamp0to100(mean(shares)) : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
 type Adjustment = readonly [physical: number, mental: number, emotional: number, spiritual: number]
@@ -154,7 +153,7 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod = getProfile().gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
+  const tracksPeriod = withoutSamplePerson(getProfile()).gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
     ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),

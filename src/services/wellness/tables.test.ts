@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest'
 import { CHAKRA_DETAILS } from './chakraDetails'
-import { CHAKRAS, computeChakraOverallScore, getChakraState } from './chakras'
+import {
+  CHAKRAS,
+  computeChakraOverallScore,
+  DEFAULT_CHAKRA_OVERALL_SCORE,
+  getChakraOverallLabel,
+  getChakraState,
+  resolveChakraScores,
+} from './chakras'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
 import { CONSTITUTION_TYPES, getConstitutionName } from './constitutions'
 import { AGE_STAGE_HEALTH_PLANS, EMOTION_BODY_IMPACTS, getAgeStagePlan } from './healthTables'
@@ -45,6 +52,11 @@ test('a stored id or name of a constitution reads as its name', () => {
 test('the bounds of a chakra that counts as balanced are not symmetrical', () => {
   expect([-30, -29, 39, 40].map(getChakraState)).toEqual(['underactive', 'balanced', 'balanced', 'overactive'])
   expect(computeChakraOverallScore({ crown: 70 })).toBe(55)
+  expect([44, 45, 79, 80].map(getChakraOverallLabel)).toEqual(['能量偏低', '整体平衡', '整体平衡', '能量偏亢'])
+})
+
+test('the index of someone without a test is that of the scores shown to them', () => {
+  expect(computeChakraOverallScore(resolveChakraScores({}))).toBe(DEFAULT_CHAKRA_OVERALL_SCORE)
 })
 
 test('an age has the plan of its stage', () => {

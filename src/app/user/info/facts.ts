@@ -1,5 +1,6 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
+import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
 
@@ -18,14 +19,11 @@ export function describeConstitution(profile: UserProfile) {
   }
 }
 
-const DEFAULT_CHAKRA_SCORE = 68
-
-export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_SCORE, chakraLastUpdated }: UserProfile) {
-  const state = chakraOverallScore >= 80 ? '能量偏亢' : chakraOverallScore < 45 ? '能量偏低' : '整体平衡'
+export function describeChakras({ chakraOverallScore = DEFAULT_CHAKRA_OVERALL_SCORE, chakraLastUpdated }: UserProfile) {
   const updated = chakraLastUpdated
     ? `更新：${new Date(chakraLastUpdated).toLocaleDateString('zh-CN')}`
     : '未测评（默认值）'
-  return { overall: chakraOverallScore, state, updated }
+  return { overall: chakraOverallScore, state: getChakraOverallLabel(chakraOverallScore), updated }
 }
 
 export function describeBody(profile: UserProfile, metrics: BodyMetrics): string[] {

@@ -7,7 +7,7 @@ import { askToDelete } from '@/ui/deletion'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { AddCustomModelDialog } from './AddCustomModelDialog'
-import { useTest } from './useTest'
+import { useOutcome } from './useOutcome'
 
 type ModelListProps = { selectedId: string; onSelect: (id: string) => void }
 
@@ -85,7 +85,7 @@ type ModelRowProps = {
 }
 
 function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps) {
-  const [test, runTest] = useTest(() => aiService.testModel(model))
+  const [test, runTest] = useOutcome(() => aiService.testModel(model))
   return (
     <Row className="gap-0">
       <button

@@ -5,8 +5,8 @@ import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
 import { Row } from '@/ui/rows'
-import { testProxy } from './proxyTest'
-import { useTest } from './useTest'
+import { testProxy } from './proxyConnection'
+import { useOutcome } from './useOutcome'
 
 const TYPES = [
   { value: 'system', label: '跟随系统' },
@@ -24,7 +24,7 @@ type ProxyDialogProps = {
 
 export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogProps) {
   const [revealed, setRevealed] = useState(false)
-  const [test, runTest] = useTest(() => testProxy(config))
+  const [test, runTest] = useOutcome(() => testProxy(config))
   const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
   return (
     <EditorSheet

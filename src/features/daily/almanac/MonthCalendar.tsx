@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { IconButton } from '@/ui/buttons'
+import { DayCell } from '@/ui/DayCell'
 import { useToday } from '@/ui/hooks/useToday'
 import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { type AlmanacLevel, listMonthCells } from './almanac'
@@ -33,29 +34,24 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
         </button>
         <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => showMonth(1)} />
       </div>
-      <div className="grid grid-cols-7 text-center">
+      <div className="grid grid-cols-7 gap-y-1.5 text-center">
         {[...WEEKDAYS].map((weekday) => (
           <span key={weekday} className="py-2 text-faint text-label">
             {weekday}
           </span>
         ))}
         {cells.map(({ date, dateKey, isInMonth, level }) => {
-          const isSelected = dateKey === selectedKey
-          const colour = isSelected ? 'bg-paper text-on-paper' : dateKey === today ? 'text-gold' : ''
           return (
-            <button
+            <DayCell
               key={dateKey}
-              type="button"
+              day={date.getDate()}
               aria-label={`${date.getMonth() + 1}月${date.getDate()}日，${level}`}
-              aria-pressed={isSelected}
-              className={`relative mx-auto grid aspect-square w-full max-w-11 place-items-center rounded-control ${colour} ${
-                isInMonth || isSelected ? '' : 'text-faint'
-              }`}
+              className={isInMonth ? '' : 'text-faint'}
+              isToday={dateKey === today}
+              isChosen={dateKey === selectedKey}
+              mark={<i className={`size-1 rounded-full ${LEVEL_DOTS[level]}`} />}
               onClick={() => onSelect(date)}
-            >
-              <span className="nums">{date.getDate()}</span>
-              {!isSelected && <i className={`absolute bottom-1.5 size-1 rounded-full ${LEVEL_DOTS[level]}`} />}
-            </button>
+            />
           )
         })}
       </div>

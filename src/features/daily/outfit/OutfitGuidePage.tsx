@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptAnswer } from '@/services/cachedValue'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { generateDressingGuide } from '@/services/prompts/dressing'
+import { DressingGuideSchema, generateDressingGuide } from '@/services/prompts/dressing'
+import { DayCell } from '@/ui/DayCell'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -27,17 +30,17 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
     <PageFrame title="今日穿衣指南" subtitle="Weather-Based Guide" onBack={onBack}>
       <div role="tablist" aria-label="日期" className="flex flex-wrap gap-0.5 pt-6">
         {days.map((day) => (
-          <button
+          <DayCell
             key={day.offset}
-            type="button"
             role="tab"
             aria-selected={day.offset === selected}
-            className="choice min-w-touch flex-auto flex-col gap-0 px-0.5"
+            className="flex-auto"
+            name={day.label}
+            day={<span className="px-1 text-label">{day.date}</span>}
+            isToday={day.offset === 0}
+            isChosen={day.offset === selected}
             onClick={() => setSelected(day.offset)}
-          >
-            <span>{day.label}</span>
-            <span className="nums text-micro">{day.date}</span>
-          </button>
+          />
         ))}
       </div>
       <section className="mt-8">
@@ -81,14 +84,18 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
   </div>
 )
 
+const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
+
 /** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
-  const { gender, bodyType, mbti } = profile
+  const person = withoutSamplePerson(profile)
+  const { gender, bodyType, mbti } = person
   const { answer, status, showsText } = useAiAnswer({
     id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
-    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile }),
+    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: person }),
     auto: enabled,
+    ...keptAnswer(GUIDE_KEY, DressingGuideSchema, { dateKey, gender, bodyType, mbti }),
   })
   return { guide: answer, loading: status === 'waiting' && !showsText }
 }

@@ -1,3 +1,4 @@
+import { DayCell } from '@/ui/DayCell'
 import { getDateKeyRange, noonOf, parseDateKey } from '@/utils/days'
 
 const SHOWN_DAYS = 14
@@ -17,19 +18,16 @@ export const DayStrip = ({ today, selected, onSelect }: DayStripProps) => (
       .map((dateKey) => {
         const day = parseDateKey(dateKey)!
         return (
-          <button
+          <DayCell
             key={dateKey}
-            type="button"
-            className="choice min-w-12 flex-none flex-col gap-1 px-2 py-2 text-micro"
+            name={WEEKDAYS[noonOf(day).getDay()]}
+            day={day.day}
             title={dateKey}
-            aria-pressed={dateKey === selected}
-            aria-current={dateKey === today ? 'date' : undefined}
+            className="min-w-touch flex-none"
+            isToday={dateKey === today}
+            isChosen={dateKey === selected}
             onClick={() => onSelect(dateKey)}
-          >
-            {WEEKDAYS[noonOf(day).getDay()]}
-            <span className={`figure text-heading ${dateKey === today ? 'text-gold' : 'text-paper'}`}>{day.day}</span>
-            <i className={`size-1 rounded-full ${dateKey === today ? 'bg-gold' : ''}`} />
-          </button>
+          />
         )
       })}
   </div>

@@ -21,7 +21,7 @@ test('after midnight a check-in goes to the new day, unless a past one was chose
   await expect.element(screen.getByText('已累计打卡 2 天')).toBeVisible()
 
   await screen.getByRole('button', { name: '前一天' }).click()
-  await screen.getByRole('button', { name: '已打卡' }).click()
+  await screen.getByRole('button', { name: /^已打卡/ }).click()
   expect(loadActionCheckins()).toEqual({ '2026-03-01': [], '2026-03-02': ['core_limit_sugar_1'] })
   await expect.element(screen.getByText('03-01', { exact: true }).first()).toBeVisible()
 })

@@ -13,6 +13,7 @@ import {
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { Button, IconButton } from '@/ui/buttons'
+import { DayCell } from '@/ui/DayCell'
 import { offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -151,20 +152,21 @@ type PastDaysProps = {
 }
 
 const PastDays = ({ today, selected, checkins, total, onSelect }: PastDaysProps) => (
-  <div className="mb-5 grid grid-cols-7 gap-1 large-text:grid-cols-4">
+  <div className="mb-5 grid grid-cols-7 gap-y-3 large-text:grid-cols-4">
     {Array.from({ length: HISTORY_DAYS }, (_, index) => moveDay(today, index + 1 - HISTORY_DAYS)).map((dateKey) => (
-      <button
+      <DayCell
         key={dateKey}
-        type="button"
-        className="choice nums flex-col gap-0.5 px-0 py-1.5 text-micro"
-        aria-pressed={dateKey === selected}
+        day={Number(dateKey.slice(8))}
+        title={dateKey.slice(5)}
+        isToday={dateKey === today}
+        isChosen={dateKey === selected}
+        mark={
+          <span className={`nums text-micro ${checkins[dateKey]?.length ? 'text-jade' : 'text-faint'}`}>
+            {checkins[dateKey]?.length ?? 0}/{total}
+          </span>
+        }
         onClick={() => onSelect(dateKey)}
-      >
-        <span className={dateKey === today ? 'text-gold' : ''}>{dateKey.slice(5)}</span>
-        <span className={checkins[dateKey]?.length ? 'text-jade' : 'text-faint'}>
-          {checkins[dateKey]?.length ?? 0}/{total}
-        </span>
-      </button>
+      />
     ))}
   </div>
 )

@@ -1,9 +1,9 @@
-import { Activity, Check, Leaf, Utensils } from 'lucide-react'
+import { Activity, Leaf, Utensils } from 'lucide-react'
 import { useState } from 'react'
 import { countCheckins, type HealthActionCheckins } from '@/services/wellness/actionPlan'
 import type { HealthActionTask } from '@/services/wellness/actionTasks'
-import { Button } from '@/ui/buttons'
 import { Row, Rows } from '@/ui/rows'
+import { Tick } from '@/ui/Tick'
 
 const ICONS = { diet: Utensils, exercise: Activity, lifestyle: Leaf }
 
@@ -47,7 +47,8 @@ type TaskCardProps = {
 function TaskCard({ task, days, isDone, isOpen, onOpen, onToggle }: TaskCardProps) {
   const Icon = ICONS[task.category]
   return (
-    <Row as="li" className="py-4">
+    <Row as="li" className="items-start! py-4">
+      <Tick label={`${isDone ? '已打卡' : '未打卡'} ${task.title}`} isDone={isDone} onToggle={onToggle} />
       <button
         type="button"
         aria-expanded={isOpen}
@@ -56,17 +57,13 @@ function TaskCard({ task, days, isDone, isOpen, onOpen, onToggle }: TaskCardProp
       >
         <Icon size={20} className="mt-0.5 text-soft" />
         <span className="min-w-0 flex-1">
-          <span className="flex items-center gap-1.5 text-heading">
-            {task.title}
-            {isDone && <Check size={18} className="text-jade" />}
+          <span className="block text-heading">{task.title}</span>
+          <span className="nums block text-faint text-label">
+            <span className={isDone ? 'text-jade' : ''}>{isDone ? '已打卡' : '未打卡'}</span> · 已累计打卡 {days} 天
           </span>
-          <span className="nums block text-faint text-label">已累计打卡 {days} 天</span>
           <span className="mt-1 block text-small text-soft">{task.subtitle}</span>
         </span>
       </button>
-      <Button small aria-pressed={isDone} className={isDone ? 'text-jade' : ''} onClick={onToggle}>
-        {isDone ? '已打卡' : '未打卡'}
-      </Button>
       {isOpen && (
         <div className="w-full pl-8 text-body">
           <p>{task.detail}</p>

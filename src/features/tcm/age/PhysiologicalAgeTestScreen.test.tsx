@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { FITNESS_ITEMS } from './fitnessTest'
+import { FITNESS_ITEMS } from './fitnessAge'
 import { PhysiologicalAgeTestScreen } from './PhysiologicalAgeTestScreen'
 
 beforeEach(() => {

@@ -15,7 +15,7 @@ import { Row, Rows } from '@/ui/rows'
 import { EmptyState, ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
-import { computePhysiologicalAge, FITNESS_ITEMS, type FitnessInputs, type FitnessResult } from './fitnessTest'
+import { computePhysiologicalAge, FITNESS_ITEMS, type FitnessInputs, type FitnessResult } from './fitnessAge'
 
 type Texts = Partial<Record<string, string>>
 

@@ -1,4 +1,3 @@
-import { useRef } from 'react'
 import { saveConstitutionTest } from '@/services/profile/testResults'
 import { CONSTITUTION_QUESTIONS } from '@/services/wellness/constitutionQuestions'
 import type { ConstitutionScores } from '@/services/wellness/constitutionScores'
@@ -27,12 +26,9 @@ type ConstitutionTestScreenProps = {
 
 /** 45 signs, of which the person says how often they apply. */
 export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestScreenProps) {
-  const isKept = useRef(false)
-  const keep = (answers: Answers) => {
-    if (!isKept.current) saveConstitutionTest(addUp(answers))
-    isKept.current = true
-  }
+  const keep = (answers: Answers) => saveConstitutionTest(addUp(answers))
   const run = useQuestions<(typeof CONSTITUTION_QUESTIONS)[number], number>({
+    name: 'constitution',
     questions: CONSTITUTION_QUESTIONS,
     stepDelay: 200,
     finishDelay: 1500,
@@ -46,7 +42,7 @@ export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestS
   return (
     <QuestionPage
       title="中医体质辨识"
-      onBack={run.finished ? undefined : onBack}
+      onBack={onBack}
       run={run}
       text={run.question.text}
       options={ANSWERS}

@@ -1,4 +1,4 @@
-import { BatteryFull, BatteryLow, Check, Frown, Smile } from 'lucide-react'
+import { BatteryFull, BatteryLow, Frown, Smile } from 'lucide-react'
 import { useEffect } from 'react'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -8,6 +8,7 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { WaitingLine } from '@/ui/states'
+import { TickMark } from '@/ui/Tick'
 import { clamp } from '@/utils/numbers'
 import {
   beginDay,
@@ -133,17 +134,13 @@ function Task({ task, isDone }: { task: EnergyBoostActivity; isDone: boolean }) 
   return (
     <li className={isDone ? '-mx-gutter bg-jade/8 px-gutter' : ''}>
       <Row as="button" aria-pressed={isDone} onClick={toggle}>
+        <TickMark isDone={isDone} />
         <span className="text-title" aria-hidden>
           {task.icon}
         </span>
         <RowText note={task.description}>
           {task.title} <span className="nums text-jade text-label">+{task.upReward}</span>
         </RowText>
-        <span
-          className={`grid size-6 flex-none place-items-center rounded-full border ${isDone ? 'border-jade bg-jade text-on-paper' : 'border-line-strong'}`}
-        >
-          {isDone && <Check size={16} />}
-        </span>
       </Row>
     </li>
   )

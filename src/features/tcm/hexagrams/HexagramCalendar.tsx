@@ -1,11 +1,11 @@
 import { bringIntoView } from '@/ui/bringIntoView'
+import { ELEMENT_ICONS } from '@/ui/elementIcons'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
 import { ELEMENT_COLORS } from '@/utils/calendar/elements'
-import { ELEMENT_ICONS } from '../elementIcons'
 import {
   getSovereignLines,
   SEASON_HEXAGRAM_GROUPS,

@@ -1,13 +1,12 @@
-import { ChevronDown, ChevronUp, Circle, CircleCheck } from 'lucide-react'
+import { ChevronDown, ChevronUp } from 'lucide-react'
 import { Bullets } from '@/ui/Bullets'
-import { IconButton } from '@/ui/buttons'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
-import { ignoreSecondTap } from '@/ui/secondTap'
+import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
 import { WEEKDAYS } from '@/utils/days'
 import { DaoyinRhymes } from './PracticeGuide'
@@ -114,8 +113,6 @@ function Progress({ day, checkIns }: CheckInsProps) {
 }
 
 async function toggle(day: Date, item: number) {
-  // It would take the tick back.
-  ignoreSecondTap()
   if (await toggleCheckIn(day, item)) toast('打卡成功！')
 }
 
@@ -147,13 +144,7 @@ function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
             const isDone = isCheckedIn(checkIns, day, item)
             return (
               <Row as="li" key={activity} className="items-start! gap-1!">
-                <IconButton
-                  icon={isDone ? CircleCheck : Circle}
-                  label={`完成 ${activity}`}
-                  aria-pressed={isDone}
-                  className={`-ml-3 ${isDone ? 'text-jade!' : 'text-faint'}`}
-                  onClick={() => toggle(day, item)}
-                />
+                <Tick label={`完成 ${activity}`} isDone={isDone} onToggle={() => toggle(day, item)} />
                 <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] pt-2.5">
                   <p className="flex flex-wrap items-baseline justify-between gap-x-3">
                     <span className={isDone ? 'text-jade' : ''}>{activity}</span>

@@ -1,6 +1,6 @@
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { SectionHead } from '@/ui/PageFrame'
-import { getPalaceLines, PALACE_HEXAGRAMS, type PalaceHexagram } from './palaceHexagrams'
+import { PALACE_HEXAGRAMS, type PalaceHexagram } from './palaceHexagrams'
 
 /** The 64 hexagrams as 36 figures, since most turn into another one when they are seen from the other side. */
 export const PalaceSequence = () => (
@@ -37,7 +37,7 @@ const Palace = ({ hexagram }: { hexagram: PalaceHexagram }) => (
   <li
     className={`flex items-center gap-2.5 border-line border-t py-3 ${hexagram.type === '皆' ? 'text-gold' : 'text-soft'}`}
   >
-    <HexagramFigure lines={getPalaceLines(hexagram)} />
+    <HexagramFigure lines={hexagram.lines} />
     <span>
       <span className={`block font-display font-semibold ${hexagram.pair ? 'text-paper' : ''}`}>{hexagram.name}</span>
       <span className="block text-label">{hexagram.pair ? `↔ ${hexagram.pair}` : hexagram.type}</span>

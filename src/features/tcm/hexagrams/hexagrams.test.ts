@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getPalaceLines, PALACE_HEXAGRAMS } from './palaceHexagrams'
+import { PALACE_HEXAGRAMS } from './palaceHexagrams'
 import { getCurrentSovereignHexagram, getSovereignLines, SOVEREIGN_HEXAGRAMS } from './sovereignHexagrams'
 
 test.each([
@@ -16,16 +16,20 @@ test.each([
   expect(getCurrentSovereignHexagram(new Date(`${dateKey}T23:30`)).name).toBe(name)
 })
 
-const draw = (lines: boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
+const draw = (lines: readonly boolean[]) => lines.map((whole) => (whole ? '1' : '0')).join('')
 const turn = (figure: string) => [...figure].reverse().join('')
 
 test('the 36 palaces hold each of the 64 figures once', () => {
-  const figures = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: draw(getPalaceLines(hexagram)) }))
-  for (const { figure, type, pair } of figures) {
-    expect([type, !!pair]).toEqual(turn(figure) === figure ? ['皆', false] : ['反覆', true])
-  }
+  const figures = PALACE_HEXAGRAMS.map((hexagram) => ({ ...hexagram, figure: draw(hexagram.lines) }))
   expect(figures).toHaveLength(36)
   expect(new Set(figures.flatMap(({ figure }) => [figure, turn(figure)])).size).toBe(64)
+  expect(figures.flatMap(({ name, type }) => (type === '皆' ? name : []))).toEqual([
+    ...'乾坤颐',
+    '大过',
+    ...'坎离',
+    '中孚',
+    '小过',
+  ])
 
   for (const hexagram of SOVEREIGN_HEXAGRAMS) {
     const { name, figure } = figures.find((palace) => [palace.name, palace.pair].includes(hexagram.name))!

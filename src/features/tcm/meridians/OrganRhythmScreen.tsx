@@ -1,12 +1,12 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { MERIDIAN_CLOCK, type MeridianHour } from '@/services/wellness/meridianClock'
 import { Button } from '@/ui/buttons'
+import { ELEMENT_ICONS } from '@/ui/elementIcons'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ELEMENT_COLORS } from '@/utils/calendar/elements'
-import { ELEMENT_ICONS } from '../elementIcons'
 import { useActiveHour } from './activeHour'
 import { MeridianDial } from './MeridianDial'
 

@@ -1,18 +1,6 @@
-type DiaryRequest = { dateKey: string }
-
-let latest: DiaryRequest | undefined
-const listeners = new Set<() => void>()
+import { observable } from '@/utils/observable'
 
 /** The day that was last chosen in the list of the diary, which the goals screen below it then shows. */
-export const diaryRequest = {
-  read: () => latest,
-  subscribe: (listener: () => void) => {
-    listeners.add(listener)
-    return () => void listeners.delete(listener)
-  },
-}
+export const diaryRequest = observable<{ dateKey: string } | undefined>(undefined)
 
-export function showInDiary(dateKey: string) {
-  latest = { dateKey }
-  for (const listener of [...listeners]) listener()
-}
+export const showInDiary = (dateKey: string) => diaryRequest.change(() => ({ dateKey }))

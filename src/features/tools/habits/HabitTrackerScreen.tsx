@@ -1,6 +1,7 @@
-import { Check, Plus, Trash2 } from 'lucide-react'
+import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
+import { DayCell } from '@/ui/DayCell'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { Tabs, TextArea, TextField } from '@/ui/fields'
@@ -11,6 +12,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
+import { Tick } from '@/ui/Tick'
 import { noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { useShownMonth } from '../MonthBar'
 import { HabitStats } from './HabitStats'
@@ -74,13 +76,7 @@ function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, on
     <>
       <div className="my-6 grid grid-cols-7 gap-1">
         {week.map((dateKey) => (
-          <DayButton
-            key={dateKey}
-            dateKey={dateKey}
-            isToday={dateKey === today}
-            isSelected={dateKey === selected}
-            onSelect={() => select(dateKey)}
-          />
+          <HabitDay key={dateKey} {...{ dateKey, today, selected, select }} />
         ))}
       </div>
       <SectionHead title={selected === today ? '今日任务' : '习惯任务'} />
@@ -100,29 +96,25 @@ function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, on
   )
 }
 
-type DayButtonProps = { dateKey: string; isToday: boolean; isSelected: boolean; onSelect: () => void }
+type HabitDayProps = Pick<DailyHabitsProps['day'], 'today' | 'selected' | 'select'> & { dateKey: string }
 
-function DayButton({ dateKey, isToday, isSelected, onSelect }: DayButtonProps) {
-  const day = parseDateKey(dateKey)!
+function HabitDay({ dateKey, today, selected, select }: HabitDayProps) {
+  const date = parseDateKey(dateKey)!
   return (
-    <button
-      type="button"
-      className="choice relative flex-col gap-1 border-transparent px-0 py-2"
-      aria-pressed={isSelected}
-      aria-current={isToday ? 'date' : undefined}
-      onClick={onSelect}
-    >
-      <span className="sr-only">
-        {day.month}月{day.day}日
-      </span>
-      <span aria-hidden className="text-faint text-label">
-        {WEEKDAYS[noonOf(day).getDay()]}
-      </span>
-      <span aria-hidden className={`nums text-body ${isToday ? 'text-gold' : ''}`}>
-        {day.day}
-      </span>
-      <i className={`size-1 rounded-full ${isToday && !isSelected ? 'bg-gold' : ''}`} />
-    </button>
+    <DayCell
+      name={WEEKDAYS[noonOf(date).getDay()]}
+      day={
+        <>
+          <span className="sr-only">
+            {date.month}月{date.day}日
+          </span>
+          <span aria-hidden>{date.day}</span>
+        </>
+      }
+      isToday={dateKey === today}
+      isChosen={dateKey === selected}
+      onClick={() => select(dateKey)}
+    />
   )
 }
 
@@ -138,25 +130,11 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
   const isDone = completionDates.includes(dateKey)
   return (
     <Row as="li">
-      <button
-        type="button"
-        aria-label={`打卡 ${name}`}
-        aria-pressed={isDone}
-        className="-ml-2 grid size-11 flex-none place-items-center"
-        onClick={() => {
-          void habitStore.toggleHabitCompletion(id, dateKey)
-          // It would take the check-in back.
-          ignoreSecondTap()
-        }}
-      >
-        <span
-          className={`grid size-7 place-items-center rounded-full border ${
-            isDone ? 'border-jade bg-jade text-on-paper' : 'border-line-strong'
-          }`}
-        >
-          {isDone && <Check size={18} />}
-        </span>
-      </button>
+      <Tick
+        label={`打卡 ${name}`}
+        isDone={isDone}
+        onToggle={() => void habitStore.toggleHabitCompletion(id, dateKey)}
+      />
       {/* Nowhere else can one read what was written. */}
       <button
         type="button"

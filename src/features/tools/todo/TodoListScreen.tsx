@@ -1,17 +1,16 @@
-import { Calendar, Circle, CircleAlert, CircleCheck, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
+import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
-import { WhenNear } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
-import { Row, Rows } from '@/ui/rows'
-import { ignoreSecondTap } from '@/ui/secondTap'
+import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
 import { formatRecurrenceLabel } from './recurrence'
@@ -40,13 +39,13 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   )
   const done = todos.filter(({ completed }) => completed).length
   const close = () => setEditing(undefined)
+  const add = (
+    <Button small icon={Plus} onClick={() => setEditing('new')}>
+      新建待办
+    </Button>
+  )
   return (
-    <PageFrame
-      title="日程清单"
-      subtitle="Todo List"
-      onBack={onBack}
-      actions={<IconButton icon={Plus} label="新建待办" size={24} onClick={() => setEditing('new')} />}
-    >
+    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={<span className="mr-3">{add}</span>}>
       <Facts
         className="py-6"
         facts={[
@@ -56,34 +55,24 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
         ]}
       />
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
-      <TodoRows key={filter} todos={shown} now={new Date(minute)} onEdit={setEditing} />
-      {shown.length === 0 && <EmptyState emblem="事" heading="暂无任务，点击右上角添加" />}
+      <LongRows
+        key={filter}
+        items={shown}
+        draw={(todo) => (
+          <TodoItemRow key={todo.id} todo={todo} now={new Date(minute)} onEdit={() => setEditing(todo)} />
+        )}
+      />
+      {shown.length === 0 && (
+        <EmptyState fills emblem="事" heading="暂无任务，点击右上角添加">
+          {add}
+        </EmptyState>
+      )}
       <PageFooter lines={['SOLVANE TODO v2.0']} />
       {editing === 'new' && <NewTodo onClose={close} />}
       {editing && editing !== 'new' && <EditTodo todo={editing} onClose={close} />}
     </PageFrame>
   )
 }
-
-/** How many rows are drawn at once: what was done over the years waits until somebody scrolls there. */
-const ROWS_AT_ONCE = 30
-
-type TodoRowsProps = { todos: readonly TodoItem[]; now: Date; onEdit: (todo: TodoItem) => void }
-
-const TodoRows = ({ todos, now, onEdit }: TodoRowsProps) => (
-  <>
-    <Rows as="ul" className="not-first-of-type:border-line not-first-of-type:border-t">
-      {todos.slice(0, ROWS_AT_ONCE).map((todo) => (
-        <TodoItemRow key={todo.id} todo={todo} now={now} onEdit={() => onEdit(todo)} />
-      ))}
-    </Rows>
-    {todos.length > ROWS_AT_ONCE && (
-      <WhenNear room="100dvh">
-        <TodoRows todos={todos.slice(ROWS_AT_ONCE)} now={now} onEdit={onEdit} />
-      </WhenNear>
-    )}
-  </>
-)
 
 function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
   void todoList.change((todos) => todos.map((todo) => (todo.id === id ? change(todo) : todo)))
@@ -92,10 +81,7 @@ function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
 function toggle(todo: TodoItem) {
   const after = toggleTodo(todo, getDateKey())
   changeTodo(todo.id, () => after)
-  if (todo.completed || !todo.recurrence) {
-    // The row moves to its new place, and another one under the finger.
-    return ignoreSecondTap()
-  }
+  if (todo.completed || !todo.recurrence) return
   const outcome = after.completed ? '已完成，重复到此结束' : `已完成一次，下次 ${after.dueDate}`
   offerUndo(outcome, () => changeTodo(todo.id, () => todo))
 }
@@ -113,13 +99,7 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
   const { description, category, tags, completed, recurrence, overdueRecords = [] } = todo
   return (
     <Row as="li" className={`py-3.5 ${completed ? 'opacity-50' : ''}`}>
-      <IconButton
-        icon={completed ? CircleCheck : Circle}
-        label={`完成 ${description}`}
-        aria-pressed={completed}
-        className={`-ml-3 ${completed ? 'text-jade' : 'text-faint'}`}
-        onClick={() => toggle(todo)}
-      />
+      <Tick label={`完成 ${description}`} isDone={completed} onToggle={() => toggle(todo)} />
       <button
         type="button"
         className="grid min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] gap-1 text-left"

@@ -1,8 +1,8 @@
 import { endGame } from '@/services/games/endGame'
 import type { GameClock } from '@/services/games/gameClock'
 import { createRecordId } from '@/services/games/gameRecords'
-import { gameState } from '@/services/games/gameState'
-import { latestRequest } from '@/services/games/latestRequest'
+import { latestRequest } from '@/utils/latestRequest'
+import { observable } from '@/utils/observable'
 import { type ChessDifficulty, chessMatches, savedChessGame, takeUpChessGame } from './games'
 import type { ChessOpponent } from './opponent'
 import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
@@ -70,7 +70,7 @@ type CourseParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => 
 export type ChessCourse = ReturnType<typeof createChessCourse>
 
 export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
-  const { read, change, subscribe } = gameState(resume())
+  const { read, change, subscribe } = observable(resume())
   const request = latestRequest()
   let stopClock = () => {}
 

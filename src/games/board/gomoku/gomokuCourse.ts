@@ -4,8 +4,8 @@ import { gameEvents } from '@/services/games/eventBus'
 import type { GameClock } from '@/services/games/gameClock'
 import { gameProgression } from '@/services/games/gameProgression'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
-import { gameState } from '@/services/games/gameState'
-import { latestRequest } from '@/services/games/latestRequest'
+import { latestRequest } from '@/utils/latestRequest'
+import { observable } from '@/utils/observable'
 import { pickGomokuMove } from './gomokuAi'
 import {
   createGomokuGame,
@@ -52,7 +52,7 @@ export const canUndoGomoku = ({ gameOver, aiThinking, moveHistory }: GomokuPlay)
 type CourseParts = { clock: GameClock; engine: Engine<GomokuRequest, GomokuReply>; random?: () => number }
 
 export function createGomokuCourse({ clock, engine, random = Math.random }: CourseParts) {
-  const { read, change, subscribe } = gameState<GomokuPlay>({
+  const { read, change, subscribe } = observable<GomokuPlay>({
     ...createGomokuGame(FIRST_BOARD_SIZE),
     difficulty: 'medium',
     playerColor: 'black',

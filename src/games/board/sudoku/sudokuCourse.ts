@@ -3,9 +3,9 @@ import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus, gameEvents } from '@/services/games/eventBus'
 import type { GameClock } from '@/services/games/gameClock'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
-import { gameState } from '@/services/games/gameState'
-import { latestRequest } from '@/services/games/latestRequest'
+import { latestRequest } from '@/utils/latestRequest'
 import { clamp } from '@/utils/numbers'
+import { observable } from '@/utils/observable'
 import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
 import { addSudokuScore, sudokuProfile } from './sudokuProfile'
 import {
@@ -80,7 +80,7 @@ function findNextEmpty(grid: SudokuGrid, { row, col }: SudokuPosition): SudokuPo
 type CourseParts = { clock: GameClock; engine: Engine<SudokuRequest, SudokuReply> }
 
 export function createSudokuCourse({ clock, engine }: CourseParts) {
-  const { read, change, subscribe } = gameState<SudokuPlay>({
+  const { read, change, subscribe } = observable<SudokuPlay>({
     ...openPuzzle({ initial: emptyGrid(0), difficulty: 'easy' }),
     generating: 'easy',
   })

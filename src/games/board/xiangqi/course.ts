@@ -1,75 +1,29 @@
 import type { GameClock } from '@/services/games/gameClock'
-import { gameState } from '@/services/games/gameState'
-import { latestRequest } from '@/services/games/latestRequest'
-import type { EngineTopMove } from '@/workers/xiangqiWorker'
+import { latestRequest } from '@/utils/latestRequest'
+import { observable } from '@/utils/observable'
+import {
+  beginXiangqiGame,
+  canAskForHint,
+  canUndo,
+  getTimeForMove,
+  getWinner,
+  isUserToMove,
+  resumeXiangqiGame,
+  spendSecond,
+  toXiangqiSave,
+  XIANGQI_AI_MOVE_SECONDS,
+  type XiangqiGame,
+} from './game'
 import { recordXiangqiMatch } from './matches'
 import type { XiangqiOpponent } from './opponent'
-import {
-  applyXiangqiMove,
-  createInitialXiangqiState,
-  opponentOfColor,
-  undoXiangqiMove,
-  type XiangqiColor,
-  type XiangqiMove,
-  type XiangqiState,
-} from './rules'
-import {
-  decodeXiangqiSave,
-  encodeXiangqiSave,
-  savedXiangqiGame,
-  type XiangqiDifficulty,
-  type XiangqiResumeSave,
-} from './savedGame'
+import { applyXiangqiMove, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
+import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 
 /** The course of a game between the person and the engine: turns, clocks, take-backs, the end and its record. */
 
-export const UNDO_LIMIT = 3
-export const XIANGQI_USER_MOVE_SECONDS = 60
-export const XIANGQI_USER_TOTAL_SECONDS = 300
-export const XIANGQI_AI_MOVE_SECONDS = 30
 const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500
 const SECOND = 1000
-
-/** A piece was captured at this point a moment ago. */
-export type CaptureEffect = { id: string; idx: number }
-
-/** `isKept` once its record lies on the device. */
-type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
-
-export type XiangqiGame = {
-  position: XiangqiState
-  userColor: XiangqiColor
-  difficulty: XiangqiDifficulty
-  undosUsed: number
-  /** The seconds that each side has thought, and has left now. */
-  userTotalUsed: number
-  aiTotalUsed: number
-  userMoveLeft: number
-  aiMoveLeft: number
-  gameStartAt: number | null
-  /** The same moment on the clock of play. */
-  playedFrom: number
-  /** Who won because the other's time ran out. */
-  timeWinner?: XiangqiColor
-  end?: GameEnd
-  recorded: boolean
-  /** What the engine looks for. */
-  thinking?: 'move' | 'hint'
-  /** Whether the engine failed, so that its move was one by chance. */
-  isOffline: boolean
-  /** What the engine thinks of the position, from red's side. */
-  redEval: number
-  topMoves: readonly EngineTopMove[]
-  captureEffects: readonly CaptureEffect[]
-}
-
-export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.turn === userColor
-export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
-/** Without time left, a game that goes on would be lost again at once. */
-export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
-  !thinking && undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS && position.history.length > 0
-export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
 
 type CourseOptions = {
   clock: GameClock
@@ -80,7 +34,7 @@ type CourseOptions = {
 export type XiangqiCourse = ReturnType<typeof createXiangqiCourse>
 
 export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions) {
-  const game = gameState(resume(savedXiangqiGame.read(), clock.now()))
+  const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
   const request = latestRequest()
   let stopClock = () => {}
   /** A full disk is asked again, and complained of, with the next move and not with each second. */
@@ -89,7 +43,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
 
   const change = (changes: Partial<XiangqiGame>) => game.change((current) => ({ ...current, ...changes }))
   const save = () =>
-    void savedXiangqiGame.write(toSave(game.read())).then((kept) => {
+    void savedXiangqiGame.write(toXiangqiSave(game.read())).then((kept) => {
       isKept = kept
     })
 
@@ -219,7 +173,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
       record()
       stopThinking()
       const left = game.read()
-      change({ ...begin(left.userColor, left.difficulty), isOffline: left.isOffline })
+      change({ ...beginXiangqiGame(left.userColor, left.difficulty), isOffline: left.isOffline })
       proceed()
       return () => {
         stopThinking()
@@ -239,74 +193,3 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     },
   }
 }
-
-const begin = (userColor: XiangqiColor, difficulty: XiangqiDifficulty): XiangqiGame => ({
-  position: createInitialXiangqiState(),
-  userColor,
-  difficulty,
-  undosUsed: 0,
-  userTotalUsed: 0,
-  aiTotalUsed: 0,
-  userMoveLeft: XIANGQI_USER_MOVE_SECONDS,
-  aiMoveLeft: XIANGQI_AI_MOVE_SECONDS,
-  gameStartAt: null,
-  playedFrom: 0,
-  timeWinner: undefined,
-  end: undefined,
-  recorded: false,
-  thinking: undefined,
-  isOffline: false,
-  redEval: 0,
-  topMoves: [],
-  captureEffects: [],
-})
-
-/** A side that runs out of time has lost. */
-function spendSecond(game: XiangqiGame): Partial<XiangqiGame> {
-  const { userColor } = game
-  if (!isUserToMove(game)) {
-    const aiMoveLeft = game.aiMoveLeft - 1
-    const isOut = aiMoveLeft <= 0
-    return { aiMoveLeft, aiTotalUsed: game.aiTotalUsed + 1, timeWinner: isOut ? userColor : undefined }
-  }
-  const userMoveLeft = game.userMoveLeft - 1
-  const isOut = userMoveLeft <= 0
-  return {
-    userMoveLeft,
-    userTotalUsed: game.userTotalUsed + 1,
-    timeWinner: isOut ? opponentOfColor(userColor) : undefined,
-  }
-}
-
-/** The last move has only what is left of the whole game's time. */
-const getTimeForMove = ({ userTotalUsed }: XiangqiGame) =>
-  Math.min(XIANGQI_USER_MOVE_SECONDS, XIANGQI_USER_TOTAL_SECONDS - userTotalUsed)
-
-/** Of a game from another day only the time counts in which it was played. */
-function resume(save: XiangqiResumeSave, now: number): XiangqiGame {
-  const { userColor, difficulty, undosUsed, userTotalUsed, aiTotalUsed, gameStartAt, recorded = false } = save
-  const sinceStart = gameStartAt === null ? 0 : Math.max(0, Date.now() - gameStartAt)
-  return {
-    ...begin(userColor, difficulty),
-    position: decodeXiangqiSave(save.state) ?? createInitialXiangqiState(),
-    undosUsed,
-    userTotalUsed,
-    aiTotalUsed,
-    gameStartAt,
-    playedFrom: now - Math.min(sinceStart, (userTotalUsed + aiTotalUsed) * SECOND),
-    timeWinner: userTotalUsed >= XIANGQI_USER_TOTAL_SECONDS ? opponentOfColor(userColor) : undefined,
-    recorded,
-  }
-}
-
-const toSave = (game: XiangqiGame): XiangqiResumeSave => ({
-  version: 1,
-  state: encodeXiangqiSave(game.position),
-  userColor: game.userColor,
-  difficulty: game.difficulty,
-  undosUsed: game.undosUsed,
-  userTotalUsed: game.userTotalUsed,
-  aiTotalUsed: game.aiTotalUsed,
-  gameStartAt: game.gameStartAt,
-  recorded: game.recorded || undefined,
-})

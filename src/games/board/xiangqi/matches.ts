@@ -2,7 +2,7 @@ import { endGame } from '@/services/games/endGame'
 import { gameEvents } from '@/services/games/eventBus'
 import { createRecordId, type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
 import { sideOf } from './board'
-import type { XiangqiGame } from './course'
+import type { XiangqiGame } from './game'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { encodeXiangqiSave } from './savedGame'
 

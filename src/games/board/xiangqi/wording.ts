@@ -1,5 +1,5 @@
 import { isInCheck } from './board'
-import { getWinner, type XiangqiGame } from './course'
+import { getWinner, type XiangqiGame } from './game'
 import { describePiece, formatXiangqiSquare, XIANGQI_PIECE_NAMES } from './notation'
 import { SIDES, type XiangqiColor, type XiangqiMoveEntry, type XiangqiResult } from './rules'
 

@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react'
 
 const RESULT_MS = 3000
 
-export type TestState = 'idle' | 'testing' | 'success' | 'error'
+type TestState = 'idle' | 'testing' | 'success' | 'error'
 
 /** Runs a test and shows its outcome for three seconds. */
-export function useTest(test: () => Promise<boolean>): [state: TestState, run: () => void] {
+export function useOutcome(test: () => Promise<boolean>): [state: TestState, run: () => void] {
   const [state, setState] = useState<TestState>('idle')
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])

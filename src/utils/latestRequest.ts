@@ -1,5 +1,5 @@
 /**
- * Numbers what a game asks of an engine or a model, so that a late answer changes nothing. Each request makes those
+ * Numbers what is asked of an engine or a model, so that a late answer changes nothing. Each request makes those
  * before it void; `begin` answers a function that tells, at any later time, whether its request still counts.
  */
 export function latestRequest() {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { computePhysiologicalAge, FITNESS_ITEMS } from './fitnessTest'
+import { computePhysiologicalAge, FITNESS_ITEMS } from './fitnessAge'
 
 const measure = (values: readonly (number | null)[]) =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }, index) => [input, values[index]]))

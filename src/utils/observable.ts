@@ -1,11 +1,11 @@
-/** The one value that a course of play consists of. Screens follow it like a stored value. */
-export type GameState<T> = {
+/** One value in memory that screens follow like a stored one. */
+export type Observable<T> = {
   read: () => T
   change: (apply: (current: T) => T) => void
   subscribe: (listener: () => void) => () => void
 }
 
-export function gameState<T>(first: T): GameState<T> {
+export function observable<T>(first: T): Observable<T> {
   const listeners = new Set<() => void>()
   let value = first
   return {

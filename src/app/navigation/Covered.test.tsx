@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { useClosing } from '@/ui/hooks/useClosing'
+import { Covered } from './Covered'
+
+const close = vi.fn()
+
+function Part() {
+  useClosing(close)
+  return null
+}
+
+type AppProps = { open?: boolean; covered?: boolean; hasPart?: boolean }
+
+function App({ open = true, covered = false, hasPart = true }: AppProps) {
+  return open && <Covered covered={covered}>{hasPart && <Part />}</Covered>
+}
+
+test.each<[string, AppProps[], number]>([
+  ['closes', [{}, { open: false }], 1],
+  ['is covered and uncovered', [{}, { covered: true }, {}, { covered: true }, {}], 0],
+  ['closes under another one', [{}, { covered: true }, { open: false }], 1],
+  ['loses the part', [{}, { hasPart: false }, { open: false }], 1],
+  [
+    'lost the part while it was covered',
+    [{}, { covered: true }, { covered: true, hasPart: false }, { hasPart: false }],
+    1,
+  ],
+])('a screen that %s', async (_name, [first, ...next], times) => {
+  close.mockClear()
+  const { rerender } = await render(<App {...first} />)
+  for (const props of next) await rerender(<App {...props} />)
+  expect(close).toHaveBeenCalledTimes(times)
+})

@@ -1,0 +1,26 @@
+import { CapacitorHttp } from '@capacitor/core'
+import { expect, test, vi } from 'vitest'
+import { nativeRequest } from './shell'
+
+vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn() } }))
+
+const answerWith = (data: unknown) =>
+  vi.mocked(CapacitorHttp.request).mockResolvedValueOnce({ status: 200, data, headers: {}, url: '' })
+
+test('an answer is a text, also where the shell has parsed it', async () => {
+  const texts = []
+  for (const data of ['{"a":1}', { a: 1 }, undefined]) {
+    answerWith(data)
+    texts.push((await nativeRequest({ url: 'https://games.example' })).text)
+  }
+  expect(texts).toEqual(['{"a":1}', '{"a":1}', ''])
+})
+
+test('a request that nobody answers fails', async () => {
+  vi.useFakeTimers()
+  vi.mocked(CapacitorHttp.request).mockReturnValueOnce(new Promise(() => {}))
+  const request = expect(nativeRequest({ url: 'https://games.example', limit: 5000 })).rejects.toThrow('timeout')
+  await vi.advanceTimersByTimeAsync(5000)
+  await request
+  vi.useRealTimers()
+})
