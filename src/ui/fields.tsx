@@ -204,7 +204,8 @@ function Labelled({ label, showLabel, end, children }: LabelProps & { children: 
     <div>
       <div className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
         <span aria-hidden>{label}</span>
-        {end}
+        {/* The height of a button widens the line only where large text puts it below the label. */}
+        {end && <div className="-my-3 flex flex-wrap gap-x-3 large-text:my-0">{end}</div>}
       </div>
       {children}
     </div>

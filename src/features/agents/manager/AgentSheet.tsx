@@ -131,17 +131,11 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
           end={
             <>
               {replaced && (
-                <Button
-                  kind="link"
-                  small
-                  icon={Undo2}
-                  className="-my-3"
-                  onClick={() => change({ systemPrompt: replaced })}
-                >
+                <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replaced })}>
                   换回原来的
                 </Button>
               )}
-              {systemPrompt && <CopyButton label="复制提示词" className="-my-3" text={systemPrompt} />}
+              {systemPrompt && <CopyButton label="复制提示词" text={systemPrompt} />}
             </>
           }
           rows={5}

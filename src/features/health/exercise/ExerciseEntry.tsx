@@ -67,7 +67,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
         label="选择项目"
         showLabel
         end={
-          <Button kind="link" icon={Plus} className="-my-3" onClick={onNewType}>
+          <Button kind="link" icon={Plus} onClick={onNewType}>
             新增项目
           </Button>
         }
