@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { findChromium } from './scripts/setup.mjs'
 import viteConfig from './vite.config.ts'
 
 // Rules and stores run in Node (*.test.ts). Screens, and whatever needs the browser's own storage, run in Chromium
@@ -34,7 +35,7 @@ export default mergeConfig(
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
-                launchOptions: { executablePath: process.env.CHROMIUM_PATH },
+                launchOptions: { executablePath: await findChromium() },
                 contextOptions: { locale: 'zh-CN', timezoneId: 'Asia/Shanghai' },
               }),
               instances: [{ browser: 'chromium' }],

@@ -1,9 +1,8 @@
 // npm test: types, lint and formatting, the rules in Node, the screens in Chromium, the build with its size budgets,
 // a first day with the built application, and a walk through all its screens.
-import { findChromium, installPackages, run, runTool } from './setup.mjs'
+import { installPackages, run, runTool } from './setup.mjs'
 
 installPackages()
-process.env.CHROMIUM_PATH = await findChromium()
 
 runTool('tsc', ['--noEmit'])
 runTool('biome', ['check', '--error-on-warnings'])

@@ -17,7 +17,11 @@ function listOverlayIds() {
       .map((entry) => join(source, top, entry.name, 'overlays.tsx')),
   )
   return areas.flatMap((file) =>
-    [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:overlay|upcoming)\(/gm)].map((row) => row[1]),
+    [
+      ...readFileSync(file, 'utf8')
+        .split('Overlays = {')[1]
+        .matchAll(/^ {2}(\w+): /gm),
+    ].map((row) => row[1]),
   )
 }
 

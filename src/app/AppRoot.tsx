@@ -62,6 +62,7 @@ export function AppRoot() {
     regimenPlanId: state.regimenPlanId,
     dayEvent: state.dayEvent,
     open: (id, ...[params]) => dispatch({ type: 'push', id, params }),
+    goHome: () => dispatch({ type: 'home' }),
     finishTest: (change, resultId) => {
       updateProfile(change)
       dispatch({ type: 'finishTest', resultId })
@@ -69,8 +70,7 @@ export function AppRoot() {
   }
 
   const covered = state.stack.length > 0
-  const fullscreen = state.tab === 'HEALING' && state.healingFullscreen
-  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS' && !fullscreen
+  const hasHeader = state.tab !== 'MORE' && state.tab !== 'TRENDS'
   const accent = TABS.find(({ tab }) => tab === state.tab)?.accent
   return (
     <div className="page h-dvh overflow-hidden" data-tab={accent} {...swipes}>
@@ -85,7 +85,7 @@ export function AppRoot() {
               onSearchOpen={() => show({ drawerOpen: false, searchOpen: true })}
             />
           )}
-          <div key={state.tab} className={`min-h-0 flex-1 overflow-y-auto ${fullscreen ? '' : 'above-nav'}`}>
+          <div key={state.tab} className="above-nav min-h-0 flex-1 overflow-y-auto">
             <TabBody
               state={state}
               dispatch={dispatch}
@@ -93,9 +93,10 @@ export function AppRoot() {
               onUpdateProfile={updateProfile}
               settings={settings}
               navigateToFeature={navigateToFeature}
+              onOpenOverlay={host.open}
             />
           </div>
-          {!fullscreen && <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />}
+          <BottomNav activeTab={state.tab} setActiveTab={(tab) => dispatch({ type: 'tab', tab })} />
         </div>
       </Covered>
       {state.gameId && (

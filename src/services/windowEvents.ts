@@ -11,7 +11,7 @@ export type OverlayId = keyof OverlayRegistry & string
 type ParamsOf<Id extends OverlayId> = OverlayRegistry[Id] extends { readParams: (given: unknown) => infer Read }
   ? NonNullable<Read>['params' & keyof NonNullable<Read>]
   : never
-type GivenParams<Params> = unknown extends Params ? [] : object extends Params ? [params?: Params] : [params: Params]
+type GivenParams<Params> = undefined extends Params ? [] : object extends Params ? [params?: Params] : [params: Params]
 
 /** Opens a screen by its id, with the parameters that it takes. */
 export type OpenOverlay = <Id extends OverlayId>(id: Id, ...params: GivenParams<ParamsOf<Id>>) => void

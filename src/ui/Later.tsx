@@ -14,6 +14,9 @@ export function Later({ room = 0, children }: LaterProps) {
   return drawn ? children : room > 0 && <div style={{ height: room }} />
 }
 
+/** What scrolls by itself, inside the page. */
+const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
+
 /** A long part far down a page, drawn when the person scrolls towards it: until then it would slow every change of screens. */
 export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
   const [near, setNear] = useState(false)
@@ -22,7 +25,7 @@ export function WhenNear({ room, children }: { room: string; children: ReactNode
     const element = place.current
     if (!element) return
     const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && setNear(true), {
-      root: element.closest('.overflow-y-auto'),
+      root: element.closest(SCROLLERS),
       rootMargin: '60% 0px',
     })
     observer.observe(element)

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { type AsProps, drawAs } from './drawAs'
+import { WhenNear } from './Later'
 
 /** A list with hairlines between its entries. */
 export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>(props: AsProps<Tag>) =>
@@ -23,3 +24,31 @@ export const RowText = ({ children, note, written }: RowTextProps) => (
     {note && <span className={`nums block text-faint text-label ${written ? 'truncate' : ''}`}>{note}</span>}
   </span>
 )
+
+const ROWS_AT_ONCE = 12
+const GROUP = 30
+/** About as high as a row with two lines. */
+const ROW_REM = 4.5
+
+type LongRowsProps<Item> = { items: readonly Item[]; draw: (item: Item) => ReactNode }
+
+/** A list that grows for years: the first screenful is drawn at once, the rest group by group, where somebody scrolls. */
+export function LongRows<Item>({ items, draw }: LongRowsProps<Item>) {
+  const groupCount = Math.ceil(Math.max(0, items.length - ROWS_AT_ONCE) / GROUP)
+  return (
+    <Rows>
+      <RowGroup items={items.slice(0, ROWS_AT_ONCE)} draw={draw} />
+      {Array.from({ length: groupCount }, (_, index) => {
+        const start = ROWS_AT_ONCE + index * GROUP
+        const group = items.slice(start, start + GROUP)
+        return (
+          <WhenNear key={start} room={`${group.length * ROW_REM}rem`}>
+            <RowGroup items={group} draw={draw} />
+          </WhenNear>
+        )
+      })}
+    </Rows>
+  )
+}
+
+const RowGroup = <Item,>({ items, draw }: LongRowsProps<Item>) => <Rows as="ul">{items.map(draw)}</Rows>

@@ -9,11 +9,14 @@ type StateProps = {
   heading: string
   /** What will stand here. */
   text?: string
+  /** For a page that holds nothing else yet: the state stands in the middle of the height that is left. */
+  fills?: boolean
+  /** The button by which something comes here. */
   children?: ReactNode
 }
 
-export const EmptyState = ({ emblem, heading, text, children }: StateProps) => (
-  <div className="state">
+export const EmptyState = ({ emblem, heading, text, fills, children }: StateProps) => (
+  <div className={`state ${fills ? 'state-fills' : ''}`}>
     <b aria-hidden>{emblem}</b>
     <strong>{heading}</strong>
     {text && <span>{text}</span>}

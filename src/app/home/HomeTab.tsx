@@ -6,6 +6,7 @@ import { DailyWisdomCard } from '@/features/daily/wisdom/DailyWisdomCard'
 import { getHomeShortcuts } from '@/services/catalogue/homeFeatures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { Settings } from '@/services/settings'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { getFeatureIcon } from '@/ui/featureIcons'
 import { WhenNear } from '@/ui/Later'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
@@ -16,7 +17,7 @@ type HomeTabProps = {
   onUpdateProfile: UpdateProfile
   settings: Settings
   navigateToFeature: (id: string) => void
-  onOpenOverlay: (id: string) => void
+  onOpenOverlay: OpenOverlay
   onOpenRegimen: (planId: string) => void
   onOpenEvent: (event: DayEvent) => void
 }

@@ -19,17 +19,14 @@ const ALIASES: Record<string, string> = {
   eight_characters: 'bazi_monthly',
   purple_palace: 'ziwei_palace',
 }
-const HEALING_SUB_VIEWS: Record<string, string> = {
-  totem_guardian: 'totem_guardian',
-  flower_healing: 'flower',
-  lucky_wisdom: 'lucky_wisdom',
-}
+/** Pages that open over the healing tab, so that back leads there. */
+const HEALING_PAGES = new Set(['totem_guardian', 'flower_healing', 'lucky_wisdom'])
 
 /** The step that a feature id asks for; an id that no menu knows asks for none. */
 export function findFeatureAction(id: string): NavigationAction | undefined {
   if (OVERLAY_IDS.has(id)) return { type: 'push', id }
   if (Object.hasOwn(ALIASES, id)) return { type: 'push', id: ALIASES[id]! }
-  if (Object.hasOwn(HEALING_SUB_VIEWS, id)) return { type: 'healing', subView: HEALING_SUB_VIEWS[id]! }
+  if (HEALING_PAGES.has(id)) return { type: 'healing', id }
   if (id === 'settings') return { type: 'more', category: 'SETTINGS' }
   return undefined
 }

@@ -64,9 +64,10 @@ test('a test that was left does not stay below the page that its back action sho
 })
 
 test('the settings are asked for once, each time', () => {
-  const search: NavigationAction = { type: 'show', change: { searchOpen: true } }
-  const asked = run(push('tarot'), push('almanac'), search, feature('settings'))
-  expect(asked).toMatchObject({ tab: 'MORE', stack: [], searchOpen: false, moreCategory: { value: 'SETTINGS' } })
+  const layers: NavigationAction = { type: 'show', change: { gameId: 'gomoku', searchOpen: true } }
+  const asked = run(layers, push('tarot'), push('almanac'), feature('settings'))
+  expect(asked).toMatchObject({ tab: 'MORE', stack: [], moreCategory: { value: 'SETTINGS' } })
+  expect(asked).toMatchObject({ gameId: undefined, searchOpen: false })
   const later = navigate(asked, { type: 'tab', tab: 'MORE' })
   expect(later.moreCategory.value).toBeUndefined()
   expect(navigate(asked, feature('settings')).moreCategory.count).not.toBe(asked.moreCategory.count)
@@ -74,7 +75,7 @@ test('the settings are asked for once, each time', () => {
 
 test('every way into a feature leads to a screen that exists', () => {
   expect(getTopId(run(feature('purple_palace')))).toBe('ziwei_palace')
-  expect(run(feature('flower_healing'))).toMatchObject({ tab: 'HEALING', healingSubView: { value: 'flower' } })
+  expect(run(feature('flower_healing'))).toMatchObject({ tab: 'HEALING', stack: [{ id: 'flower_healing' }] })
   expect(findFeatureAction('health_action')).toBeUndefined()
   expect(findFeatureAction('constructor')).toBeUndefined()
   const reached = Object.keys(OVERLAYS).map(findFeatureAction)

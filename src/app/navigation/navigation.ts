@@ -19,8 +19,6 @@ export type Navigation = {
   /** The last one is the top, and the only one shown. */
   stack: OpenScreen[]
   openings: number
-  healingSubView: TabRequest
-  healingFullscreen: boolean
   moreCategory: TabRequest
   gameId?: string
   /** What the cards of the home tab chose last. */
@@ -36,21 +34,19 @@ export type NavigationAction =
   | { type: 'home' }
   | { type: 'leaveFor'; id: string }
   | { type: 'tab'; tab: Tab }
-  | { type: 'healing'; subView: string }
+  | { type: 'healing'; id: string }
   | { type: 'more'; category: string }
   | { type: 'finishTest'; resultId?: string }
   | { type: 'openFromHome'; id: string; regimenPlanId?: string; dayEvent?: DayEvent }
   | { type: 'show'; change: LayerChange }
 
 /** Layers that open and close by themselves. */
-export type LayerChange = Partial<Pick<Navigation, 'gameId' | 'drawerOpen' | 'searchOpen' | 'healingFullscreen'>>
+export type LayerChange = Partial<Pick<Navigation, 'gameId' | 'drawerOpen' | 'searchOpen'>>
 
 export const START: Navigation = {
   tab: 'HOME',
   stack: [],
   openings: 0,
-  healingSubView: { count: 0 },
-  healingFullscreen: false,
   moreCategory: { count: 0 },
   drawerOpen: false,
   searchOpen: false,
@@ -67,13 +63,16 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
     case 'leaveFor':
       return push(navigate(state, { type: 'pop' }), action.id)
     case 'home':
-      return { ...state, stack: [], tab: 'HOME', healingFullscreen: false }
+      return { ...state, stack: [], tab: 'HOME' }
     case 'tab':
       return chooseTab(state, action.tab)
     case 'healing':
-      return { ...chooseTab(state, 'HEALING'), healingSubView: ask(state.healingSubView, action.subView) }
+      return push(chooseTab(state, 'HEALING'), action.id)
     case 'more':
-      return { ...chooseTab(state, 'MORE'), moreCategory: ask(state.moreCategory, action.category) }
+      return {
+        ...chooseTab(state, 'MORE'),
+        moreCategory: { value: action.category, count: state.moreCategory.count + 1 },
+      }
     case 'finishTest':
       return finishTest(state, action.resultId)
     case 'openFromHome': {
@@ -98,17 +97,14 @@ function push(state: Navigation, id: string, params?: unknown): Navigation {
   return { ...state, openings, stack: [...below, { id, key: openings, params }].slice(-MAX_SCREENS) }
 }
 
-const ask = ({ count }: TabRequest, value?: string): TabRequest => ({ value, count: count + 1 })
-
 const chooseTab = (state: Navigation, tab: Tab): Navigation => ({
   ...state,
   tab,
   stack: [],
   drawerOpen: false,
   searchOpen: false,
-  healingFullscreen: tab === 'HEALING' && state.healingFullscreen,
+  gameId: undefined,
   // A request that was served is over: the next visit of the tab begins as usual.
-  healingSubView: { count: state.healingSubView.count },
   moreCategory: { count: state.moreCategory.count },
 })
 

@@ -1,5 +1,6 @@
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type Settings, writeSetting } from '@/services/settings'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { lazyPart } from '@/ui/lazyPart'
 import { HomeTab } from '../home/HomeTab'
 import type { Navigation, NavigationAction } from '../navigation/navigation'
@@ -29,6 +30,7 @@ export type TabBodyProps = {
   onUpdateProfile: UpdateProfile
   settings: Settings
   navigateToFeature: (id: string) => void
+  onOpenOverlay: OpenOverlay
 }
 
 export const TabBody = (props: TabBodyProps) => (
@@ -37,8 +39,15 @@ export const TabBody = (props: TabBodyProps) => (
   </ScreenBoundary>
 )
 
-function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, navigateToFeature }: TabBodyProps) {
-  const open = (id: string, params?: Record<string, unknown>) => dispatch({ type: 'push', id, params })
+function ActiveTab({
+  state,
+  dispatch,
+  profile,
+  onUpdateProfile,
+  settings,
+  navigateToFeature,
+  onOpenOverlay: open,
+}: TabBodyProps) {
   switch (state.tab) {
     case 'HOME':
       return (
@@ -64,15 +73,10 @@ function ActiveTab({ state, dispatch, profile, onUpdateProfile, settings, naviga
     case 'HEALING':
       return (
         <HealingHubScreen
-          key={state.healingSubView.count}
           profile={profile}
           useAIInterpretation={settings.useAIInterpretation}
           onUpdateProfile={onUpdateProfile}
-          onOpenChakraTest={() => open('chakra_test')}
-          onOpenChakraDetail={() => open('chakra_detail')}
-          onOpenChakraGuidance={() => open('chakra_guidance')}
-          initialSubView={state.healingSubView.value}
-          onFullscreenModeChange={(healingFullscreen) => dispatch({ type: 'show', change: { healingFullscreen } })}
+          onOpenOverlay={open}
         />
       )
     case 'MORE':

@@ -1,6 +1,7 @@
 import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
 import { type MouseEvent, useRef, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { Modal } from '@/ui/Modal'
@@ -31,7 +32,7 @@ type PersonalCentreScreenProps = SettingsProps & {
   onUpdateProfile: UpdateProfile
   /** The page to open on: one of the four categories, or `SETTINGS`. */
   initialCategory?: string
-  onOpenOverlay: (id: string, params?: Record<string, unknown>) => void
+  onOpenOverlay: OpenOverlay
 }
 
 /** The whole content of the user tab: four pages under one header, and the settings over them. */

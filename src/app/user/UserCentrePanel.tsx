@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { resolveChartLongitude, withSolarTime } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { Tabs } from '@/ui/fields'
 import { BadgeWall } from './badges/BadgeWall'
 import { NameScoreConfigs } from './configs/NameScoreConfigs'
@@ -20,7 +21,7 @@ type TabId = (typeof TABS)[number]['id']
 type UserCentrePanelProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  onOpenOverlay: (id: string) => void
+  onOpenOverlay: OpenOverlay
   onOpenBodyMetricsEditor?: () => void
 }
 

@@ -18,6 +18,8 @@ export type OverlayHost<Params = unknown> = {
   params: Params
   /** Opens another screen on top, with parameters for it. */
   open: OpenOverlay
+  /** Closes all screens and shows the home tab. */
+  goHome: () => void
   /** Ends a test: changes the profile by its result, then opens the result page. */
   finishTest: (change: (profile: UserProfile) => UserProfile, resultId?: string) => void
   /** What the cards of the home tab chose just before they opened a screen. */
@@ -60,6 +62,9 @@ export function overlay<Props extends object, Params = undefined>(
     return given && <Screen {...given} />
   })
 }
+
+/** The same screen under a second id, for who opens it from another page: back leads there. */
+export const asPage = <Params,>(row: OverlayRow<Params>): OverlayRow<Params> => ({ ...row, back: 'pop' })
 
 /** A feature that has a place in the menus and no screen yet. */
 export const upcoming = <Params = undefined>(title: string, options: RowOptions<Params> = {}): OverlayRow<Params> =>

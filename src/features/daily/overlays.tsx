@@ -7,15 +7,16 @@ export const dailyOverlays = {
   ),
   biorhythm: overlay(
     async () => (await import('./biorhythm/BiorhythmPage')).BiorhythmPage,
-    ({ profile, onBack, open }) => ({
-      birthDate: profile.birthday,
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
       onBack,
       onOpenPrediction: () => open('biorhythm_prediction'),
     }),
   ),
   biorhythm_prediction: overlay(
     async () => (await import('./biorhythm/BiorhythmPredictionPage')).BiorhythmPredictionPage,
-    ({ profile, onBack }) => ({ birthDate: profile.birthday, onBack }),
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop' },
   ),
   dress: overlay(
@@ -24,8 +25,9 @@ export const dailyOverlays = {
   ),
   time_aware: overlay(
     async () => (await import('./time/TimeAwarePage')).TimeAwarePage,
-    ({ profile, onBack, open }) => ({
+    ({ profile, onUpdateProfile, onBack, open }) => ({
       profile,
+      onUpdateProfile,
       onBack,
       onOpenFocus: () => open('focus_clock'),
       onOpenTasks: () => open('tasks'),
@@ -45,7 +47,7 @@ export const dailyOverlays = {
   ),
   almanac: overlay(
     async () => (await import('./almanac/AlmanacPage')).AlmanacPage,
-    ({ profile, onBack }) => ({ profile, onBack }),
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
   ),
 } satisfies OverlayTable
 

@@ -1,12 +1,14 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+
+const ziweiPalace = upcoming('紫微命宫')
 
 export const destinyOverlays = {
   horoscope: upcoming('星座运势'),
   bazi: upcoming('八字日运'),
   bazi_monthly: upcoming('八字月运'),
   bazi_chart: upcoming('八字命盘', { back: 'pop', fullHeight: true }),
-  ziwei_palace: upcoming('紫微命宫'),
-  ziwei_palace_page: upcoming('紫微命宫', { back: 'pop' }),
+  ziwei_palace: ziweiPalace,
+  ziwei_palace_page: asPage(ziweiPalace),
   zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
   ziwei_chart: upcoming('紫微斗数命盘', { back: 'pop', fullHeight: true }),

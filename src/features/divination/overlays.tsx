@@ -2,6 +2,7 @@ import { object, optional, string } from 'valibot'
 import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
+  divination: upcoming('卦象探索', { back: 'pop' }),
   tarot: upcoming('塔罗抽卡'),
   takashima_divination: upcoming('高岛易断'),
   tiebanshenshu: upcoming('铁板神数'),

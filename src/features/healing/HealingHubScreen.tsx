@@ -1,15 +1,12 @@
 import { UpcomingScreen } from '@/blocks/overlays/UpcomingScreen'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { OpenOverlay } from '@/services/windowEvents'
 
 type HealingHubScreenProps = {
   profile: UserProfile
   useAIInterpretation: boolean
   onUpdateProfile: UpdateProfile
-  onOpenChakraTest: () => void
-  onOpenChakraDetail: () => void
-  onOpenChakraGuidance: () => void
-  initialSubView?: string
-  onFullscreenModeChange: (fullscreen: boolean) => void
+  onOpenOverlay: OpenOverlay
 }
 
 /** The body of the healing tab, which is not there yet. */

@@ -1,6 +1,11 @@
-import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const loadBodyMetrics = async () => (await import('./body/BodyMetricsScreen')).BodyMetricsScreen
+const bodyMetrics = overlay(loadBodyMetrics, ({ profile, onBack, open }) => ({
+  profile,
+  onBack,
+  onOpenWeightTrend: () => open('weight_trend_detail'),
+}))
 
 export const healthOverlays = {
   exercise_tracking: overlay(
@@ -16,16 +21,8 @@ export const healthOverlays = {
     ({ profile, onBack }) => ({ profile, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  body_metrics: overlay(loadBodyMetrics, ({ profile, onBack, open }) => ({
-    profile,
-    onBack,
-    onOpenWeightTrend: () => open('weight_trend_detail'),
-  })),
-  body_metrics_page: overlay(
-    loadBodyMetrics,
-    ({ profile, onBack, open }) => ({ profile, onBack, onOpenWeightTrend: () => open('weight_trend_detail') }),
-    { back: 'pop' },
-  ),
+  body_metrics: bodyMetrics,
+  body_metrics_page: asPage(bodyMetrics),
   physiology: overlay(loadBodyMetrics, ({ profile, onUpdateProfile, onBack, open }) => ({
     profile,
     onBack,

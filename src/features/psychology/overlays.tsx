@@ -1,10 +1,29 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { saveMbti } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
   psychology_center: upcoming('心理测试', { fullHeight: true }),
   psychology_knowledge: upcoming('心理知识', { back: 'pop', fullHeight: true }),
-  mbti_test: upcoming('MBTI 测试', { back: 'pop', fullHeight: true }),
-  mbti_result: upcoming('MBTI 结果', { back: 'pop', fullHeight: true }),
+  mbti_test: overlay(
+    async () => (await import('./mbti/MbtiTestScreen')).MbtiTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (code) => finishTest(saveMbti(code), 'mbti_result'),
+      onLeave: (code) => onUpdateProfile(saveMbti(code)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  mbti_result: overlay(
+    async () => (await import('./mbti/MbtiResultScreen')).MbtiResultScreen,
+    ({ profile, onBack, open, goHome }) => ({
+      mbtiType: profile.mbti || 'INFJ',
+      isSample: !profile.mbti,
+      onBack,
+      onRetest: () => open('mbti_test'),
+      onHome: goHome,
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
   temperament_test: upcoming('气质测试', { back: 'pop', fullHeight: true }),
   temperament_result: upcoming('气质结果', { back: 'pop', fullHeight: true }),
   enneagram_test: upcoming('九型人格测试', { back: 'pop', fullHeight: true }),

@@ -1,10 +1,19 @@
 import { number, object, optional, string } from 'valibot'
-import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
-const loadPhysiologicalAgeTest = async () =>
-  (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen
-const loadThirtySixPalaces = async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen
-const loadMeridianClock = async () => (await import('./meridians/MeridianClockScreen')).MeridianClockScreen
+// What is opened from the menu leads home; what another page opens, under its second id, leads back there.
+const physiologicalAgeTest = overlay(
+  async () => (await import('./age/PhysiologicalAgeTestScreen')).PhysiologicalAgeTestScreen,
+  ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+)
+const thirtySixPalaces = overlay(
+  async () => (await import('./hexagrams/ThirtySixPalacesScreen')).ThirtySixPalacesScreen,
+  ({ onBack }) => ({ onBack }),
+)
+const meridianClock = overlay(
+  async () => (await import('./meridians/MeridianClockScreen')).MeridianClockScreen,
+  ({ profile, onBack }) => ({ profile, onBack }),
+)
 
 export const tcmOverlays = {
   life_atlas: overlay(
@@ -59,21 +68,12 @@ export const tcmOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop' },
   ),
-  // What is opened from the menu leads home; what another page opens, under its second id, leads back there.
-  physiological_age_test: overlay(loadPhysiologicalAgeTest, ({ profile, onUpdateProfile, onBack }) => ({
-    profile,
-    onUpdateProfile,
-    onBack,
-  })),
-  physiological_age_test_page: overlay(
-    loadPhysiologicalAgeTest,
-    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
-    { back: 'pop' },
-  ),
-  thirty_six_palaces: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack })),
-  sanliu_gong: overlay(loadThirtySixPalaces, ({ onBack }) => ({ onBack }), { back: 'pop' }),
-  meridian_clock: overlay(loadMeridianClock, ({ profile, onBack }) => ({ profile, onBack })),
-  meridian_clock_page: overlay(loadMeridianClock, ({ profile, onBack }) => ({ profile, onBack }), { back: 'pop' }),
+  physiological_age_test: physiologicalAgeTest,
+  physiological_age_test_page: asPage(physiologicalAgeTest),
+  thirty_six_palaces: thirtySixPalaces,
+  sanliu_gong: asPage(thirtySixPalaces),
+  meridian_clock: meridianClock,
+  meridian_clock_page: asPage(meridianClock),
   // Without a constitution the page shows the test in place of the result.
   body_constitution: overlay(
     async () => (await import('./constitution/ConstitutionScreen')).ConstitutionScreen,

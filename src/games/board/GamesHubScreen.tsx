@@ -1,6 +1,7 @@
 import { User } from 'lucide-react'
 import { useState } from 'react'
 import { toggleFavoriteGame } from '@/services/games/gameRecords'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -11,7 +12,7 @@ import { FEATURED_GAMES, HUB_GAMES, HUB_TOOLS } from './hub/hubEntries'
 
 type GamesHubScreenProps = {
   onNavigateToGame: (gameId: string) => void
-  onOpenOverlay: (id: string) => void
+  onOpenOverlay: OpenOverlay
 }
 
 /** Above the first row stands the line of its heading; the stars at the right meet the page edge. */

@@ -68,7 +68,7 @@ test('a key from before belongs to the endpoint in use at the first start', asyn
   ])
 })
 
-test('a key in an imported record goes to its endpoint, and stays there until the secret store keeps it for good', async () => {
+test('a key in an earlier record goes to its endpoint, and stays there until the secret store keeps it for good', async () => {
   await writeCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: OWN })
   await importModels({ id: 'custom-1', API_KEY: 'sk-old', ServiceEndPoint: STRANGE })
   await moveModelKeysToSecrets()

@@ -2,6 +2,7 @@ import { saveFile } from '@/platform/files'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
 import { clearSecrets } from '@/platform/secretStore'
+import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
 import { readJsonObject } from './jsonObject'
@@ -21,12 +22,20 @@ export async function exportAllData() {
 }
 
 /** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
-const ONCE_WITH_SECRETS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1|solvane_proxy_config_v1)\b/
+const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
+const PROXY = /^(set_aside:)?solvane_proxy_config_v1\b/
 const SECRET = /"(API_KEY|password)":\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return ONCE_WITH_SECRETS.test(key) ? withoutEndpointKeys(text.replace(SECRET, '"$1":""')) : text
+  return MODELS.test(key) || PROXY.test(key) ? withoutSecrets(text) : text
+}
+
+/** JSON can spell a member's name in many ways; written anew, it has the one that the pattern knows. */
+function withoutSecrets(text: string) {
+  const value = parseJson(text)
+  const plain = value === undefined ? text : JSON.stringify(value)
+  return withoutEndpointKeys(plain.replace(SECRET, '"$1":""'))
 }
 
 /** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
@@ -34,6 +43,10 @@ export async function importBackupFile(file: Blob) {
   await replaceStore(readBackup(await file.text()), { clear: false })
 }
 
+/**
+ * The entries of a backup. A model or an address comes without its key: whoever made the file could otherwise have the
+ * person's questions sent to a server of their own.
+ */
 export function readBackup(text: string): [string, string][] {
   const backup = readJsonObject(text, {
     noJson: '备份文件不是标准 JSON。',
@@ -43,7 +56,9 @@ export function readBackup(text: string): [string, string][] {
     throw new Error('这是用户资料，请用 JSON 还原。')
   // Every start writes a profile, so every backup has one; another application's file may hold texts, too.
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
-  return Object.entries(backup).filter((entry): entry is [string, string] => typeof entry[1] === 'string')
+  return Object.entries(backup)
+    .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
+    .map(([key, value]) => [key, MODELS.test(key) ? withoutSecrets(value) : value])
 }
 
 const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']

@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
-import { DEFAULT_USER_PROFILE, type UserProfile } from '../profile/userProfile'
+import { withoutSamplePerson } from '../profile/samplePerson'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { buildLocalDailyWisdom, getDailyWisdom } from './dailyWisdom'
 import { parseDailyWisdom } from './dailyWisdomPrompt'
 
 const model = vi.spyOn(aiService, 'generateContent')
-const person: UserProfile = { ...DEFAULT_USER_PROFILE, nickname: '小 满', mbti: '' }
+const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, nickname: '小 满' })
 
 beforeEach(() => {
   forgetEverything()

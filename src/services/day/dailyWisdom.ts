@@ -3,17 +3,18 @@ import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getDateKey } from '@/utils/days'
 import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { storedSettings } from '../settings'
 import { summarizeChakraFocus } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import { findMeridianHour, type MeridianHour } from '../wellness/meridianClock'
-import { CONSTITUTION_WISDOM_PHRASES, MBTI_WISDOM_LINES, REGIMENS } from './wisdomPhrases'
-
-/** The day's advice in two layers: a refined line, a plain one under it, and the regimen plan that belongs to them. */
-
-const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
-export type DailyWisdom = InferOutput<typeof WisdomSchema>
+import {
+  CONSTITUTION_WISDOM_PHRASES,
+  type DailyWisdom,
+  MBTI_WISDOM_LINES,
+  REGIMENS,
+  WisdomSchema,
+} from './wisdomPhrases'
 
 const CacheSchema = object({ dateKey: string(), signature: string(), cachedAt: number(), value: WisdomSchema })
 type DailyWisdomCache = InferOutput<typeof CacheSchema>
@@ -27,10 +28,10 @@ export const readDailyWisdomCache = () => readCached(DAILY_WISDOM_CACHE_KEY, Cac
 export const writeDailyWisdomCache = (cache: DailyWisdomCache) => writeCached(DAILY_WISDOM_CACHE_KEY, cache)
 
 /** Everything that an answer depends on; with the hour in it, an answer never outlives its part of the day. */
-export const getDailyWisdomSignature = (profile: UserProfile) =>
+export const getDailyWisdomSignature = (profile: KnownPerson) =>
   [
     profile.nickname.trim(),
-    profile.zodiac.trim(),
+    profile.zodiac?.trim(),
     getMbti(profile),
     getConstitutionName(profile.bodyType),
     profile.chakraOverallScore === undefined ? '' : Math.round(profile.chakraOverallScore),
@@ -41,14 +42,14 @@ export const getDailyWisdomSignature = (profile: UserProfile) =>
     new Date().getHours(),
   ].join('|')
 
-export function getRegimenId(profile: UserProfile): string {
+export function getRegimenId(profile: KnownPerson): string {
   const constitution = getConstitutionName(profile.bodyType)
   const id = REGIMENS.find(([name]) => constitution.includes(name))?.[1] ?? 'general'
   return id === 'yinxu' && getMbti(profile) === 'INTJ' ? 'yinxu_intj' : id
 }
 
 /** What can be shown without waiting: a fresh answer, or the local text where no model is asked. */
-export function peekDailyWisdom(profile: UserProfile, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
+export function peekDailyWisdom(profile: KnownPerson, enableAI: boolean, now = new Date()): DailyWisdom | undefined {
   if (!enableAI) return buildLocalDailyWisdom(profile, getDayEvent(now)?.name, findMeridianHour(now.getHours()))
   const cache = readDailyWisdomCache()
   const isCurrent = cache?.dateKey === getDateKey(now) && cache.signature === getDailyWisdomSignature(profile)
@@ -66,7 +67,7 @@ const PATIENCE_MS = 15_000
 /** What is left of that time for the question that runs. */
 export const getWisdomPatience = () => (running ? running.since + PATIENCE_MS - Date.now() : 0)
 
-export async function getDailyWisdom(profile: UserProfile, enableAI = false): Promise<DailyWisdom> {
+export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {
   const now = new Date()
   const known = peekDailyWisdom(profile, enableAI, now)
   if (known) return known
@@ -83,7 +84,7 @@ export async function getDailyWisdom(profile: UserProfile, enableAI = false): Pr
 }
 
 /** Never fails: the local text stands in for an answer, and is not kept. */
-async function askModel(profile: UserProfile, now: Date): Promise<DailyWisdom> {
+async function askModel(profile: KnownPerson, now: Date): Promise<DailyWisdom> {
   const event = getDayEvent(now)
   const meridian = findMeridianHour(now.getHours())
   const local = buildLocalDailyWisdom(profile, event?.name, meridian)
@@ -102,7 +103,7 @@ async function askModel(profile: UserProfile, now: Date): Promise<DailyWisdom> {
 
 // --- without a model ------------------------------------------------------------------------------------------------
 
-export function buildLocalDailyWisdom(profile: UserProfile, eventName?: string, meridian?: MeridianHour): DailyWisdom {
+export function buildLocalDailyWisdom(profile: KnownPerson, eventName?: string, meridian?: MeridianHour): DailyWisdom {
   const regimenId = getRegimenId(profile)
   const suggestion = meridian?.suggestion ?? '今晚早点睡，给身体和大脑留出修复时间。'
   const isYinxuIntj = regimenId === 'yinxu_intj'
@@ -123,7 +124,7 @@ export function buildLocalDailyWisdom(profile: UserProfile, eventName?: string, 
   }
 }
 
-function composeSentence(profile: UserProfile): string {
+function composeSentence(profile: KnownPerson): string {
   const mbti = getMbti(profile)
   const phrase = CONSTITUTION_WISDOM_PHRASES[profile.bodyType ?? ''] ?? '顺势调理'
   const line = MBTI_WISDOM_LINES[mbti] ?? '找到自己的节奏'
@@ -134,7 +135,7 @@ function composeSentence(profile: UserProfile): string {
 }
 
 /** A gesture for the chakra that needs it most. */
-function findChakraTouch(profile: UserProfile): string | undefined {
+function findChakraTouch(profile: KnownPerson): string | undefined {
   const summary = summarizeChakraFocus(profile)
   const isInactive = (id: string) => summary?.focus.some((chakra) => chakra.id === id && chakra.activity === '不活跃')
   if (isInactive('heart')) return '捂胸慢呼吸3次；'

@@ -1,7 +1,7 @@
 import { object } from 'valibot'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
 import { askWhole, readAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
@@ -10,12 +10,12 @@ import { nameOf } from '../prompts/wording'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
-import type { DailyWisdom } from './dailyWisdom'
+import type { DailyWisdom } from './wisdomPhrases'
 
 /** Asks a model for the day's wisdom, with all that is known of the person and the moment. */
 
 type WisdomQuestion = {
-  profile: UserProfile
+  profile: KnownPerson
   now: Date
   event: DayEvent | null
   meridian?: MeridianHour
@@ -62,7 +62,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 
 时间与季节：${moment}
 当前背景：${eventSentence} ${meridianSentence}
-用户画像：昵称${nameOf(profile.nickname)}，星座${profile.zodiac}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
+用户画像：昵称${nameOf(profile.nickname)}，星座${profile.zodiac || '未知'}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
 灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
 规则：${writeRegimenRule(local.regimenId, constitution)}
 

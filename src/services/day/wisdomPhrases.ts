@@ -1,3 +1,9 @@
+import { type InferOutput, object, string } from 'valibot'
+
+/** The day's advice in two layers: a refined line, a plain one under it, and the regimen plan that belongs to them. */
+export const WisdomSchema = object({ poetic: string(), plain: string(), regimenId: string() })
+export type DailyWisdom = InferOutput<typeof WisdomSchema>
+
 /** What the local daily wisdom says of a constitution. */
 export const CONSTITUTION_WISDOM_PHRASES: Readonly<Record<string, string>> = {
   yinxu: '滋阴润燥',

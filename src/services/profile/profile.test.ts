@@ -3,6 +3,7 @@ import { forgetEverything, readText, storedKeys, writeText } from '@/platform/ke
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
+import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
@@ -54,6 +55,15 @@ test('with the first own birth the sample person is gone, also after a restart',
   }
   expect(load({ birthday: '1992-08-01' })).toMatchObject({ realName: '', mbti: '', birthPlace: { city: '' } })
   expect(load({ ...own, birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
+})
+
+test('what a prompt may take holds nothing of the sample person, and a profile does not pass for it', () => {
+  // @ts-expect-error: it may be the sample person's.
+  const unchecked: KnownPerson = DEFAULT_USER_PROFILE
+  const { nickname, homeQuickActions } = unchecked
+  expect(withoutSamplePerson(DEFAULT_USER_PROFILE)).toEqual({ nickname, homeQuickActions, ...UNKNOWN_FACTS })
+  const own = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
+  expect(withoutSamplePerson(own)).toEqual(own)
 })
 
 test('the editor shows nothing that only the sample person is, and saves what differs', () => {

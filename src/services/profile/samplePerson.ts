@@ -53,12 +53,27 @@ const BIRTH_FACTS = [
   'physiologicalAge',
 ]
 
+declare const fromWithoutSamplePerson: unique symbol
+
+/**
+ * What is known of the person themselves, who may have said little so far. Only `withoutSamplePerson` answers it, and
+ * prompts that speak of the person take nothing else: a profile alone would pass off the sample person.
+ */
+export type KnownPerson = Partial<UserProfile> &
+  Pick<UserProfile, 'nickname'> & { readonly [fromWithoutSamplePerson]: true }
+
+/** Whom a chart is drawn for. It may be the sample person, since `SampleDataNotice` says so on the chart's page. */
+export type ChartBirth = Pick<
+  UserProfile,
+  'nickname' | 'gender' | 'birthday' | 'birthTime' | 'solarTime' | 'birthPlace' | 'residencePlace'
+>
+
 /** The profile for a reader who would take the sample person's facts for the person's own. */
-export function withoutSamplePerson(profile: UserProfile): Partial<UserProfile> {
-  if (!hasSampleBirth(profile)) return profile
+export function withoutSamplePerson(profile: UserProfile): KnownPerson {
+  if (!hasSampleBirth(profile)) return profile as UserProfile & KnownPerson
   const facts = Object.entries(withoutSampleFacts(profile, []))
   const isSampleGender = profile.gender === DEFAULT_USER_PROFILE.gender
   return Object.fromEntries(
     facts.filter(([name]) => !BIRTH_FACTS.includes(name) && !(name === 'gender' && isSampleGender)),
-  )
+  ) as KnownPerson
 }

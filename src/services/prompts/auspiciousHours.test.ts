@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { isStandIn } from './answers'
 import { generateAuspiciousHours, parseGoodHoursPlan } from './auspiciousHours'
@@ -22,6 +23,7 @@ const day = {
   yi: [],
   ji: [],
 }
+const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, birthday: '1992-05-01' })
 const request = {
   selectedDate: new Date(2024, 1, 10, 23, 30),
   daily: { ...day, ganzhiYear: '甲辰', ganzhiMonth: '丙寅', dayGan: '甲', dayZhi: '辰' },
@@ -29,7 +31,7 @@ const request = {
   monthRange: '2024-02-01 ~ 2024-02-29',
   weekCandidates: [],
   monthCandidates: Array.from({ length: 31 }, (_, index) => ({ ...day, date: `日${index + 1}。`, weekday: '周六' })),
-  userProfile: DEFAULT_USER_PROFILE,
+  userProfile: person,
 }
 
 test('a plan is read out of its prose, without entries that say nothing', () => {
@@ -65,12 +67,12 @@ test('the prompt holds the selected day, the whole month and the pillars of birt
   const birthPlace = { city: '乌鲁木齐', longitude: 87.6, latitude: 43.8 }
   const birth = { birthday: '2024-02-10', birthTime: '00:30', birthPlace }
   ask.mockResolvedValue('')
-  await generateAuspiciousHours({ ...request, userProfile: { ...DEFAULT_USER_PROFILE, ...birth } })
+  await generateAuspiciousHours({ ...request, userProfile: { ...person, ...birth } })
   const prompt = ask.mock.lastCall![0]
   expect(prompt).toContain('"gregorian_date": "2024-02-10"')
   expect(prompt).toContain('日31。')
   expect(prompt).toContain('"dayMaster": "癸"')
 
-  await generateAuspiciousHours({ ...request, userProfile: { ...DEFAULT_USER_PROFILE, birthTime: '' } })
+  await generateAuspiciousHours({ ...request, userProfile: { ...person, birthTime: '' } })
   expect(ask.mock.lastCall![0]).toContain('"bazi": null')
 })

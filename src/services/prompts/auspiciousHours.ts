@@ -3,7 +3,7 @@ import { BaziCalculator } from '@/utils/calendar/baziCalculator'
 import { getDateKey, noonOf, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
 import { askWhole, readAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
@@ -45,7 +45,7 @@ export type AuspiciousHoursRequest = {
   monthRange: string
   weekCandidates: AlmanacDayCandidate[]
   monthCandidates: AlmanacDayCandidate[]
-  userProfile: UserProfile
+  userProfile: KnownPerson
 }
 
 const HourWindowSchema = object({
@@ -170,7 +170,7 @@ ${toJson(monthCandidates.slice(0, 40))}
 }`
 }
 
-const describePerson = (profile: UserProfile) => ({
+const describePerson = (profile: KnownPerson) => ({
   nickname: nameOf(profile.nickname, '你'),
   gender: profile.gender,
   mbti: getMbti(profile) || '未知',
@@ -179,8 +179,8 @@ const describePerson = (profile: UserProfile) => ({
 })
 
 /** The pillars of birth by the sun at its place; null without a readable birth. */
-function readBirthBazi(profile: UserProfile) {
-  const { birthday, birthTime } = profile
+function readBirthBazi(profile: KnownPerson) {
+  const { birthday = '', birthTime = '' } = profile
   const day = parseDateKey(birthday.trim())
   const clock = parseClock(birthTime.trim())
   if (!day || !clock) return null

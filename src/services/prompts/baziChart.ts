@@ -1,6 +1,6 @@
 import { array, type InferOutput, length, minLength, object, pipe } from 'valibot'
 import { resolveChartLongitude } from '../profile/birthFacts'
-import type { UserProfile } from '../profile/userProfile'
+import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
 import { describeBirthTime, nameGender, nameOf } from './wording'
@@ -43,13 +43,13 @@ export const BaziChartSchema = object({
 export type BaziChartData = InferOutput<typeof BaziChartSchema>
 
 /** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
-export const generateBaziChartData = (profile: UserProfile, solarTime?: string): Promise<BaziChartData | null> =>
+export const generateBaziChartData = (profile: ChartBirth, solarTime?: string): Promise<BaziChartData | null> =>
   askForRecord(
     { prompt: buildBirthPrompt(profile, solarTime), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
     readAs(BaziChartSchema),
   )
 
-const buildBirthPrompt = (profile: UserProfile, solarTime?: string) =>
+const buildBirthPrompt = (profile: ChartBirth, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
 
 用户信息：
@@ -107,7 +107,7 @@ export const BaziYearlyChartSchema = object({
 export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
 
 export const generateBaziYearlyChartData = (
-  profile: UserProfile,
+  profile: ChartBirth,
   year = new Date().getFullYear(),
   solarTime?: string,
 ): Promise<BaziYearlyChartData | null> =>
@@ -116,7 +116,7 @@ export const generateBaziYearlyChartData = (
     readAs(BaziYearlyChartSchema),
   )
 
-const buildYearPrompt = (profile: UserProfile, year: number, solarTime?: string) =>
+const buildYearPrompt = (profile: ChartBirth, year: number, solarTime?: string) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
 
 用户信息：
@@ -156,14 +156,14 @@ const READING_STAND_INS = {
 export const generateBaziChartReading = (
   kind: 'birth' | 'flow',
   chart: BaziChartData | BaziYearlyChartData,
-  profile: UserProfile,
+  profile: ChartBirth,
 ) =>
   askForText(
     { prompt: buildReadingPrompt(kind, chart, profile), label: 'AI Bazi Chart Reading Error:', retries: RETRIES },
     READING_STAND_INS,
   )
 
-const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: UserProfile) =>
+const buildReadingPrompt = (kind: 'birth' | 'flow', chart: object, { nickname }: ChartBirth) =>
   `你是一位资深命理师。请为用户“${nameOf(nickname)}”的${kind === 'birth' ? '生辰' : '流年'}命盘写一份详细的个人解读。
 
 【命盘数据】

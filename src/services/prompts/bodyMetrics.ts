@@ -1,4 +1,4 @@
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { ask, standIn } from './answers'
 import { withTimeContext } from './timeContext'
@@ -26,15 +26,13 @@ const ANALYSIS_FRAME = [
   { names: ['睡眠时长', 'sleep'], guidance: '睡眠：成年人以每晚 7 到 9 小时为宜，关注规律与恢复感' },
 ]
 
-type Person = Partial<Pick<UserProfile, 'nickname' | 'gender' | 'age'>>
-
 /** A warm reading of the person's measurements; a failed request is passed on. */
-export async function generateBodyMetricsReading(measurements: BodyMeasurements, person: Person): Promise<string> {
+export async function generateBodyMetricsReading(measurements: BodyMeasurements, person: KnownPerson): Promise<string> {
   const prompt = withTimeContext(buildBodyMetricsPrompt(measurements, person))
   return (await ask({ prompt, label: 'AI Body Analysis Error:' })) || NO_READING
 }
 
-function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gender, age }: Person) {
+function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gender, age }: KnownPerson) {
   const measured = Object.entries(measurements).flatMap(([name, value]) => {
     if (value === undefined || value === '' || name === 'age') return []
     if (name === 'blood_type' && measurements.bloodType) return []

@@ -1,6 +1,7 @@
+import type { KnownPerson } from '../profile/samplePerson'
 import { askForText } from './answers'
 
-export type ConstitutionRegimenInput = {
+export type ConstitutionRegimenInput = KnownPerson & {
   age: number
   /** The Chinese name of the constitution. */
   bodyType: string

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { generateAgentSystemPrompt } from './agentPrompt'
 import { buildPromptSnapshot } from './promptSnapshot'
@@ -22,7 +23,8 @@ test('the header names the moment as the calendar and the clock have it', () => 
 })
 
 test('south of the equator the seasons are turned, once the place may be known', () => {
-  const profile = { ...DEFAULT_USER_PROFILE, residencePlace: { city: '悉尼', longitude: 151.2, latitude: -33.9 } }
+  const residencePlace = { city: '悉尼', longitude: 151.2, latitude: -33.9 }
+  const profile = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, residencePlace })
   const now = new Date(2024, 11, 25)
   const known = buildPromptSnapshot({ now, profile, enableLocation: true }).vars
   expect([known.season, known.location_city, known.location_hemisphere]).toEqual(['夏', '悉尼', 'south'])
@@ -33,7 +35,7 @@ test('south of the equator the seasons are turned, once the place may be known',
 test('an agent gets what its subject needs, and never the birth place', () => {
   const birthPlace = { city: '喀什', longitude: 76, latitude: 39.5 }
   const born = { ...DEFAULT_USER_PROFILE, birthPlace, birthday: '2024-02-10', birthTime: '01:30', bodyType: 'qixu' }
-  const snapshot = getUserContextSnapshot(born)
+  const snapshot = getUserContextSnapshot(withoutSamplePerson(born))
   const contextOf = (agentId: string) => JSON.parse(buildAgentContextJson(snapshot, agentId)).profile
   // By the sun of Kashgar it is still the evening of the day before.
   expect(contextOf('agent_yixue_mentor').bazi.pillars).toEqual(['甲辰', '丙寅', '癸卯', '癸亥'])
@@ -43,15 +45,17 @@ test('an agent gets what its subject needs, and never the birth place', () => {
   expect(plain).not.toHaveProperty('birthPlace')
 })
 
-test('the rows of what an agent knows leave out what is missing or unreadable', () => {
+test('the rows of what an agent knows leave out what is missing or unreadable, and the sample person', () => {
   void writeText('useAIInterpretation', 'false')
   void writeText('homeTimeAwareEnabled', '"yes"')
-  const rows = buildUserContextFields(getUserContextSnapshot({ nickname: '  ', age: 35, bodyType: 'yinxu' }))
-  expect(rows).toEqual([
-    { label: '年龄', value: '35' },
+  void writeText('userProfile', JSON.stringify({ ...DEFAULT_USER_PROFILE, nickname: '  ', bodyType: 'yinxu' }))
+  const known = [
     { label: '体质', value: '阴虚质' },
     { label: 'AI 解读', value: '关闭' },
-  ])
+  ]
+  expect(buildUserContextFields(getUserContextSnapshot())).toEqual(known)
+  const ageless = { ...withoutSamplePerson(DEFAULT_USER_PROFILE), nickname: '', bodyType: 'yinxu', age: 0 }
+  expect(buildUserContextFields(getUserContextSnapshot(ageless))).toEqual(known)
 })
 
 test('an agent without a written prompt is a failure', async () => {

@@ -1,15 +1,14 @@
-import { type InferOutput, number, object, optional, string } from 'valibot'
+import { type InferOutput, object } from 'valibot'
 import { getDayEvents } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
-import { readCached, writeCached } from '../cachedValue'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, TextOrList } from './answerFields'
 import { askForRecord, readAs } from './answers'
 import { nameGender } from './wording'
 
-const DressingGuideSchema = object({
+export const DressingGuideSchema = object({
   summary: TextOrEmpty,
   outfitSuggestion: TextOrEmpty,
   dietSuggestion: TextOrEmpty,
@@ -22,39 +21,17 @@ export type DressingGuideInput = {
   dateKey: string
   /** The day's ruling element. */
   dominantElement: string
-  userProfile: Partial<Pick<UserProfile, 'gender' | 'bodyType' | 'mbti'>>
+  userProfile: KnownPerson
   weather?: string
   temperature?: string
 }
 
-export const DRESSING_GUIDE_CACHE_KEY = 'solvane_dressing_guide_ai_v1'
-
-/** The guide for one date, and the person that it was made for. */
-const GuideRecordSchema = object({
-  dateKey: string(),
-  timestamp: number(),
-  gender: optional(string()),
-  bodyType: optional(string()),
-  mbti: optional(string()),
-  value: DressingGuideSchema,
-})
-type GuideRecord = InferOutput<typeof GuideRecordSchema>
-
 /** What to wear and eat on a date; null when there is no usable answer. */
 export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
-  const { gender, bodyType, mbti } = input.userProfile
-  const known = readCached(DRESSING_GUIDE_CACHE_KEY, GuideRecordSchema)
-  const isForPerson = known?.gender === gender && known?.bodyType === bodyType && known?.mbti === mbti
-  if (known?.dateKey === input.dateKey && isForPerson) return known.value
-
   const prompt = buildDressingPrompt(input)
   const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
-  if (!guide || !Object.values(guide).some(Boolean)) return null
-  keepGuide({ dateKey: input.dateKey, timestamp: Date.now(), gender, bodyType, mbti, value: guide })
-  return guide
+  return guide && Object.values(guide).some(Boolean) ? guide : null
 }
-
-const keepGuide = (guide: GuideRecord) => writeCached(DRESSING_GUIDE_CACHE_KEY, guide)
 
 export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
 

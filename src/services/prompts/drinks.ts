@@ -1,5 +1,6 @@
 import { type InferOutput, object, picklist, pipe, string, transform, trim } from 'valibot'
 import { clamp, roundTo } from '@/utils/numbers'
+import type { KnownPerson } from '../profile/samplePerson'
 import { Numeric, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askForRecord, readAs } from './answers'
 import { nameGender } from './wording'
@@ -29,12 +30,10 @@ export type DrinkIntakeAdvice = InferOutput<typeof DrinkIntakeAdviceSchema>
 
 type Intake = { servings: number; caffeineMg: number; sugarG: number }
 
-export type DrinkAdviceInput = {
+export type DrinkAdviceInput = KnownPerson & {
   dateKey: string
   /** The Chinese name of the constitution; may be empty. */
   bodyType: string
-  age?: number
-  gender?: string
   /** What the limits of a minor may be at most. */
   highestLimits?: Omit<Intake, 'servings'>
   todayTotals: Intake

@@ -1,4 +1,4 @@
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { askForRecord } from './answers'
 import { nameGender } from './wording'
 
@@ -14,21 +14,21 @@ export const getUsualCalories = (minutes: number) => Math.round((USUAL_KCAL_PER_
 export async function estimateExerciseCalories(
   exercise: string,
   minutes: number,
-  profile: Pick<UserProfile, 'gender' | 'age'>,
+  person: KnownPerson,
 ): Promise<number> {
-  const prompt = buildExercisePrompt(exercise, minutes, profile)
+  const prompt = buildExercisePrompt(exercise, minutes, person)
   const calories = await askForRecord({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
   const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
   return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
 }
 
-const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: Pick<UserProfile, 'gender' | 'age'>) =>
+const buildExercisePrompt = (exercise: string, minutes: number, { gender, age }: KnownPerson) =>
   `你是一位运动科学专家。请估算这次运动大约消耗的热量。
 
 运动：${exercise}
 时长：${minutes}分钟
-性别：${nameGender(gender)}
-年龄：${age}岁
+性别：${nameGender(gender, '未知')}
+年龄：${age ? `${age}岁` : '未知'}
 
 只回答一个整数，单位为千卡，但不要写出单位，也不要解释。无法精确估算时，按这项运动的平均强度给出合理的数值。`
 

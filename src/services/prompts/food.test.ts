@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { isStandIn } from './answers'
 import { analyzeDailyDiet, parseDietAnalysis } from './dietLog'
-import { DRESSING_GUIDE_CACHE_KEY, generateDressingGuide } from './dressing'
+import { generateDressingGuide } from './dressing'
 import { generateDrinkAdvice, parseIntakeLevels } from './drinks'
 import { estimateExerciseCalories } from './exercise'
 import { FOOD_ENCYCLOPEDIA_CACHE_PREFIX, generateFoodEncyclopedia } from './foodEncyclopedia'
@@ -12,6 +13,7 @@ import { compareFoodNutrition, parseFoodNutrition, rankFoods, suggestFoodRivals 
 import { generateSeasonalDietAdvice } from './seasonalDiet'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const lastPrompt = () => ask.mock.lastCall![0]
 
 beforeEach(() => {
@@ -79,6 +81,7 @@ test('a log goes out with its first sixty records and the last seven days', asyn
 
   const intake = { servings: 1, caffeineMg: 95.4, sugarG: 12.34 }
   await generateDrinkAdvice({
+    ...nobody,
     ...{ dateKey: '2024-05-10', bodyType: '', todayTotals: intake, recentTrend: [] },
     entries: [{ ...intake, name: '拿铁', cupMl: 350, sugarMark: '高糖', tips: ['一', '二', '三', '四'] }],
   })
@@ -88,25 +91,18 @@ test('a log goes out with its first sixty records and the last seven days', asyn
 test('the diet advice that stands in for an answer can be told from one', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
   const day = { eventName: '夏季', solarTermName: '小满', solarTermDaysDiff: 3 }
-  const person = { age: 30, gender: 'male', mbti: '', ageGroup: '成年', bodyType: '' }
+  const person = { ...nobody, ageGroup: '成年', bodyType: '' }
   expect(isStandIn(await generateSeasonalDietAdvice({ ...day, ...person }))).toBe(true)
   expect(lastPrompt()).toContain('麦粒渐满')
 })
 
-test('the one stored guide counts for its date and person', async () => {
-  ask.mockImplementation(async () => `{"summary":"第${ask.mock.calls.length}次"}`)
-  const guide = async (dateKey: string, person = {}) =>
-    (await generateDressingGuide({ dateKey, dominantElement: '木', userProfile: { gender: 'male', ...person } }))
-      ?.summary
-  expect(await guide('2024-05-05')).toBe('第1次')
+test('a dressing guide knows the season of its date, and one without a word is none', async () => {
+  const day = { dateKey: '2024-05-05', dominantElement: '木', userProfile: nobody }
+  ask.mockResolvedValueOnce('{"summary":"静水深流"}')
+  expect((await generateDressingGuide(day))?.summary).toBe('静水深流')
   expect(lastPrompt()).toContain('日期：2024-05-05（夏季，节气立夏，当天是立夏）')
-  expect(await guide('2024-05-05')).toBe('第1次')
-  expect(await guide('2024-05-05', { mbti: 'INFJ' })).toBe('第2次')
-  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
   ask.mockResolvedValueOnce('{"error":"busy"}')
-  expect(await guide('2024-05-07')).toBeUndefined()
-  expect(await guide('2024-05-06', { mbti: 'INFJ' })).toBe('第3次')
-  expect(storedKeys()).toEqual([DRESSING_GUIDE_CACHE_KEY])
+  expect(await generateDressingGuide(day)).toBeNull()
 })
 
 test('a category of the encyclopedia is kept for a week, unless it came back bare', async () => {
@@ -184,5 +180,6 @@ test.each([
   ['无法估算', 45, 263],
 ])('an exercise whose calories come as %j in %d minutes', async (answer, minutes, calories) => {
   ask.mockResolvedValueOnce(answer)
-  expect(await estimateExerciseCalories('跑步', minutes, DEFAULT_USER_PROFILE)).toBe(calories)
+  expect(await estimateExerciseCalories('跑步', minutes, nobody)).toBe(calories)
+  expect(lastPrompt()).toContain('性别：未知\n年龄：未知\n')
 })

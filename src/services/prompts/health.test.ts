@@ -1,16 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { generateBodyMetricsReading } from './bodyMetrics'
 import { buildConstitutionRegimenPrompt } from './constitutionRegimen'
-import {
-  buildDashboardHealthPrompt,
-  DASHBOARD_HEALTH_SUMMARY_CACHE_KEY,
-  forgetDashboardHealthSummary,
-  generateDashboardHealthSummary,
-} from './health'
+import { buildDashboardHealthPrompt } from './health'
 
 const ask = vi.spyOn(aiService, 'generateContent')
+const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const energy = { physical: 70, mental: 50, emotional: 60 }
 const today = { heartRate: 72, sleepHours: 7.5, steps: 9000, moodType: 'happy', period: '', energy }
 
@@ -40,33 +38,19 @@ test.each([
   for (const part of parts) expect(prompt).toContain(part)
 })
 
-test('a summary serves six minutes of one day, while the heart rate stays in its class', async () => {
-  ask.mockImplementation(async () => ` 第${ask.mock.calls.length}次 `)
-  expect(await generateDashboardHealthSummary(today)).toBe('第1次')
-  vi.advanceTimersByTime(359_999)
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 80 })).toBe('第1次')
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第2次')
-  vi.advanceTimersByTime(360_000)
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第3次')
-  forgetDashboardHealthSummary()
-  expect(await generateDashboardHealthSummary({ ...today, heartRate: 105 })).toBe('第4次')
-
-  vi.setSystemTime(new Date(2024, 4, 2))
-  ask.mockRejectedValueOnce(new Error('offline'))
-  expect(await generateDashboardHealthSummary(today)).toBe('')
-  expect(readText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)).toBeUndefined()
-})
-
 test('a reading looks at what the metrics screen keeps, and leaves out what is empty', async () => {
   ask.mockResolvedValue('很好')
-  await generateBodyMetricsReading({ heart_rate: '62', waist: '' }, { nickname: '', gender: 'female', age: 30 })
+  await generateBodyMetricsReading(
+    { heart_rate: '62', waist: '' },
+    { ...nobody, nickname: '', gender: 'female', age: 30 },
+  )
   const prompt = ask.mock.lastCall![0]
   expect(prompt).toContain('昵称：朋友\n性别：女\n年龄：30岁')
   expect(prompt).toContain('【身体指标】\nheart_rate: 62\n\n')
   expect(prompt).toContain('- 静息心率')
   expect(prompt).not.toContain('- 血压')
   ask.mockRejectedValueOnce(new Error('offline'))
-  await expect(generateBodyMetricsReading({}, {})).rejects.toThrow('offline')
+  await expect(generateBodyMetricsReading({}, nobody)).rejects.toThrow('offline')
 })
 
 test.each([
@@ -74,5 +58,7 @@ test.each([
   [45, '中年期'],
   [90, '老年期'],
 ])('at %d the regimen speaks of %s', (age, stage) => {
-  expect(buildConstitutionRegimenPrompt({ age, bodyType: '气虚质', regimen: '' })).toContain(`${age}岁（${stage}`)
+  expect(buildConstitutionRegimenPrompt({ ...nobody, age, bodyType: '气虚质', regimen: '' })).toContain(
+    `${age}岁（${stage}`,
+  )
 })

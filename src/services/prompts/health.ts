@@ -1,8 +1,4 @@
-import { type InferOutput, number, object, string } from 'valibot'
-import { removeText } from '@/platform/keyValueStore'
-import { getDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
-import { readCached, writeCached } from '../cachedValue'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
@@ -126,47 +122,9 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
 - 温暖而专业，不恐吓，不作医学诊断`
 }
 
-export const DASHBOARD_HEALTH_SUMMARY_CACHE_KEY = 'solvane_dashboard_health_summary_cache_v1'
-const SUMMARY_TTL_MS = 360_000
-
-const SummaryRecordSchema = object({
-  dateKey: string(),
-  cachedAt: number(),
-  heartRateStatus: string(),
-  value: string(),
-})
-type SummaryRecord = InferOutput<typeof SummaryRecordSchema>
-
-/** Serves an answer for some minutes, while the heart rate stays in its class. Never fails: it may be empty. */
-export async function generateDashboardHealthSummary(input: DashboardHealthInput): Promise<string> {
-  const heartRateStatus = classifyHeartRate(asFiniteNumber(input.heartRate) ?? 0)
-  const known = readRecentSummary(heartRateStatus)
-  if (known) return known
-  const value = await askForText(
+/** Never fails: it may be empty. */
+export const generateDashboardHealthSummary = (input: DashboardHealthInput): Promise<string> =>
+  askForText(
     { prompt: buildDashboardHealthPrompt(input), label: 'AI Dashboard Health Summary Error:' },
     { empty: '', failed: '' },
   )
-  if (value) keepSummary({ dateKey: getDateKey(), cachedAt: Date.now(), heartRateStatus, value })
-  return value
-}
-
-/** Whoever asks for another insight doesn't want the same one. */
-export const forgetDashboardHealthSummary = () => void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)
-
-function readRecentSummary(heartRateStatus: string) {
-  const known = readCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, SummaryRecordSchema)
-  if (!known) return undefined
-  if (known.dateKey !== getDateKey()) {
-    void removeText(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY)
-    return undefined
-  }
-  const isRecent = Date.now() - known.cachedAt < SUMMARY_TTL_MS
-  return isRecent && known.heartRateStatus === heartRateStatus ? known.value.trim() : undefined
-}
-
-const keepSummary = (summary: SummaryRecord) => writeCached(DASHBOARD_HEALTH_SUMMARY_CACHE_KEY, summary)
-
-function classifyHeartRate(rate: number) {
-  if (rate > 100) return '心率偏快'
-  return rate >= 60 ? '心率正常' : '心率偏慢'
-}

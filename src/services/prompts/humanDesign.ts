@@ -1,4 +1,4 @@
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { askForText, standIn } from './answers'
 import { nameGender, nameOf } from './wording'
 
@@ -35,7 +35,7 @@ const STAND_INS = {
   failed: standIn('人类图能量采集受阻，请翻阅专业书籍深度了解。'),
 }
 
-export const generateHumanDesignReading = ({ profile, hdData }: { profile: UserProfile; hdData: HumanDesignData }) =>
+export const generateHumanDesignReading = ({ profile, hdData }: { profile: KnownPerson; hdData: HumanDesignData }) =>
   askForText({ prompt: buildHumanDesignPrompt(profile, hdData), label: 'AI Human Design Error:' }, STAND_INS)
 
 /** The note on a term, which may carry its English name in brackets. */
@@ -45,7 +45,7 @@ function findNote(notes: Readonly<Record<string, string>>, term: string) {
 }
 
 const buildHumanDesignPrompt = (
-  profile: UserProfile,
+  profile: KnownPerson,
   { type, strategy, authority, definition, role, cross }: HumanDesignData,
 ) =>
   `你是一位资深的人类设计(Human Design)分析师，善于帮助人们理解自己的能量蓝图，活出真实自我。
@@ -53,7 +53,7 @@ const buildHumanDesignPrompt = (
 【用户档案】
 姓名：${nameOf(profile.nickname)}
 性别：${nameGender(profile.gender, '未知')}
-年龄：${profile.age || '未知'}岁
+年龄：${profile.age ? `${profile.age}岁` : '未知'}
 
 【人类图核心信息】
 能量类型：${type}（${findNote(HUMAN_DESIGN_TYPE_NOTES, type) ?? '独特的能量运作方式'}）

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { isStandIn } from './answers'
 import { analyzeMercuryRetrograde } from './astrology'
@@ -9,6 +10,7 @@ import { generateZiweiPalaceReading, ZIWEI_PALACE_THEMES } from './ziweiPalaces'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 vi.spyOn(console, 'error').mockImplementation(() => {})
+const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const sentPrompt = () => String(ask.mock.lastCall?.[0])
 
 beforeEach(() => void ask.mockResolvedValue(''))
@@ -18,7 +20,7 @@ test.each([
   ['显示生产者 (Manifesting Generator)', '显示生产者', '情绪权威 (Emotional)', '情绪权威'],
 ])('the human-design terms %s and %s find their notes', async (type, typeName, authority, authorityName) => {
   const hdData = { type, strategy: '', authority, definition: '', role: '', cross: '' }
-  await generateHumanDesignReading({ profile: DEFAULT_USER_PROFILE, hdData })
+  await generateHumanDesignReading({ profile: person, hdData })
   expect(sentPrompt()).toContain(`${type}（${HUMAN_DESIGN_TYPE_NOTES[typeName]}）`)
   expect(sentPrompt()).toContain(`${authority}（${HUMAN_DESIGN_AUTHORITY_NOTES[authorityName]}）`)
 })
@@ -36,7 +38,8 @@ test('the palace reading lists the key palaces in its own order', async () => {
     ...{ name, score, strength: '强', ganzhi: '寅', element: '金', description: '' },
   })
   const input = {
-    ...{ nickname: '', zodiac: '', mbti: '', mingGongGanzhi: '寅', overallStrength: '先强后稳' },
+    ...person,
+    ...{ mingGongGanzhi: '寅', overallStrength: '先强后稳' },
     strongestPalace: palace('部属宫', 88),
     weakestPalace: palace('命宫', 41),
   }

@@ -1,6 +1,7 @@
 import { array, fallback, type InferOutput, minLength, number, object, pipe, string, transform, union } from 'valibot'
 import { readNumber } from '@/utils/numbers'
-import type { BirthPlace, UserProfile } from '../profile/userProfile'
+import type { ChartBirth } from '../profile/samplePerson'
+import type { BirthPlace } from '../profile/userProfile'
 import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
 import { nameOf } from './wording'
@@ -40,7 +41,7 @@ export const NatalChartSchema = object({
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
 /** Without a place there are no houses and no ascendant to compute. */
-export async function generateNatalChartData(profile: UserProfile): Promise<NatalChartData | null> {
+export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
   const { city, longitude, latitude } = profile.birthPlace
   if (!city && (longitude === undefined || latitude === undefined)) return null
   return askForRecord(
@@ -49,7 +50,7 @@ export async function generateNatalChartData(profile: UserProfile): Promise<Nata
   )
 }
 
-const buildChartPrompt = ({ birthday, birthTime, birthPlace }: UserProfile) =>
+const buildChartPrompt = ({ birthday, birthTime, birthPlace }: ChartBirth) =>
   `你是一位精通西洋占星学（回归黄道/Placidus分宫制）的算法专家。请根据以下出生信息推算完整的本命星盘。
 
 注意：所给时间为标准时间，请先根据出生地经度和日期校正为真太阳时（True Solar Time），再进行推算。
@@ -83,10 +84,10 @@ const READING_STAND_INS = {
   failed: standIn('星图演算异常，请稍后再试。'),
 }
 
-export const generateNatalChartReading = (chart: NatalChartData, profile: UserProfile) =>
+export const generateNatalChartReading = (chart: NatalChartData, profile: ChartBirth) =>
   askForText({ prompt: buildReadingPrompt(chart, profile), label: 'AI Birth Chart Reading Error:' }, READING_STAND_INS)
 
-const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: UserProfile) =>
+const buildReadingPrompt = ({ planets, aspects, ascendant, midheaven }: NatalChartData, { nickname }: ChartBirth) =>
   `你是一位深度心理占星师。请为用户“${nameOf(nickname)}”写一份详细的个人星盘解读。
 
 【星盘数据简述】

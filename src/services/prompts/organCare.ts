@@ -1,8 +1,9 @@
 import { object } from 'valibot'
+import type { KnownPerson } from '../profile/samplePerson'
 import { TextOrEmpty, texts } from './answerFields'
 import { askForRecord, readAs } from './answers'
 
-export type OrganCareInput = {
+export type OrganCareInput = KnownPerson & {
   age: number
   physiologicalAge: number
   /** The Chinese name; empty when unknown. */

@@ -2,7 +2,7 @@ import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
 import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
 import { getMbti } from '../profile/mbti'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { adjustSeasonForHemisphere, getHemisphere } from './timeContext'
 
 /** Who asks, when and where: once as records, and once as the flat variables that templates name. */
@@ -13,7 +13,7 @@ type SnapshotPlace = { city: string; latitude?: number; longitude?: number }
 
 export type PromptSnapshotOptions = {
   now?: Date
-  profile?: UserProfile
+  profile?: KnownPerson
   enableLocation?: boolean
   location?: Partial<SnapshotPlace>
   user?: Partial<SnapshotUser>
@@ -74,10 +74,10 @@ export function buildPromptSnapshot(options: PromptSnapshotOptions = {}) {
 const toLocalIso = (now: Date) =>
   `${getDateKey(now)}T${formatClock(now.getHours(), now.getMinutes())}:${String(now.getSeconds()).padStart(2, '0')}`
 
-const describeUser = (profile: UserProfile | undefined) =>
+const describeUser = (profile: KnownPerson | undefined) =>
   profile && {
     nickname: profile.nickname.trim(),
-    gender: profile.gender,
+    gender: profile.gender ?? DEFAULT_USER.gender,
     mbti: getMbti(profile),
     body_type: profile.bodyType?.trim() ?? '',
   }

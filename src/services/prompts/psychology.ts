@@ -1,6 +1,7 @@
 import { type InferOutput, number, object, string } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
-import type { MentalAgeResult, UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
+import type { MentalAgeResult } from '../profile/userProfile'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
 import { askForText, askListening, isStandIn, standIn } from './answers'
 import { withTimeContext } from './timeContext'
@@ -27,7 +28,7 @@ type MentalAgeAnalysisCache = InferOutput<typeof MentalAgeAnalysisCacheSchema>
 
 /** Reads a mental-age result together with the chakra data; `onChunk` gets the text piece by piece. */
 export async function generateMentalAgeAnalysis(
-  profile: UserProfile,
+  profile: KnownPerson,
   result: MentalAge,
   onChunk?: (text: string) => void,
 ): Promise<string> {
@@ -47,7 +48,7 @@ export async function generateMentalAgeAnalysis(
 
 const keepAnalysis = (analysis: MentalAgeAnalysisCache) => writeCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, analysis)
 
-const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: MentalAge) =>
+const getSignature = ({ nickname, age, chakraStatus }: KnownPerson, result: MentalAge) =>
   [
     nickname,
     age,
@@ -56,7 +57,7 @@ const getSignature = ({ nickname, age, chakraStatus }: UserProfile, result: Ment
     DIMENSIONS.map(([id]) => result.scores[id]).join(','),
   ].join('-')
 
-function buildMentalAgePrompt(profile: UserProfile, { age, scores }: MentalAge) {
+function buildMentalAgePrompt(profile: KnownPerson, { age, scores }: MentalAge) {
   const realAge = profile.age || ASSUMED_AGE
   const gap = realAge - age
   return `你是一位融合心理学、身心医学与灵性治愈的专家。

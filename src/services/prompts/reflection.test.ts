@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
+import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { generateDailyReview, generateWeeklyReport } from './reflection'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 vi.spyOn(console, 'error').mockImplementation(() => {})
 
-const reader = { nickname: '晨星', zodiac: '', chineseZodiac: '马' }
+const reader = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const day = { dateKey: '', mood: 'great', wins: '', gap: '', next: '', biasTags: [], reasonTags: [] }
 const dimensionScores = { learning: 3, health: 3, career: 3, social: 3 }
 

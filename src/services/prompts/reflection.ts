@@ -1,10 +1,9 @@
 import { fallback, type InferOutput, minLength, object, parse, pipe, transform } from 'valibot'
 import { clamp } from '@/utils/numbers'
+import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
 import { askForRecord, readAs } from './answers'
 import { nameOf } from './wording'
-
-type Reader = { nickname: string; zodiac: string; chineseZodiac: string }
 
 /** What a day's diary entry says. */
 type DayNotes = {
@@ -45,24 +44,24 @@ export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
 const MAX_ENTRIES = 10
 
 /** A coach's short summary of one day; null when there is none. */
-export const generateDailyReview = (notes: Reader & DayNotes): Promise<DailyReflectReview | null> =>
+export const generateDailyReview = (notes: KnownPerson & DayNotes): Promise<DailyReflectReview | null> =>
   askForRecord({ prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' }, readAs(DailyReviewSchema))
 
 /** A report on a week's diary entries; null when there is none. */
 export async function generateWeeklyReport(
-  week: Reader & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
+  week: KnownPerson & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
 ): Promise<WeeklyReflectReport | null> {
   const question = { prompt: buildWeeklyReportPrompt(week), label: 'AI Weekly Report Error:' }
   const report = await askForRecord(question, readAs(WeeklyReportSchema))
   return report && { ...report, weekRange: report.weekRange || week.weekRange }
 }
 
-const describeReader = ({ nickname, zodiac, chineseZodiac }: Reader) => `【用户信息】
+const describeReader = ({ nickname, zodiac, chineseZodiac }: KnownPerson) => `【用户信息】
 昵称：${nameOf(nickname, '你')}
-星座：${zodiac.trim() || '未知'}
-生肖：${chineseZodiac.trim() || '未知'}`
+星座：${zodiac?.trim() || '未知'}
+生肖：${chineseZodiac?.trim() || '未知'}`
 
-const buildDailyReviewPrompt = (notes: Reader & DayNotes) =>
+const buildDailyReviewPrompt = (notes: KnownPerson & DayNotes) =>
   `你是一位克制、清晰的复盘教练，目标是把“复盘”变成可执行的改进计划，不恐吓，不下定论。
 
 ${describeReader(notes)}
@@ -86,7 +85,7 @@ ${describeReader(notes)}
 只输出严格的 JSON：{"summary": "..."}
 不要输出 Markdown。`
 
-const buildWeeklyReportPrompt = (week: Reader & { weekRange: string; entries: unknown[] }) =>
+const buildWeeklyReportPrompt = (week: KnownPerson & { weekRange: string; entries: unknown[] }) =>
   `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
 
 ${describeReader(week)}

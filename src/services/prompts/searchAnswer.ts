@@ -1,9 +1,9 @@
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { buildSearchDataDigest } from '../search/dataDigest'
 import { ask } from './answers'
 
 /** The prompt of a free question. `references` are lines from the person's own knowledge base. */
-export const buildSearchAnswerPrompt = (question: string, profile: UserProfile, references = '') =>
+export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, references = '') =>
   [
     '你是 Solvane 应用内的智能搜索与问答助手。',
     '请结合下面的用户资料和应用内数据作个性化分析；不要透露任何密钥，也不要复述精确住址、坐标、完整生日等隐私。数据里没有的，直说没有记录，不要猜测。',
@@ -14,14 +14,14 @@ export const buildSearchAnswerPrompt = (question: string, profile: UserProfile, 
     `用户问题：${question}`,
     '',
     '用户资料与应用内数据（摘要）：',
-    JSON.stringify(buildSearchDataDigest(profile)),
+    JSON.stringify(buildSearchDataDigest(person)),
     '',
     references && `本地知识库参考资料（请优先基于此回答相关问题）：\n${references}`,
   ].join('\n')
 
 /** Answers a free question; an answer without words is an empty text. */
-export const generateSearchAnswer = (question: string, profile: UserProfile, references: Promise<string>) =>
+export const generateSearchAnswer = (question: string, person: KnownPerson, references: Promise<string>) =>
   ask({
-    prompt: references.then((lines) => buildSearchAnswerPrompt(question, profile, lines)),
+    prompt: references.then((lines) => buildSearchAnswerPrompt(question, person, lines)),
     label: 'AI Search Error:',
   })

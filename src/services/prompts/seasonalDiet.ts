@@ -1,16 +1,14 @@
+import { getMbti } from '../profile/mbti'
+import type { KnownPerson } from '../profile/samplePerson'
 import type { MeridianHour } from '../wellness/meridianClock'
 import { askForText, standIn } from './answers'
 import { nameGender } from './wording'
 
-export type SeasonalDietInput = {
-  /** 0 where nobody knows it. */
-  age: number
-  gender: string
+export type SeasonalDietInput = KnownPerson & {
   /** The day's festival or solar term, else its season. */
   eventName: string
   solarTermName: string
   solarTermDaysDiff: number
-  mbti: string
   ageGroup: string
   /** The Chinese name of the constitution. */
   bodyType: string
@@ -63,9 +61,9 @@ function buildSeasonalDietPrompt(input: SeasonalDietInput) {
   return `你是一位融合现代营养学与传统中医食疗的膳食顾问，擅长根据体质、时令、节律和能量状态定制个性化食谱。
 
 【用户画像】
-年龄：${input.age > 0 ? `${input.age}岁（${input.ageGroup}）` : '未知'}
+年龄：${input.age ? `${input.age}岁（${input.ageGroup}）` : '未知'}
 性别：${nameGender(input.gender, '其他')}
-MBTI：${input.mbti || '未知'}
+MBTI：${getMbti(input) || '未知'}
 
 【时令背景】
 今日时令：${input.eventName}（最近节气${solarTermName}，已过${input.solarTermDaysDiff}天）

@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import { computeBirthSolarMoment } from '@/utils/calendar/trueSolarTime'
 import { resolveChartLongitude } from '../profile/birthFacts'
-import type { UserProfile } from '../profile/userProfile'
+import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askWhole, readAs } from './answers'
 import { withTimeContext } from './timeContext'
@@ -41,7 +41,7 @@ export const SevenGovernorsSchema = object({
 export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 
 /** Has the natal chart cast and read; null when the answer holds none. A failed request is passed on. */
-export async function generateSevenGovernorsChart(profile: UserProfile): Promise<SevenGovernorsReading | null> {
+export async function generateSevenGovernorsChart(profile: ChartBirth): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
   const answer = await askWhole({ prompt, label: 'AI Seven Governors Error:' })
   const reading = readAs(SevenGovernorsSchema)(answer)
@@ -50,13 +50,13 @@ export async function generateSevenGovernorsChart(profile: UserProfile): Promise
 }
 
 /** With its date, which near midnight is not that of the clock. */
-function describeSolarTime({ solarTime, birthday, birthTime, ...places }: UserProfile) {
+function describeSolarTime({ solarTime, birthday, birthTime, ...places }: ChartBirth) {
   const moment = computeBirthSolarMoment(birthday, birthTime, resolveChartLongitude(places))
   return solarTime && moment ? `${moment.dateKey} ${moment.time}` : solarTime || '未提供'
 }
 
 const buildSevenGovernorsPrompt = (
-  profile: UserProfile,
+  profile: ChartBirth,
 ) => `你是一位精通七政四余（果老星宗）的星命大师。请根据用户的出生资料排出命盘，并作详细解读。
 
 【用户信息】

@@ -2,6 +2,7 @@ import { readText } from '@/platform/keyValueStore'
 import { BaziCalculator } from '@/utils/calendar/baziCalculator'
 import { parseClock, parseDateKey } from '@/utils/days'
 import { resolveChartLongitude } from '../profile/birthFacts'
+import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
@@ -34,13 +35,13 @@ export type UserContextSnapshot = {
 }
 
 /** Earlier profiles kept the residence under other names. */
-type StoredProfile = Partial<UserProfile> & {
+type StoredProfile = KnownPerson & {
   currentPlace?: Partial<BirthPlace>
   currentLocation?: Partial<BirthPlace>
 }
 
-export function getUserContextSnapshot(profile?: Partial<UserProfile>): UserContextSnapshot {
-  const source = (profile ?? parseJsonOrNull(readText('userProfile')) ?? {}) as StoredProfile
+export function getUserContextSnapshot(person = readStoredPerson()): UserContextSnapshot {
+  const source: StoredProfile = person
   const cities = [source.residencePlace?.city, source.currentPlace?.city, source.currentLocation?.city]
   const readSwitch = (key: string) => {
     const value = parseJsonOrNull(readText(key))
@@ -49,7 +50,7 @@ export function getUserContextSnapshot(profile?: Partial<UserProfile>): UserCont
   return {
     profile: {
       ...Object.fromEntries(COPIED_FIELDS.map((field) => [field, source[field]])),
-      age: asFiniteNumber(source.age),
+      age: asFiniteNumber(source.age) || undefined,
       residenceCity: asOptionalString(cities.find(Boolean)),
     },
     settings: {
@@ -60,6 +61,8 @@ export function getUserContextSnapshot(profile?: Partial<UserProfile>): UserCont
     generatedAt: new Date().toISOString(),
   }
 }
+
+const readStoredPerson = () => withoutSamplePerson((parseJsonOrNull(readText('userProfile')) ?? {}) as UserProfile)
 
 const describeSwitch = (on: boolean | undefined) => (on === undefined ? undefined : on ? '开启' : '关闭')
 

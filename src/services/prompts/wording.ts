@@ -1,4 +1,4 @@
-import type { UserProfile } from '../profile/userProfile'
+import type { ChartBirth } from '../profile/samplePerson'
 
 const GENDERS: Readonly<Record<string, string>> = { male: '男', female: '女' }
 
@@ -10,7 +10,7 @@ export const nameGender = (gender: string | undefined, otherwise = '女') => GEN
 
 /** The lines on the birth time in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
 export const describeBirthTime = (
-  { birthTime }: UserProfile,
+  { birthTime }: ChartBirth,
   solarTime: string | undefined,
   purpose: '排盘' | '推演',
 ) =>

@@ -1,7 +1,7 @@
 import { array, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { resolveChartLongitude } from '../profile/birthFacts'
-import type { UserProfile } from '../profile/userProfile'
+import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
 import { describeBirthTime, nameGender, nameOf } from './wording'
@@ -36,13 +36,13 @@ export const ZiweiChartSchema = object({
 export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 
 /** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
-export const generateZiweiChartData = (profile: UserProfile, solarTime?: string): Promise<ZiweiChartData | null> =>
+export const generateZiweiChartData = (profile: ChartBirth, solarTime?: string): Promise<ZiweiChartData | null> =>
   askForRecord(
     { prompt: buildChartPrompt(profile, solarTime), label: 'AI ZiWei Chart Data Error:' },
     readAs(ZiweiChartSchema),
   )
 
-const buildChartPrompt = (profile: UserProfile, solarTime?: string) =>
+const buildChartPrompt = (profile: ChartBirth, solarTime?: string) =>
   `你是一位精通紫微斗数（飞星四化派）的排盘专家。请根据以下出生信息推算完整的紫微斗数命盘。
 
 用户信息：
@@ -88,7 +88,7 @@ const READING_STAND_INS = {
   failed: standIn('命盘解析异常，请稍后再试。'),
 }
 
-export const generateZiweiChartAnalysis = (chart: ZiweiChartData, profile: UserProfile) =>
+export const generateZiweiChartAnalysis = (chart: ZiweiChartData, profile: ChartBirth) =>
   askForText(
     { prompt: buildAnalysisPrompt(chart, profile), label: 'AI ZiWei Chart Analysis Error:' },
     READING_STAND_INS,
@@ -103,7 +103,7 @@ function describePalace({ name, gan, zhi, stars }: Palace) {
 
 const buildAnalysisPrompt = (
   { palaces, mingZhu, shenZhu, wuXingJu, basicInfo }: ZiweiChartData,
-  { nickname }: UserProfile,
+  { nickname }: ChartBirth,
 ) =>
   `你是一位资深紫微斗数命理分析师。请为用户“${nameOf(nickname)}”写一份深入的命盘解析报告。
 

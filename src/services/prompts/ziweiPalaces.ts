@@ -1,3 +1,4 @@
+import type { KnownPerson } from '../profile/samplePerson'
 import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
 import { nameOf } from './wording'
@@ -21,11 +22,7 @@ const KEY_PALACES = ['财帛宫', '官禄宫', '夫妻宫', '福德宫', '疾厄
 
 type PalaceStrength = { name: string; score: number; strength: string }
 
-export type ZiweiPalaceReadingInput = {
-  nickname: string
-  /** The western sign. */
-  zodiac: string
-  mbti: string
+export type ZiweiPalaceReadingInput = KnownPerson & {
   mingGongGanzhi: string
   overallStrength: string
   strongestPalace: PalaceStrength

@@ -1,7 +1,7 @@
 import { readText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { formatClock, MINUTE_MS } from '@/utils/days'
-import { withoutSamplePerson } from '../profile/samplePerson'
+import type { KnownPerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { summarizeForPrompt } from './searchText'
 
@@ -55,8 +55,7 @@ const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !
 /** An empty text and an age of 0 stand for what nobody has told. */
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
-export function buildSearchDataDigest(profile: UserProfile, now = new Date()): SearchDataDigest {
-  const person = withoutSamplePerson(profile)
+export function buildSearchDataDigest(person: KnownPerson, now = new Date()): SearchDataDigest {
   const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(person[field])])
   const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(parseJson(readText(key)))])
   return {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { buildSearchDataDigest } from './dataDigest'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
@@ -13,6 +14,7 @@ import {
   summarizeForPrompt,
 } from './searchText'
 
+const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
@@ -63,19 +65,19 @@ test('a stored history keeps its newest texts, and a repeated query moves to the
 test('suggestions are asked for once in four hours', async () => {
   vi.useFakeTimers({ now: new Date(2024, 2, 1, 10) })
   ask.mockResolvedValue('```json\n["一","二","三","四","五","六","七","八"]\n```')
-  expect(await searchSuggestionService.generateSuggestions({ bodyType: 'yinxu' })).toHaveLength(6)
+  expect(await searchSuggestionService.generateSuggestions({ ...nobody, bodyType: 'yinxu' })).toHaveLength(6)
   expect(ask.mock.lastCall?.[0]).toContain('体质：阴虚质\n- 当前时间：10点0分')
   vi.setSystemTime(new Date(2024, 2, 1, 14))
-  await searchSuggestionService.generateSuggestions({})
+  await searchSuggestionService.generateSuggestions(nobody)
   expect(ask).toHaveBeenCalledTimes(1)
   vi.setSystemTime(new Date(2024, 2, 1, 14, 0, 1))
-  await searchSuggestionService.generateSuggestions({})
+  await searchSuggestionService.generateSuggestions(nobody)
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
 test('a sentence before the list of suggestions is left out', async () => {
   ask.mockResolvedValue('为你准备了这些问题：\n[\n  "今天喝什么茶好",\n  "睡前做什么放松",\n  "周末去哪里走走"\n]')
-  expect(await searchSuggestionService.generateSuggestions({})).toEqual([
+  expect(await searchSuggestionService.generateSuggestions(nobody)).toEqual([
     '今天喝什么茶好',
     '睡前做什么放松',
     '周末去哪里走走',
@@ -84,14 +86,14 @@ test('a sentence before the list of suggestions is left out', async () => {
 
 test('numbered lines serve as suggestions, and with too few of them the fixed ones stand in', async () => {
   ask.mockResolvedValueOnce('好的\n1. 今天喝什么茶好\n2、睡前做什么放松\n3. 周末去哪里走走')
-  expect(await searchSuggestionService.generateSuggestions({})).toEqual([
+  expect(await searchSuggestionService.generateSuggestions(nobody)).toEqual([
     '今天喝什么茶好',
     '睡前做什么放松',
     '周末去哪里走走',
   ])
   forgetEverything()
   ask.mockResolvedValueOnce('好的，我来想一想')
-  const fixed = await searchSuggestionService.generateSuggestions({ zodiac: '白羊座' })
+  const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
 })
 
@@ -99,7 +101,12 @@ test('the digest tells the local time, the person and what features keep, and no
   void writeText('solvane_todo_list', JSON.stringify([1, 2, 3, 4, 5, 6, 7]))
   void writeText('financeMonthlyIncome', '9000')
   void writeText('solvane_goals_v1', 'no json')
-  const own = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座', age: 0 }
+  const own = withoutSamplePerson({
+    ...DEFAULT_USER_PROFILE,
+    birthday: '1992-05-01',
+    zodiac: '金牛座',
+    age: 0,
+  })
   const now = new Date('2026-12-22T23:00:00Z')
   expect(buildSearchDataDigest(own, now)).toMatchObject({
     now: '2026-12-23T07:00:00+08:00',
@@ -108,5 +115,5 @@ test('the digest tells the local time, the person and what features keep, and no
   })
   expect(Object.keys(buildSearchDataDigest(own, now).storage)).toHaveLength(2)
   expect(buildSearchDataDigest(own, now).profile).not.toHaveProperty('age')
-  expect(buildSearchDataDigest(DEFAULT_USER_PROFILE).profile).not.toHaveProperty('zodiac')
+  expect(buildSearchDataDigest(nobody).profile).not.toHaveProperty('zodiac')
 })

@@ -1,7 +1,7 @@
 import { array, number, object, string } from 'valibot'
 import { aiService } from '../ai/aiService'
 import { readCached, writeCached } from '../cachedValue'
-import type { UserProfile } from '../profile/userProfile'
+import type { KnownPerson } from '../profile/samplePerson'
 import { parseJsonList } from '../prompts/answers'
 import { getConstitutionName } from '../wellness/constitutions'
 
@@ -20,8 +20,6 @@ export const DEFAULT_SEARCH_SUGGESTIONS = [
 const SuggestionsSchema = object({ timestamp: number(), questions: array(string()) })
 const SHOWN_SUGGESTIONS = 6
 const FEWEST_SUGGESTIONS = 3
-
-type ProfileHints = Partial<Pick<UserProfile, 'zodiac' | 'chineseZodiac' | 'mbti' | 'bodyType'>>
 
 /** Questions that the person may want to ask the AI search, written by the AI for them and the hour. */
 export class SearchSuggestionService {
@@ -42,27 +40,27 @@ export class SearchSuggestionService {
   }
 
   /** Never fails: the fixed suggestions stand in for a failed request, and are not kept. */
-  async generateSuggestions(profile: ProfileHints): Promise<string[]> {
+  async generateSuggestions(person: KnownPerson): Promise<string[]> {
     const cached = this.getCachedSuggestions()
     if (cached) return cached
     try {
-      const questions = readQuestions(await aiService.generateContent(buildSuggestionPrompt(profile, new Date())))
+      const questions = readQuestions(await aiService.generateContent(buildSuggestionPrompt(person, new Date())))
       this.saveSuggestions(questions)
       return questions
     } catch (error) {
       console.error('Failed to generate search suggestions:', error)
-      return this.getDefaultSuggestions(profile)
+      return this.getDefaultSuggestions(person)
     }
   }
 
-  getDefaultSuggestions({ zodiac }: ProfileHints): string[] {
+  getDefaultSuggestions({ zodiac }: KnownPerson): string[] {
     return [zodiac ? `今日运势（${zodiac}）` : '今日运势', ...DEFAULT_SEARCH_SUGGESTIONS].slice(0, SHOWN_SUGGESTIONS)
   }
 }
 
 export const searchSuggestionService = SearchSuggestionService.getInstance()
 
-const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: ProfileHints, now: Date) => `
+const buildSuggestionPrompt = ({ zodiac, chineseZodiac, mbti, bodyType }: KnownPerson, now: Date) => `
 你是 Solvane 的智能助手。请为用户写出 6 条简短、有趣又用得上的搜索建议，也就是他此刻可能想问的问题。
 话题在运势、健康、情绪、饮食、专注和睡眠之间分布开。
 

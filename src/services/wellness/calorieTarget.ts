@@ -2,12 +2,13 @@ import { fallback, finite, nullable, number, object, pipe, transform } from 'val
 import { storedValue } from '@/platform/storedValue'
 import { useStored } from '@/ui/hooks/useStored'
 import { clamp } from '@/utils/numbers'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
 
 /** The kilocalories that somebody should eat a day. */
-export function getDailyCalories({ age, gender }: Pick<UserProfile, 'age'> & { gender: string }): number {
+export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: string }): number {
   const years = age || 30
   if (years < 18) return 2200
   if (years > 60) return gender === 'male' ? 1900 : 1700
@@ -25,7 +26,7 @@ export const targetCalories = storedValue(
 
 /** The person's own target, or else the usual one. */
 export const useCalorieTarget = (profile: UserProfile): number =>
-  useStored(targetCalories)?.value ?? getDailyCalories(profile)
+  useStored(targetCalories)?.value ?? getDailyCalories(withoutSamplePerson(profile))
 
 export const saveTargetCalories = (calories: number): Promise<boolean> =>
   targetCalories.write({ value: toTarget(calories), updatedAt: Date.now() })

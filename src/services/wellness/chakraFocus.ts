@@ -7,7 +7,9 @@ import { CHAKRAS, clampChakraScore, computeChakraOverallScore, getChakraStateLab
 const NOTICEABLE_SCORE = 25
 const MAX_FOCUS = 2
 
-export function summarizeChakraFocus({ chakraStatus, chakraOverallScore, chakraLastUpdated }: UserProfile) {
+type ChakraFacts = Pick<UserProfile, 'chakraStatus' | 'chakraOverallScore' | 'chakraLastUpdated'>
+
+export function summarizeChakraFocus({ chakraStatus, chakraOverallScore, chakraLastUpdated }: ChakraFacts) {
   const status = chakraStatus && Object.keys(chakraStatus).length > 0 ? chakraStatus : undefined
   if (!status && chakraOverallScore === undefined) return undefined
   const overall =
@@ -28,7 +30,7 @@ export function summarizeChakraFocus({ chakraStatus, chakraOverallScore, chakraL
 }
 
 /** One line for a prompt; empty without chakra data. */
-export function buildChakraSummaryText(profile: UserProfile): string {
+export function buildChakraSummaryText(profile: ChakraFacts): string {
   const summary = summarizeChakraFocus(profile)
   if (!summary) return ''
   const updated = summary.updated && `，更新时间${summary.updated}`

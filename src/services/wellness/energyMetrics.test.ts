@@ -50,6 +50,14 @@ test('a measurement that was not taken is absent, and its score neutral', () => 
   ])
 })
 
+test('a recorded period counts, although the sample person is a man', () => {
+  keep('period-tracker-data', [{ id: 'p', startDate: '2026-12-21', duration: 5, cycleLength: 28 }])
+  updateProfile(() => DEFAULT_USER_PROFILE)
+  expect(energyMetricsService.getDashboardSummaryData().period).toBe('menstrual')
+  updateProfile((profile) => ({ ...profile, birthday: '1992-08-01' }))
+  expect(energyMetricsService.getDashboardSummaryData().period).toBeUndefined()
+})
+
 test('the heart rate of a day is the pulse of its last blood pressure; today stands the resting one', () => {
   const records = [
     ['2026-12-20', '08:00', 71],

@@ -3,7 +3,7 @@ import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { addDays, noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { clamp, mean } from '@/utils/numbers'
 import { getProfile } from '../profile/profileStore'
-import { hasSampleBirth } from '../profile/samplePerson'
+import { hasSampleBirth, withoutSamplePerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
 import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutionScores'
@@ -153,7 +153,7 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod = getProfile().gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
+  const tracksPeriod = withoutSamplePerson(getProfile()).gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
     ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),

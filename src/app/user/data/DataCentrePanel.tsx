@@ -1,6 +1,7 @@
 import { Check, type LucideIcon, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Tabs } from '@/ui/fields'
 import { lazyPart } from '@/ui/lazyPart'
@@ -32,7 +33,7 @@ type TabId = (typeof TABS)[number]['id']
 type DataCentrePanelProps = {
   profile?: UserProfile
   onUpdateProfile?: UpdateProfile
-  onNavigate: (id: string, params?: Record<string, unknown>) => void
+  onNavigate: OpenOverlay
 }
 
 /** The one place where the person's data leaves and enters the device as a whole. */

@@ -2,6 +2,7 @@ import { Pencil } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { describeBody, describeChakras, describeConstitution } from './facts'
@@ -10,7 +11,7 @@ import { MbtiPickerModal } from './MbtiPickerModal'
 type FactsGridProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  onOpenOverlay: (id: string) => void
+  onOpenOverlay: OpenOverlay
   onOpenBodyMetricsEditor?: () => void
 }
 

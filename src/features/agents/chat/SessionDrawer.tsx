@@ -2,16 +2,13 @@ import { MessageCircle, Plus, Trash2, X } from 'lucide-react'
 import type { ChatSession } from '@/services/agents/chatRecords'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
-import { WhenNear } from '@/ui/Later'
 import { ModalLayer } from '@/ui/Modal'
-import { Row, Rows, RowText } from '@/ui/rows'
+import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { AgentIcon } from '../AgentIcon'
 import { getTopic } from './attachment'
 import { formatChatTime } from './transcript'
 import type { Conversation } from './useConversation'
-
-const DRAWN_AT_ONCE = 20
 
 type SessionDrawerProps = { conversation: Conversation; onClose: () => void }
 
@@ -22,9 +19,6 @@ export function SessionDrawer({ conversation, onClose }: SessionDrawerProps) {
     void startAnew()
     onClose()
   }
-  const draw = (session: ChatSession) => (
-    <SessionRow key={session.id} session={session} conversation={conversation} onClose={onClose} />
-  )
   return (
     <ModalLayer label="历史会话" onDismiss={onClose}>
       <div className="drawer">
@@ -40,14 +34,14 @@ export function SessionDrawer({ conversation, onClose }: SessionDrawerProps) {
             <Button onClick={begin}>开始新对话</Button>
           </EmptyState>
         ) : (
-          <Rows className="mt-3">
-            {sessions.slice(0, DRAWN_AT_ONCE).map(draw)}
-            {sessions.length > DRAWN_AT_ONCE && (
-              <WhenNear room={`${(sessions.length - DRAWN_AT_ONCE) * 4.5}rem`}>
-                {sessions.slice(DRAWN_AT_ONCE).map(draw)}
-              </WhenNear>
-            )}
-          </Rows>
+          <div className="mt-3">
+            <LongRows
+              items={sessions}
+              draw={(session) => (
+                <SessionRow key={session.id} session={session} conversation={conversation} onClose={onClose} />
+              )}
+            />
+          </div>
         )}
       </div>
       <IconButton icon={X} label="关闭历史会话" className="drawer-close" onClick={onClose} />
@@ -70,7 +64,7 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
     if (await askToDelete('确定删除该对话会话吗？', title)) remove(id)
   }
   return (
-    <Row>
+    <Row as="li">
       <button type="button" className="flex min-w-0 flex-1 items-center gap-3 text-left" onClick={open}>
         {agent ? (
           <AgentIcon agentId={agent.id} icon={agent.icon} size={20} />

@@ -2,6 +2,7 @@ import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type KnowledgeSearchHit, knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateSearchAnswer } from '@/services/prompts/searchAnswer'
 import { createId } from '@/utils/ids'
@@ -16,7 +17,8 @@ export function useSearchAnswer(profile: UserProfile) {
   const [question, setQuestion] = useState<AskedQuestion>()
   const reading = useAiAnswer<string>({
     id: `search_${question?.id}`,
-    ask: async () => question && generateSearchAnswer(question.text, profile, question.references.then(quote)),
+    ask: async () =>
+      question && generateSearchAnswer(question.text, withoutSamplePerson(profile), question.references.then(quote)),
   })
   const start = useEffectEvent(reading.ask)
   useLayoutEffect(() => {

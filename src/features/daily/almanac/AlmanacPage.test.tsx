@@ -16,7 +16,9 @@ const guide = {
 test("a model's guide stays with its day, and a failure leaves the day's own guide", async () => {
   vi.useFakeTimers({ now: new Date('2026-01-01T12:00'), toFake: ['Date'] })
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(JSON.stringify(guide))
-  const screen = await render(<AlmanacPage profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  const screen = await render(
+    <AlmanacPage profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} onBack={() => {}} />,
+  )
   await expect.element(screen.getByText('今日平，五行偏土，宜先做“动土”，避免“结婚”。')).toBeVisible()
   await screen.getByRole('button', { name: '生成' }).click()
   await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react'
-import type { UserProfile } from '@/services/profile/userProfile'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { Later } from '@/ui/Later'
@@ -17,9 +17,9 @@ import { MonthCalendar } from './MonthCalendar'
 
 const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
 
-type AlmanacPageProps = { profile: UserProfile; onBack: () => void }
+type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
+export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
   const [selected, setSelected] = useState(() => new Date())
   const [shownMonth, setShownMonth] = useState(selected)
   const day = useMemo(() => readAlmanacDay(selected), [selected])
@@ -62,7 +62,7 @@ export function AlmanacPage({ profile, onBack }: AlmanacPageProps) {
             建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
           </p>
         </Panel>
-        <AuspiciousGuideCard selected={selected} day={day} profile={profile} />
+        <AuspiciousGuideCard selected={selected} day={day} profile={profile} onUpdateProfile={onUpdateProfile} />
       </Later>
     </PageFrame>
   )

@@ -1,7 +1,9 @@
 import { type ReactNode, useMemo } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import type { UserProfile } from '@/services/profile/userProfile'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { isStandIn } from '@/services/prompts/answers'
 import { type DayHighlight, generateAuspiciousHours, type HourWindow } from '@/services/prompts/auspiciousHours'
 import { Bullets } from '@/ui/Bullets'
@@ -14,7 +16,8 @@ import { getGuideKey, keepGuide, readGuide } from './guideCache'
 
 const FAILED = 'AI增强失败，已展示默认择吉建议'
 
-type AuspiciousGuideCardProps = { selected: Date; day: ReturnType<typeof readAlmanacDay>; profile: UserProfile }
+type GuideQuestion = { selected: Date; day: ReturnType<typeof readAlmanacDay>; profile: UserProfile }
+type AuspiciousGuideCardProps = GuideQuestion & { onUpdateProfile: UpdateProfile }
 
 /** The good and bad hours of the day and the days that stand out around it: at once by rule, on request by a model. */
 export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
@@ -29,6 +32,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
         </Button>
       </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
+      <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="良辰吉日" />
       {status === 'failed' && <AiFailure failure={failure} otherwise={FAILED} className="mt-3" />}
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>
@@ -99,8 +103,9 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
   )
 
 /** The guide of the chosen day, and why a model did not better it. */
-function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps) {
-  const key = getGuideKey(getDateKey(selected), profile)
+function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
+  const person = withoutSamplePerson(profile)
+  const key = getGuideKey(getDateKey(selected), person)
   const candidates = useMemo(() => buildAlmanacCandidates(selected), [selected])
   const local = useMemo(() => buildDefaultAuspiciousGuide(selected, day, candidates), [selected, day, candidates])
   const { answer, status, failure, ask } = useAiAnswer({
@@ -115,7 +120,7 @@ function useAuspiciousGuide({ selected, day, profile }: AuspiciousGuideCardProps
         monthRange: candidates.monthRange,
         weekCandidates: candidates.week,
         monthCandidates: candidates.month,
-        userProfile: profile,
+        userProfile: person,
       })
       return isStandIn(guide.today.summary) ? undefined : guide
     },

@@ -2,7 +2,7 @@ import { number, object } from 'valibot'
 import { readText, removeText, storedKeys } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { readCached, writeCached } from '@/services/cachedValue'
-import type { UserProfile } from '@/services/profile/userProfile'
+import type { KnownPerson } from '@/services/profile/samplePerson'
 import { type AuspiciousGuide, AuspiciousGuideSchema } from '@/services/prompts/auspiciousHours'
 
 const PREFIX = 'solvane_almanac_auspicious_cache_v2_'
@@ -10,7 +10,7 @@ const ALMANAC_CACHE_TTL_MS = 720 * 60_000
 
 const EntrySchema = object({ data: AuspiciousGuideSchema, timestamp: number() })
 
-export const getGuideKey = (dateKey: string, { birthday, chineseZodiac, zodiac }: UserProfile) =>
+export const getGuideKey = (dateKey: string, { birthday, chineseZodiac, zodiac }: KnownPerson) =>
   `${PREFIX}${dateKey}_${birthday || 'unknown'}_${chineseZodiac || zodiac || 'unknown'}`
 
 const isFresh = (timestamp: number) => Date.now() - timestamp <= ALMANAC_CACHE_TTL_MS

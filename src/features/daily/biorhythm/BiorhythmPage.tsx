@@ -2,6 +2,9 @@ import { Activity, Brain, Heart } from 'lucide-react'
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
@@ -25,23 +28,29 @@ import { getCompositeIndex, getDayName, listRhythmDays, type RhythmDay } from '.
 const ICONS = { physical: Activity, emotional: Heart, intellectual: Brain }
 const DAYS_EACH_WAY = 15
 
-type BiorhythmPageProps = { birthDate?: string; onBack: () => void; onOpenPrediction: () => void }
+type BiorhythmPageProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onBack: () => void
+  onOpenPrediction: () => void
+}
 
-export function BiorhythmPage({ birthDate, onBack, onOpenPrediction }: BiorhythmPageProps) {
+export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPrediction }: BiorhythmPageProps) {
   // The page belongs to the day on which it was opened.
   const [now] = useState(() => new Date())
-  const birth = resolveBirthDate(birthDate)
+  const birth = resolveBirthDate(profile.birthday)
   const scores = getBiorhythmScores(birth, now)
   const index = getCompositeIndex(scores)
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="身体节律" />
       <div className="grid justify-items-center py-8">
         <Ring percent={index} size={136} tint="jade">
           <Figure size="score">{index}</Figure>
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
-      <Insight birth={birth} dateKey={getDateKey(now)} scores={scores} index={index} />
+      <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={getDateKey(now)} scores={scores} index={index} />
       <CycleCards scores={scores} />
       <Later>
         <section className="mt-section">
@@ -75,14 +84,14 @@ function drawCurves(birth: string, now: Date) {
   )
 }
 
-type InsightProps = { birth: string; dateKey: string; scores: BiorhythmScore[]; index: number }
+type InsightProps = { birth: string; isOwn: boolean; dateKey: string; scores: BiorhythmScore[]; index: number }
 
-function Insight({ birth, dateKey, scores, index }: InsightProps) {
+function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
     ...insightFor(dateKey, birth),
-    auto: true,
+    auto: isOwn,
   })
   return (
     <AiPanel title="AI 节律深度洞察" reading={reading} local={INSIGHT_TEXTS.empty} waiting="正在调取星辰能量数据...">

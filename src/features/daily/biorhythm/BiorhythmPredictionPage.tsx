@@ -1,6 +1,9 @@
 import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -16,13 +19,13 @@ import { describeKeyWindow, describeLowMood, listRhythmDays } from './rhythms'
 const DAYS = 30
 const TICKS = [0, 7, 14, 21, 29]
 
-type BiorhythmPredictionPageProps = { birthDate?: string; onBack: () => void }
+type BiorhythmPredictionPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
 /** The coming thirty days: a finger on the chart picks the day that the radar shows. */
-export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredictionPageProps) {
+export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: BiorhythmPredictionPageProps) {
   const [now] = useState(() => new Date())
   const [selected, setSelected] = useState(0)
-  const birth = resolveBirthDate(birthDate)
+  const birth = resolveBirthDate(profile.birthday)
   const days = useMemo(() => listRhythmDays(birth, now, DAYS, '/'), [birth, now])
   const day = days[selected]!
   const entries = BIORHYTHM_CYCLES.map(({ label, color }, cycle) => ({
@@ -35,11 +38,12 @@ export function BiorhythmPredictionPage({ birthDate, onBack }: BiorhythmPredicti
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
     ...adviceFor(dateKey, birth),
-    auto: true,
+    auto: !hasSampleBirth(profile),
   })
   const { date } = day
   return (
     <PageFrame title="30日节律预判" subtitle="30-Day Cycles Prediction" onBack={onBack}>
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="节律预判" />
       <section className="pt-8">
         <SectionHead title="三十日宏观趋势">
           <CycleLegend />

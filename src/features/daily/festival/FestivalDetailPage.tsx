@@ -1,6 +1,7 @@
 import { useMemo } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { getMbti } from '@/services/profile/mbti'
+import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { ask } from '@/services/prompts/answers'
 import { nameOf } from '@/services/prompts/wording'
@@ -72,7 +73,7 @@ type HealthTipProps = Pick<FestivalDetailPageProps, 'profile' | 'useAIInterpreta
 
 /** One or two sentences that a model writes for the person; every opening asks anew. */
 function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: HealthTipProps) {
-  const prompt = buildTipPrompt(guide, profile)
+  const prompt = buildTipPrompt(guide, withoutSamplePerson(profile))
   const { answer, arriving, status, showsText } = useAiAnswer({
     id: `event_detail ${selectedAIModelId} ${prompt}`,
     ask: () => ask({ prompt, label: 'AI Festival Tip Error:' }),
@@ -96,15 +97,15 @@ function HealthTip({ guide, profile, useAIInterpretation, selectedAIModelId }: H
   )
 }
 
-function buildTipPrompt(guide: FestivalGuide, profile: UserProfile): string {
+function buildTipPrompt(guide: FestivalGuide, person: KnownPerson): string {
   const points = guide.sections.flatMap(({ title, items }) => items.slice(0, 2).map((item) => `${title}：${item}`))
-  const mbti = getMbti(profile) || '未知'
+  const mbti = getMbti(person) || '未知'
   return `你是一位专业而温和的中文健康顾问。
 节日/节气：${guide.isSolarTerm ? '节气' : '节日'}「${guide.name}」
 主题：${guide.subtitle}
 背景要点：
 ${points.slice(0, 6).join('\n')}
-用户画像：昵称${nameOf(profile.nickname)}，体质${getConstitutionName(profile.bodyType) || '未知'}，MBTI${mbti}。
+用户画像：昵称${nameOf(person.nickname)}，体质${getConstitutionName(person.bodyType) || '未知'}，MBTI${mbti}。
 
 请写一条“过节健康提示”：
 1. 朴实、马上能做到，不用“胆经当令”一类术语。

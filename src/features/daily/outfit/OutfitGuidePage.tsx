@@ -1,7 +1,9 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptAnswer } from '@/services/cachedValue'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { generateDressingGuide } from '@/services/prompts/dressing'
+import { DressingGuideSchema, generateDressingGuide } from '@/services/prompts/dressing'
 import { DayCell } from '@/ui/DayCell'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
@@ -82,14 +84,18 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
   </div>
 )
 
+const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
+
 /** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
-  const { gender, bodyType, mbti } = profile
+  const person = withoutSamplePerson(profile)
+  const { gender, bodyType, mbti } = person
   const { answer, status, showsText } = useAiAnswer({
     id: ['dress', dateKey, gender, bodyType, mbti].join(' '),
-    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: profile }),
+    ask: () => generateDressingGuide({ dateKey, dominantElement: getDayElement(date), userProfile: person }),
     auto: enabled,
+    ...keptAnswer(GUIDE_KEY, DressingGuideSchema, { dateKey, gender, bodyType, mbti }),
   })
   return { guide: answer, loading: status === 'waiting' && !showsText }
 }

@@ -1,9 +1,10 @@
 import { Timer } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { focusTaskStore } from '@/features/tools/focus/focusTaskStore'
 import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
-import type { UserProfile } from '@/services/profile/userProfile'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { useClock, useNow } from '@/ui/hooks/useClock'
 import { Later } from '@/ui/Later'
@@ -24,6 +25,7 @@ const LIST_STEP = 10_000
 
 type TimeAwarePageProps = {
   profile: UserProfile
+  onUpdateProfile: UpdateProfile
   onBack: () => void
   onOpenFocus: () => void
   onOpenTasks: () => void
@@ -33,6 +35,7 @@ type TimeAwarePageProps = {
 
 export function TimeAwarePage({
   profile,
+  onUpdateProfile,
   onBack,
   onOpenFocus,
   onOpenTasks,
@@ -50,6 +53,7 @@ export function TimeAwarePage({
         </Button>
       }
     >
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="人生进度" />
       <Now />
       <DayAndWeek />
       <Years profile={profile} />

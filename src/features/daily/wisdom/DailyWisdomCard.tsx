@@ -1,7 +1,9 @@
 import { Calendar, Flower2, type LucideIcon, PartyPopper, Sparkles, Wind } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { type DailyWisdom, getDailyWisdom, getWisdomPatience, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import { getDailyWisdom, getWisdomPatience, peekDailyWisdom } from '@/services/day/dailyWisdom'
+import type { DailyWisdom } from '@/services/day/wisdomPhrases'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { reportBadgeAction } from '@/services/windowEvents'
@@ -119,17 +121,18 @@ const getDoubleHour = (now: Date) => Math.floor(((now.getHours() + 1) % 24) / 2)
  * before goes on standing.
  */
 function useDailyWisdom({ profile, selectedAIModelId }: DailyWisdomCardProps, asks: boolean, today: string) {
-  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(profile, asks))
+  const person = withoutSamplePerson(profile)
+  const [wisdom, setWisdom] = useState<DailyWisdom | undefined>(() => peekDailyWisdom(person, asks))
   const doubleHour = useClock(getDoubleHour)
-  const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = profile
+  const { nickname, zodiac, mbti, bodyType, chakraOverallScore, chakraLastUpdated } = person
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: these fields of the profile, the model and the day decide the text.
   useEffect(() => {
-    const known = peekDailyWisdom(profile, asks)
+    const known = peekDailyWisdom(person, asks)
     if (known) return setWisdom(known)
     let superseded = false
-    const loading = getDailyWisdom(profile, asks)
-    const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(profile, false))
+    const loading = getDailyWisdom(person, asks)
+    const showLocal = () => setWisdom((shown) => shown ?? peekDailyWisdom(person, false))
     const timer = setTimeout(showLocal, getWisdomPatience())
     void loading.then((loaded) => {
       clearTimeout(timer)

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { type GenericSchema, object, string } from 'valibot'
+import type { GenericSchema } from 'valibot'
 import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readCached, writeCached } from '@/services/cachedValue'
+import { keptAnswer } from '@/services/cachedValue'
 import { useSettled } from '@/ui/hooks/useSettled'
 import { useToday } from '@/ui/hooks/useToday'
 import { fnv1aHex } from '@/utils/random'
@@ -35,15 +35,7 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
     id,
     auto: hasEntries && isToday && isSettled,
     ask,
-    read: () => {
-      const kept = readCached(
-        key,
-        object({ dateKey: string(), bodyType: string(), entriesHash: string(), value: schema }),
-      )
-      const isSame = kept?.dateKey === dateKey && kept.bodyType === bodyType && kept.entriesHash === entriesHash
-      return isSame ? kept.value : undefined
-    },
-    keep: (value) => writeCached(key, { dateKey, bodyType, entriesHash, cachedAt: Date.now(), value }),
+    ...keptAnswer(key, schema, { dateKey, bodyType, entriesHash }),
   })
   const [earlier, setEarlier] = useState({ dateKey, answer: advice.answer })
   if (advice.answer !== undefined && advice.answer !== earlier.answer) setEarlier({ dateKey, answer: advice.answer })

@@ -30,19 +30,16 @@ export function useDrinkAdvice({ entries, week, profile }: DrinkDay) {
       trend: week.map(({ dateKey: d, caffeineMgTotal: c, sugarGTotal: g }) => ({ d, c, g })),
     },
     hasEntries: entries.length > 0,
-    ask: () => {
-      const { age, gender } = withoutSamplePerson(profile)
-      return generateDrinkAdvice({
+    ask: () =>
+      generateDrinkAdvice({
+        ...withoutSamplePerson(profile),
         dateKey: day.dateKey,
         bodyType: getConstitutionName(bodyType),
-        age: age || undefined,
-        gender,
         highestLimits: getHighestLimits(profile),
         todayTotals: readIntake(day),
         recentTrend: week.map((each) => ({ dateKey: each.dateKey, ...readIntake(each) })),
         entries: entries.map(describeEntry),
-      })
-    },
+      }),
   })
 }
 

@@ -1,13 +1,13 @@
 import { useId, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { compareFoodNutrition, suggestFoodRivals } from '@/services/prompts/foodTools'
 import { Button } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
 import { WaitingLine } from '@/ui/states'
 import { FoodVerdict } from './FoodVerdict'
 import { QuestionProgress } from './QuestionProgress'
-import { useNewestAnswer } from './useNewestAnswer'
 
 /** Which of two foods does one more good. */
 export function FoodComparing({ bodyType }: { bodyType: string }) {

@@ -1,12 +1,12 @@
 import { SendHorizontal } from 'lucide-react'
 import { useId, useState } from 'react'
+import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { analyzeFoodNutrition } from '@/services/prompts/foodTools'
 import { IconButton } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
 import { EmptyState } from '@/ui/states'
 import { type Detail, FoodAnalysis } from './FoodAnalysis'
 import { QuestionProgress } from './QuestionProgress'
-import { useNewestAnswer } from './useNewestAnswer'
 
 /** What 100 g of one food hold. */
 export function FoodQuery({ bodyType }: { bodyType: string }) {

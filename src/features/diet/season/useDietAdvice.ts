@@ -1,7 +1,6 @@
-import { object, string } from 'valibot'
+import { string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readCached, writeCached } from '@/services/cachedValue'
-import { getMbti } from '@/services/profile/mbti'
+import { keptAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
 import { generateSeasonalDietAdvice, type SeasonalDietInput } from '@/services/prompts/seasonalDiet'
@@ -11,7 +10,6 @@ import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 
 const CACHE_KEY = 'solvane_dietary_ai_cache_v1'
-const AdviceSchema = object({ dateKey: string(), bodyType: string(), value: string() })
 
 /** What a model advises the person to eat on a day; one answer is kept. */
 export function useDietAdvice(profile: UserProfile, dateKey: string) {
@@ -20,25 +18,19 @@ export function useDietAdvice(profile: UserProfile, dateKey: string) {
     id: ['dietary_health', dateKey, bodyType].join('|'),
     auto: true,
     ask: () => generateSeasonalDietAdvice(describeMoment(profile, new Date())),
-    read: () => {
-      const kept = readCached(CACHE_KEY, AdviceSchema)
-      return kept?.dateKey === dateKey && kept.bodyType === bodyType ? kept.value.trim() || undefined : undefined
-    },
-    keep: (value) => writeCached(CACHE_KEY, { dateKey, bodyType, value }),
+    ...keptAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
   })
 }
 
 function describeMoment(profile: UserProfile, now: Date): SeasonalDietInput {
-  const { age = 0, gender = '', mbti } = withoutSamplePerson(profile)
+  const person = withoutSamplePerson(profile)
   const term = getLastSolarTerm(now)
   return {
-    age,
-    gender,
+    ...person,
     eventName: getDayEvent(now)?.name ?? `${getSeason(now)}季`,
     solarTermName: term.name,
     solarTermDaysDiff: term.daysDiff,
-    mbti: getMbti({ mbti }),
-    ageGroup: nameAgeGroup(age),
+    ageGroup: nameAgeGroup(person.age ?? 0),
     bodyType: getConstitutionName(profile.bodyType),
     organRhythm: findMeridianHour(now.getHours()),
     energyStatus: profile.chakraStatus && describeEnergy(profile.chakraStatus),

@@ -2,6 +2,7 @@ import { ChevronRight } from 'lucide-react'
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateBodyMetricsReading } from '@/services/prompts/bodyMetrics'
 import { BODY_METRIC_DEFINITIONS, type BodyMetricCategory, classifyBmi } from '@/services/wellness/bodyMetricStatus'
@@ -132,7 +133,7 @@ const READING = 'AI 正在深度解码指标...'
 /** The person asks for it, whatever the settings say. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
   const { weightUpdatedAt: _, ...measured } = record
-  const person = { ...profile, age: readMeasure(getBodyAge(record, profile)) }
+  const person = { ...withoutSamplePerson(profile), age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({
     id: 'body metrics',
     ask: () => generateBodyMetricsReading({ ...measured, BMI: getBmi(record) || undefined }, person),

@@ -28,7 +28,7 @@ test('a meal counts at once, and a new day begins with none', async () => {
   const screen = await show()
   const food = { mealCategory: 'dinner', foodCategory: 'staple', name: '米饭', score: 5 } as const
   await dietLogStore.add({ ...food, dateKey: '2026-12-23', calories: 2400 })
-  await expect.element(screen.getByText('已超出 300 kcal')).toBeVisible()
+  await expect.element(screen.getByText('已超出 450 kcal')).toBeVisible()
   vi.setSystemTime(new Date(2026, 11, 24, 0, 0, 1))
   await expect.element(screen.getByText('已超出')).not.toBeInTheDocument()
 })

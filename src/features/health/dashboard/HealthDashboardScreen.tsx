@@ -11,7 +11,7 @@ import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
-import type { OverlayId } from '@/services/windowEvents'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
@@ -28,8 +28,7 @@ import { WellnessStatus } from './WellnessStatus'
 
 const LAST_CHECK_KEY = 'solvane_last_check_date'
 
-type Open = (id: OverlayId) => void
-type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: Open }
+type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }
 
 /** The body of the health tab: how the day stands, and the ways to all that is kept of the body. */
 export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay: open }: HealthDashboardScreenProps) {
@@ -63,7 +62,7 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
   )
 }
 
-type PartProps = { profile: UserProfile; today: string; hasBloodTypeA: boolean; isYinxu: boolean; onOpen: Open }
+type PartProps = { profile: UserProfile; today: string; hasBloodTypeA: boolean; isYinxu: boolean; onOpen: OpenOverlay }
 
 const SEASON_DIETS: Readonly<Record<Season, string>> = {
   春: '遵循"春夏养阳"，饮食清淡，少食生冷。',
@@ -147,7 +146,7 @@ const LAB_TOOLS = [
   { id: 'nutrient_elements', name: '营养素', english: 'Elements', icon: Atom },
 ] as const
 
-const NutritionLab = ({ onOpen }: { onOpen: Open }) => (
+const NutritionLab = ({ onOpen }: { onOpen: OpenOverlay }) => (
   <section>
     <SectionHead title="智慧营养实验室" subtitle="Nutrition AI Lab" />
     <div className="grid grid-cols-4 gap-2 large-text:grid-cols-2">
@@ -172,7 +171,7 @@ const NutritionLab = ({ onOpen }: { onOpen: Open }) => (
   </section>
 )
 
-function Prevention({ age, onOpen }: { age: number; onOpen: Open }) {
+function Prevention({ age, onOpen }: { age: number; onOpen: OpenOverlay }) {
   const { label, advice, risks, means } = getPreventionBand(age)
   return (
     <TapSection
@@ -200,7 +199,7 @@ function Prevention({ age, onOpen }: { age: number; onOpen: Open }) {
 
 const PREVIEWED_EMOTIONS = EMOTION_BODY_IMPACTS.slice(0, 4)
 
-const Emotions = ({ onOpen }: { onOpen: Open }) => (
+const Emotions = ({ onOpen }: { onOpen: OpenOverlay }) => (
   <TapSection title="情绪健康" action="查看全部情绪" onOpen={() => onOpen('mood_health')}>
     <p className="text-small text-soft">选择情绪，快速查看可能影响的器官信号与自我照护建议。</p>
     <ul className="facts-grid mt-5 border-line border-b">
@@ -214,7 +213,7 @@ const Emotions = ({ onOpen }: { onOpen: Open }) => (
   </TapSection>
 )
 
-function Actions({ age, onOpen }: { age: number; onOpen: Open }) {
+function Actions({ age, onOpen }: { age: number; onOpen: OpenOverlay }) {
   const { shown, more } = previewActions(useStored(actionPlan), age)
   const done = useStored(actionCheckins)[useToday()] ?? []
   return (

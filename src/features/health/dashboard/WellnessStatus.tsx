@@ -3,7 +3,7 @@ import { getAge } from '@/services/profile/birthFacts'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
-import type { OverlayId } from '@/services/windowEvents'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { Chip, Figure } from '@/ui/measures'
 import { buildSeasonalRegimenWords, type readHealthDay } from './healthDay'
 
@@ -11,7 +11,7 @@ type WellnessStatusProps = {
   profile: UserProfile
   day: ReturnType<typeof readHealthDay>
   isYinxu: boolean
-  onOpen: (id: OverlayId) => void
+  onOpen: OpenOverlay
 }
 
 /** The season, and what is known of the person's body. */

@@ -63,13 +63,15 @@ test('nothing is known until it was measured or typed; then steps arrive as they
   await expect.element(screen.getByText('BMI: 18.5')).toBeVisible()
 })
 
-test('the states that the insight names stand there as words, and a step asks for no new one', async () => {
+test('the states that the insight names stand there as words, and neither a step nor another visit asks for a new one', async () => {
   void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
   ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
   phone.count(20_000)
-  await screen.rerender(<Dashboard />)
+  await screen.unmount()
+  const again = await render(<Dashboard />)
+  await expect.element(again.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
 })
 

@@ -1,10 +1,12 @@
 import { RefreshCw, Settings } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
+import { string } from 'valibot'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptAnswer } from '@/services/cachedValue'
 import { concernsKey } from '@/services/failures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
-import { forgetDashboardHealthSummary, generateDashboardHealthSummary } from '@/services/prompts/health'
+import { generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
@@ -15,6 +17,7 @@ import {
   walkingCaloriesKcal,
 } from '@/services/wellness/pedometer'
 import { usePedometer } from '@/services/wellness/usePedometer'
+import type { OpenOverlay } from '@/services/windowEvents'
 import { Button, IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -36,7 +39,7 @@ type EnergyDashboardProps = {
   onUpdateProfile: UpdateProfile
   isBodyMetricsModalOpen: boolean
   onBodyMetricsModalOpenChange: (open: boolean) => void
-  onOpenOverlay: (id: string, params?: Record<string, unknown>) => void
+  onOpenOverlay: OpenOverlay
 }
 
 /** The day's state at a glance; the widget on the phone's home screen gets it from here. */
@@ -138,9 +141,18 @@ function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
 
 const ENOUGH_SLEEP = 6
 const FAST_HEART = 100
+const SLOW_HEART = 60
 const STEADY = '你的身体正处于一个平稳的周期中。'
 const ADVICE = '建议增加户外活动以提升精神能量，并保持良好的睡眠节奏。'
 const FAILED = '由于信号干扰，AI暂时无法生成洞察。但请记住，倾听身体的声音是最好的指引。'
+
+const INSIGHT_KEY = 'solvane_dashboard_health_summary_cache_v1'
+const INSIGHT_MS = 360_000
+
+function classifyHeartRate(rate: number) {
+  if (rate > FAST_HEART) return '心率偏快'
+  return rate >= SLOW_HEART ? '心率正常' : '心率偏慢'
+}
 
 function askForInsight() {
   const steps = PedometerService.getInstance().getKnownSteps()
@@ -155,17 +167,19 @@ const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   (heartRates.at(-1) ?? 0) <= FAST_HEART
 
 function Insight({ today, day }: { today: string; day: EnergyDay }) {
-  const reading = useAiAnswer({ id: `energy insight ${today}`, ask: askForInsight, auto: true })
+  const heartRateStatus = classifyHeartRate(day.heartRates.at(-1) ?? 0)
+  const reading = useAiAnswer({
+    id: `energy insight ${today} ${heartRateStatus}`,
+    ask: askForInsight,
+    auto: true,
+    ...keptAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus }, INSIGHT_MS),
+  })
   const local = isSteady(day) ? STEADY + ADVICE : ADVICE
-  const askAnew = () => {
-    forgetDashboardHealthSummary()
-    reading.ask()
-  }
   return (
     <div className="mt-6">
       <AiPanel
         title="AI 汇总洞察"
-        reading={{ ...reading, ask: askAnew }}
+        reading={reading}
         local={reading.failure && !concernsKey(reading.failure) ? FAILED : local}
         waiting="正在深度扫描你的生命体征..."
         draw={(text) => <InsightText text={text} />}

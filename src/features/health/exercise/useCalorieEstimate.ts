@@ -1,4 +1,5 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getUsualCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -11,14 +12,15 @@ const PAUSE_MS = 400
  * on its way, so the model is asked when it rests.
  */
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
-  const question = exercise && minutes > 0 ? [exercise, minutes, profile.gender, profile.age].join('|') : ''
+  const person = withoutSamplePerson(profile)
+  const question = exercise && minutes > 0 ? [exercise, minutes, person.gender, person.age].join('|') : ''
   const settled = useSettled(question, PAUSE_MS)
   const usual = getUsualCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${settled}`,
     auto: question !== '' && settled === question,
     ask: async () => {
-      const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, profile)
+      const calories = await exerciseRecordStore.calculateCalories(exercise!, minutes, person)
       // The usual value stands there anyway, and is no answer of the model.
       return calories === usual ? null : calories
     },

@@ -12,7 +12,7 @@ afterEach(() => void vi.useRealTimers())
 const open = () =>
   render(
     <LifeEnergyTrajectoryScreen
-      profile={DEFAULT_USER_PROFILE}
+      profile={{ ...DEFAULT_USER_PROFILE, birthTime: '09:00' }}
       onUpdateProfile={() => {}}
       onBack={() => {}}
       onOpenWeightTrend={() => {}}

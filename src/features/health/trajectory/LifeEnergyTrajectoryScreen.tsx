@@ -4,6 +4,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { DailyFortune } from '@/services/day/fortune'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { Bullets } from '@/ui/Bullets'
@@ -87,6 +88,7 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
   const { birth, bazi, curve, fortune } = energy
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('curve')
   const [chosenYear, setChosenYear] = useState(0)
+  const isOwn = !hasSampleBirth(profile)
   const thisYear = Number(today.slice(0, 4))
   const year = Math.max(thisYear, chosenYear)
   const luck = useMemo(
@@ -103,10 +105,10 @@ function Trajectory({ profile, today, energy, onOpenWeightTrend }: TrajectoryPro
           <LifeSection curve={curve} />
         </>
       ) : (
-        <YearRadar thisYear={thisYear} luck={luck} pillars={bazi.pillars} onChoose={setChosenYear} />
+        <YearRadar isOwn={isOwn} thisYear={thisYear} luck={luck} pillars={bazi.pillars} onChoose={setChosenYear} />
       )}
       <Later>
-        <DailyEnergy today={today} pillars={bazi.pillars} fortune={fortune} />
+        <DailyEnergy isOwn={isOwn} today={today} pillars={bazi.pillars} fortune={fortune} />
         <YearOverview profile={profile} luck={luck} isThisYear={year === thisYear} dayMaster={bazi.details.day.stem} />
         <section className="mt-section">
           <SectionHead title="注意事项" />
@@ -196,14 +198,15 @@ const LifeSection = ({ curve }: { curve: readonly LifeCurvePoint[] }) => (
 )
 
 type YearRadarProps = {
+  isOwn: boolean
   thisYear: number
   luck: AnnualLuck
   pillars: readonly string[]
   onChoose: (year: number) => void
 }
 
-function YearRadar({ thisYear, luck, pillars, onChoose }: YearRadarProps) {
-  const reading = useAiAnswer({ ...trendReadingFor(pillars, luck), auto: true })
+function YearRadar({ isOwn, thisYear, luck, pillars, onChoose }: YearRadarProps) {
+  const reading = useAiAnswer({ ...trendReadingFor(pillars, luck), auto: isOwn })
   const years = Array.from({ length: YEARS_AHEAD + 1 }, (_, index) => String(thisYear + index))
   return (
     <section className="mt-8">
@@ -249,10 +252,10 @@ const Score = ({ name, score, unit }: { name: string; score: number; unit?: stri
   </>
 )
 
-type DailyEnergyProps = { today: string; pillars: readonly string[]; fortune: DailyFortune }
+type DailyEnergyProps = { isOwn: boolean; today: string; pillars: readonly string[]; fortune: DailyFortune }
 
-function DailyEnergy({ today, pillars, fortune }: DailyEnergyProps) {
-  const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: true })
+function DailyEnergy({ isOwn, today, pillars, fortune }: DailyEnergyProps) {
+  const { answer, ...progress } = useAiAnswer({ ...dailyEnergyTipFor(today, pillars, fortune), auto: isOwn })
   const isRising = fortune.overallScore > RISING_FROM
   const advice = (name: 'suggestions' | 'attentions') => (answer?.[name]?.length ? answer[name] : fortune[name])
   return (

@@ -19,7 +19,7 @@ import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
-import { Row, Rows, RowText } from '@/ui/rows'
+import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { readNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
@@ -85,11 +85,10 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <Later>
         <section className="mt-section">
           <SectionHead title="每日记录" subtitle="History" />
-          <Rows as="ul">
-            {entries.toReversed().map((entry) => (
-              <EntryRow key={entry.id} entry={entry} heightCm={heightCm} />
-            ))}
-          </Rows>
+          <LongRows
+            items={entries.toReversed()}
+            draw={(entry) => <EntryRow key={entry.id} entry={entry} heightCm={heightCm} />}
+          />
           {entries.length === 0 && <EmptyState emblem="衡" heading="暂无记录，开启你的健康之旅" />}
         </section>
         <PageFooter lines={['Local Storage', HEALTH_DATA_NOTE]} />

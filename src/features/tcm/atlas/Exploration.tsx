@@ -1,5 +1,6 @@
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
 import { generateConstitutionRegimen } from '@/services/prompts/constitutionRegimen'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutions'
@@ -8,8 +9,9 @@ import { Rows } from '@/ui/rows'
 import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 
 /** What tradition has to say about the person's days. */
-export function Exploration({ profile: { age, bodyType }, onOpen }: AtlasListProps) {
-  const id = normalizeConstitutionId(bodyType)
+export function Exploration({ profile, onOpen }: AtlasListProps) {
+  const person = withoutSamplePerson(profile)
+  const id = normalizeConstitutionId(person.bodyType)
   const constitution = id ? (CONSTITUTION_TYPES.find((type) => type.id === id) ?? CONSTITUTION_TYPES[0]) : undefined
   return (
     <Rows>
@@ -22,8 +24,8 @@ export function Exploration({ profile: { age, bodyType }, onOpen }: AtlasListPro
         <Quote>思路变慢、天气闷沉的日子，可以在午间试试 15 分钟“断电式冥想”。</Quote>
       </AtlasCard>
       <div className="py-5">
-        {constitution && age > 0 ? (
-          <RegimenTip age={age} constitution={constitution} />
+        {constitution && person.age ? (
+          <RegimenTip person={person} age={person.age} constitution={constitution} />
         ) : (
           <>
             <p className="text-faint text-micro">Nutrient Mapping</p>
@@ -64,13 +66,13 @@ const LocalTip = () => (
   </>
 )
 
-type RegimenTipProps = { age: number; constitution: ConstitutionType }
+type RegimenTipProps = { person: KnownPerson; age: number; constitution: ConstitutionType }
 
 /** Asked for anew at each opening of the page. */
-function RegimenTip({ age, constitution: { id, name, regimen } }: RegimenTipProps) {
+function RegimenTip({ person, age, constitution: { id, name, regimen } }: RegimenTipProps) {
   const reading = useAiAnswer({
     id: `life_atlas ${age} ${id}`,
-    ask: () => generateConstitutionRegimen({ age, bodyType: name, regimen }),
+    ask: () => generateConstitutionRegimen({ ...person, age, bodyType: name, regimen }),
     auto: true,
   })
   return (

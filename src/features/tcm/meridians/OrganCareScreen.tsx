@@ -2,6 +2,7 @@ import { useMemo } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OrganCareInput } from '@/services/prompts/organCare'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
@@ -21,7 +22,7 @@ type OrganCareScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfi
 /** How to look after the organs: today, in each season, at each stage of life and hour of the day. */
 export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareScreenProps) {
   const today = useToday()
-  const facts = useMemo(() => readOrganFacts(profile, today), [profile, today])
+  const facts = useMemo(() => readOrganFacts(withoutSamplePerson(profile), today), [profile, today])
   const { age, physiologicalAge, constitution, season } = facts
   return (
     <PageFrame title="器官养生" subtitle="Organ Care & Longevity" onBack={onBack}>

@@ -1,6 +1,6 @@
-import { array, object, string } from 'valibot'
-import { readCached, writeCached } from '@/services/cachedValue'
-import type { UserProfile } from '@/services/profile/userProfile'
+import { array, type InferOutput, number, object, optional, string } from 'valibot'
+import { keptAnswer } from '@/services/cachedValue'
+import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateOrganCareReminder, type OrganCareInput } from '@/services/prompts/organCare'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getDayEvent } from '@/utils/calendar/dayEvents'
@@ -10,23 +10,27 @@ import { getLifeStage } from '../atlas/lifeStages'
 
 export const ORGAN_CARE_REMINDER_KEY = 'solvane_organ_care_stage_reminder_v1'
 
-export type OrganCareReminder = { title: string; summary: string; actions: readonly string[]; caution: string }
-
-const KeptSchema = object({
-  signature: string(),
-  value: object({ title: string(), summary: string(), actions: array(string()), caution: string() }),
+const ReminderSchema = object({
+  title: string(),
+  summary: string(),
+  actions: array(string()),
+  caution: string(),
+  generatedAt: optional(number()),
 })
+export type OrganCareReminder = InferOutput<typeof ReminderSchema>
 
 /** What a day's reminder rests on. */
-export function readOrganFacts(profile: UserProfile, dateKey: string): OrganCareInput {
+export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareInput {
   const day = noonOf(parseDateKey(dateKey)!)
+  const { age = 0, physiologicalAge, bodyType } = person
   return {
-    age: profile.age,
-    physiologicalAge: profile.physiologicalAge || profile.age,
-    constitution: getConstitutionName(profile.bodyType),
+    ...person,
+    age,
+    physiologicalAge: physiologicalAge || age,
+    constitution: getConstitutionName(bodyType),
     season: `${getSeason(day)}季`,
     event: getDayEvent(day)?.name,
-    stage: getLifeStage(profile.age).title,
+    stage: getLifeStage(age).title,
   }
 }
 
@@ -35,14 +39,7 @@ export function organCareReminderFor(dateKey: string, bodyType: string, facts: O
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
-    read: (): OrganCareReminder | undefined => {
-      const kept = readCached(ORGAN_CARE_REMINDER_KEY, KeptSchema)
-      return kept?.signature === signature ? kept.value : undefined
-    },
-    keep: (value: OrganCareReminder) => {
-      const cachedAt = Date.now()
-      writeCached(ORGAN_CARE_REMINDER_KEY, { signature, value: { ...value, generatedAt: cachedAt }, cachedAt })
-    },
+    ...keptAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
     ask: async (): Promise<OrganCareReminder | null> => {
       const given = await generateOrganCareReminder(facts)
       const local = buildLocalReminder(facts)
@@ -52,6 +49,7 @@ export function organCareReminderFor(dateKey: string, bodyType: string, facts: O
           summary: given.summary || local.summary,
           actions: given.actions.length > 0 ? given.actions : local.actions,
           caution: given.caution || local.caution,
+          generatedAt: Date.now(),
         }
       )
     },

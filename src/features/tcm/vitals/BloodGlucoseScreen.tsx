@@ -7,11 +7,12 @@ import { deleteRecord } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { BloodGlucoseEntry } from './BloodGlucoseEntry'
 import { GLUCOSE_READING_TYPES, GLUCOSE_TYPES, gradeGlucose } from './grades'
-import { ReadingHistory, ReadingRow } from './ReadingHistory'
+import { ReadingRow } from './ReadingRow'
 
 type RecordsProps = { records: readonly BloodGlucoseRecord[] }
 
@@ -19,16 +20,17 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
   const stored = useStored(vitalsStore.bloodGlucoses)
   const records = useMemo(() => sortByMoment(stored), [stored])
   const [isEntering, setIsEntering] = useState(false)
+  const enter = (
+    <Button small icon={Plus} onClick={() => setIsEntering(true)}>
+      记录血糖
+    </Button>
+  )
   return (
     <PageFrame
       title="血糖记录"
       subtitle="Blood Glucose"
       onBack={onBack}
-      actions={
-        <Button small icon={Plus} className="mr-3" onClick={() => setIsEntering(true)}>
-          记录血糖
-        </Button>
-      }
+      actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
       <Latest record={records.at(-1)} />
@@ -36,12 +38,11 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
       <Kinds records={records} />
       <section className="mt-section">
         <SectionHead title="历史记录" />
-        <ReadingHistory
-          records={records.toReversed()}
-          draw={(record) => <BloodGlucoseRow key={record.id} record={record} />}
-        />
+        <LongRows items={records.toReversed()} draw={(record) => <BloodGlucoseRow key={record.id} record={record} />} />
         {records.length === 0 && (
-          <EmptyState emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。" />
+          <EmptyState fills emblem="糖" heading="还没有血糖记录" text="点右上角的「记录血糖」，记下第一次测量。">
+            {enter}
+          </EmptyState>
         )}
       </section>
       <BloodGlucoseEntry isOpen={isEntering} onClose={() => setIsEntering(false)} />

@@ -13,7 +13,7 @@ afterEach(() => {
 test('a reading carries the moment at which its sheet opened, not the screen', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   vi.setSystemTime(new Date(2026, 11, 24, 0, 5))
-  await screen.getByRole('button', { name: '记录血压' }).click()
+  await screen.getByRole('button', { name: '记录血压' }).first().click()
   await screen.getByLabelText('高压').fill('120.7')
   await screen.getByLabelText('低压').fill('七十')
   await screen.getByLabelText('心率').fill('68')
@@ -32,7 +32,7 @@ test('a reading carries the moment at which its sheet opened, not the screen', a
 
 test('what was typed waits for the next opening of the sheet', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
-  const open = () => screen.getByRole('button', { name: '记录血压' }).click()
+  const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()
   await open()
   await screen.getByLabelText('高压').fill('131')
   await screen.getByRole('button', { name: '关闭' }).click()

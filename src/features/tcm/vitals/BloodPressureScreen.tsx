@@ -9,11 +9,12 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
-import { ReadingHistory, ReadingRow } from './ReadingHistory'
+import { ReadingRow } from './ReadingRow'
 
 type RecordsProps = { records: readonly BloodPressureRecord[] }
 
@@ -21,28 +22,31 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
   const stored = useStored(vitalsStore.bloodPressures)
   const records = useMemo(() => sortByMoment(stored), [stored])
   const [isEntering, setIsEntering] = useState(false)
+  const enter = (
+    <Button small icon={Plus} onClick={() => setIsEntering(true)}>
+      记录血压
+    </Button>
+  )
   return (
     <PageFrame
       title="血压记录"
       subtitle="Blood Pressure"
       onBack={onBack}
-      actions={
-        <Button small icon={Plus} className="mr-3" onClick={() => setIsEntering(true)}>
-          记录血压
-        </Button>
-      }
+      actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
       <Latest record={records.at(-1)} />
       <PeriodView records={records} />
       <section className="mt-section">
         <SectionHead title="历史明细" subtitle={`COUNT: ${records.length}`} />
-        <ReadingHistory
-          records={records.toReversed()}
+        <LongRows
+          items={records.toReversed()}
           draw={(record) => <BloodPressureRow key={record.id} record={record} />}
         />
         {records.length === 0 && (
-          <EmptyState emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。" />
+          <EmptyState fills emblem="脉" heading="还没有血压记录" text="点右上角的「记录血压」，记下第一次测量。">
+            {enter}
+          </EmptyState>
         )}
       </section>
       <BloodPressureEntry isOpen={isEntering} onClose={() => setIsEntering(false)} />

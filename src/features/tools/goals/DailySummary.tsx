@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type DailyReflectReview, generateDailyReview } from '@/services/prompts/reflection'
 import { Button, Buttons } from '@/ui/buttons'
@@ -8,7 +9,7 @@ import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
 import { applyGraiTemplate, editReview, type Review } from './reflections'
-import { describeReader, describeReview } from './reviewForAi'
+import { describeReview } from './reviewForAi'
 
 /** Summaries that came while the person was elsewhere wait for their return to the day. */
 const proposals = new Map<string, DailyReflectReview>()
@@ -19,7 +20,7 @@ type DailySummaryProps = { profile: UserProfile; dateKey: string; review: Review
 export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
   const { answer, status, failure, ask, stop } = useAiAnswer({
     id: `daily review|${dateKey}`,
-    ask: () => generateDailyReview({ ...describeReader(profile), ...describeReview(dateKey, review) }),
+    ask: () => generateDailyReview({ ...withoutSamplePerson(profile), ...describeReview(dateKey, review) }),
     read: () => proposals.get(dateKey),
     keep: (proposal) => proposals.set(dateKey, proposal),
   })

@@ -57,7 +57,7 @@ export function GoalsScreen({ profile, onBack, onOpenTimeAware, onOpenDiary }: G
         <Tabs label="目标与复盘" value={tab} tabs={TABS} onChange={setTab} />
       </div>
       <Activity mode={tab === 'goals' ? 'visible' : 'hidden'}>
-        <GoalsTab isAdding={isAdding} onAdded={() => setIsAdding(false)} />
+        <GoalsTab isAdding={isAdding} onAddingChange={setIsAdding} />
       </Activity>
       {tab === 'reflect' && <ReflectScreen profile={profile} dateKey={dateKey} onDateKeyChange={setDateKey} />}
     </PageFrame>

@@ -1,3 +1,4 @@
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { keepRecord } from '@/platform/storedValue'
 import { Button } from '@/ui/buttons'
@@ -44,10 +45,10 @@ function setStatus({ id }: Goal, status: Goal['status']) {
   void changeGoal(id, () => ({ status }))
 }
 
-type GoalsTabProps = { isAdding: boolean; onAdded: () => void }
+type GoalsTabProps = { isAdding: boolean; onAddingChange: (isAdding: boolean) => void }
 
 /** The goals of the week, the month or the year that runs now. */
-export function GoalsTab({ isAdding, onAdded }: GoalsTabProps) {
+export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
   const today = useToday()
   const [periodType, setPeriodType] = useState<PeriodType>('week')
   const periodKey = getPeriodKey(periodType, parseDateKey(today)!)
@@ -93,7 +94,11 @@ export function GoalsTab({ isAdding, onAdded }: GoalsTabProps) {
           ))}
         </Rows>
       ) : (
-        <EmptyState emblem="志" heading="还没有目标，先写下一个清晰可行动的目标，再开始追踪。" />
+        <EmptyState fills emblem="志" heading="还没有目标，先写下一个清晰可行动的目标，再开始追踪。">
+          <Button small icon={Plus} onClick={() => onAddingChange(true)}>
+            新建目标
+          </Button>
+        </EmptyState>
       )}
       {archived.length > 0 && (
         <section className="mt-section">
@@ -122,7 +127,7 @@ export function GoalsTab({ isAdding, onAdded }: GoalsTabProps) {
           </Rows>
         </section>
       )}
-      {isAdding && <GoalEditor title="新建目标" onClose={onAdded} onSave={add} />}
+      {isAdding && <GoalEditor title="新建目标" onClose={() => onAddingChange(false)} onSave={add} />}
       {edited && (
         <GoalEditor title="编辑目标" goal={edited} onClose={() => setEdited(undefined)} onSave={save(edited)} />
       )}

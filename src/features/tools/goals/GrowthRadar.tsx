@@ -1,5 +1,6 @@
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateWeeklyReport, type WeeklyReflectReport } from '@/services/prompts/reflection'
 import { Button } from '@/ui/buttons'
@@ -18,7 +19,7 @@ import {
   type Review,
   reflectEntries,
 } from './reflections'
-import { describeReader, describeReview } from './reviewForAi'
+import { describeReview } from './reviewForAi'
 
 type GrowthRadarProps = { profile: UserProfile; dateKey: string; review: Review }
 
@@ -35,7 +36,7 @@ export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: G
         ...describeReview(entry.dateKey, entry),
         dimensionScores: entry.dimensionScores,
       }))
-      const answer = await generateWeeklyReport({ ...describeReader(profile), weekRange, entries: days })
+      const answer = await generateWeeklyReport({ ...withoutSamplePerson(profile), weekRange, entries: days })
       return answer && describeReport(answer)
     },
   })

@@ -1,9 +1,10 @@
+import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
-import { WhenNear } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
-import { Row, Rows } from '@/ui/rows'
+import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { getDateKey } from '@/utils/days'
 import { showInDiary } from './diaryRequest'
 import { getReflectMoodLabel, MOOD_TINTS, type ReflectEntry, reflectEntries } from './reflections'
 
@@ -26,34 +27,28 @@ export function ReflectDiaryList({ onBack }: { onBack: () => void }) {
   }
   return (
     <PageFrame title="复盘日记" subtitle="Reflect Diary" onBack={onBack}>
-      <Rows>
-        <Entries entries={entries} onOpen={open} />
-      </Rows>
-      {entries.length === 0 && <EmptyState emblem="省" heading="还没有复盘日记。先在 Reflect 页记录一次复盘吧。" />}
+      <LongRows items={entries} draw={(entry) => <EntryRow key={entry.id} entry={entry} onOpen={open} />} />
+      {entries.length === 0 && (
+        <EmptyState fills emblem="省" heading="还没有复盘日记。先在 Reflect 页记录一次复盘吧。">
+          <Button small onClick={() => open(getDateKey())}>
+            记录复盘
+          </Button>
+        </EmptyState>
+      )}
     </PageFrame>
   )
 }
 
-const AT_ONCE = 40
+type EntryRowProps = { entry: ReflectEntry; onOpen: (dateKey: string) => void }
 
-type EntriesProps = { entries: readonly ReflectEntry[]; onOpen: (dateKey: string) => void }
-
-/** The newest entries; those of years come as the person scrolls towards them. */
-const Entries = ({ entries, onOpen }: EntriesProps) => (
-  <>
-    {entries.slice(0, AT_ONCE).map((entry) => (
-      <Row key={entry.id} as="button" onClick={() => onOpen(entry.dateKey)}>
-        <span className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
-          <span className="nums block text-faint text-label">{entry.dateKey}</span>
-          <span className="line-clamp-2 break-words text-small">{previewEntry(entry)}</span>
-        </span>
-        <Chip tint={MOOD_TINTS[entry.mood]}>{getReflectMoodLabel(entry.mood)}</Chip>
-      </Row>
-    ))}
-    {entries.length > AT_ONCE && (
-      <WhenNear room="40rem">
-        <Entries entries={entries.slice(AT_ONCE)} onOpen={onOpen} />
-      </WhenNear>
-    )}
-  </>
+const EntryRow = ({ entry, onOpen }: EntryRowProps) => (
+  <li>
+    <Row as="button" onClick={() => onOpen(entry.dateKey)}>
+      <span className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+        <span className="nums block text-faint text-label">{entry.dateKey}</span>
+        <span className="line-clamp-2 break-words text-small">{previewEntry(entry)}</span>
+      </span>
+      <Chip tint={MOOD_TINTS[entry.mood]}>{getReflectMoodLabel(entry.mood)}</Chip>
+    </Row>
+  </li>
 )

@@ -103,8 +103,14 @@ function HabitDay({ dateKey, today, selected, select }: HabitDayProps) {
   return (
     <DayCell
       name={WEEKDAYS[noonOf(date).getDay()]}
-      day={date.day}
-      aria-label={`${date.month}月${date.day}日`}
+      day={
+        <>
+          <span className="sr-only">
+            {date.month}月{date.day}日
+          </span>
+          <span aria-hidden>{date.day}</span>
+        </>
+      }
       isToday={dateKey === today}
       isChosen={dateKey === selected}
       onClick={() => select(dateKey)}

@@ -1,48 +1,34 @@
 import { CalendarSync, Trash2, Wallet } from 'lucide-react'
 import { memo, useState } from 'react'
 import { useSwipe } from '@/ui/hooks/useSwipe'
-import { WhenNear } from '@/ui/Later'
 import { SectionHead } from '@/ui/PageFrame'
-import { Row, Rows, RowText } from '@/ui/rows'
+import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type FinanceTransaction, transactions } from './finance'
 import { deleteFrom, formatMoney } from './ownList'
 
-type ListProps = { records: readonly FinanceTransaction[] }
-
 /** Every record, whatever month is shown. */
-export function TransactionList({ records }: ListProps) {
+export function TransactionList({ records }: { records: readonly FinanceTransaction[] }) {
   const [revealed, setRevealed] = useState<string>()
   return (
     <section className="mt-section">
       <SectionHead title="账单明细" subtitle={`${records.length} RECORDS`} />
-      <Chunk records={records} revealed={revealed} onReveal={setRevealed} />
+      <LongRows
+        items={records}
+        draw={(record) => (
+          <TransactionRow key={record.id} record={record} isRevealed={record.id === revealed} onReveal={setRevealed} />
+        )}
+      />
       {records.length === 0 && <EmptyState emblem="账" heading="还没有账单" text="点右下角的加号，记下一笔支出。" />}
     </section>
   )
 }
 
-/** So many rows are drawn at once: those of earlier years wait until somebody scrolls there. */
-const ROWS_AT_ONCE = 30
-
-type ChunkProps = ListProps & { revealed: string | undefined; onReveal: (id: string | undefined) => void }
-
-const Chunk = ({ records, revealed, onReveal }: ChunkProps) => (
-  <>
-    <Rows as="ul" className="not-first-of-type:border-line not-first-of-type:border-t">
-      {records.slice(0, ROWS_AT_ONCE).map((record) => (
-        <TransactionRow key={record.id} record={record} isRevealed={record.id === revealed} onReveal={onReveal} />
-      ))}
-    </Rows>
-    {records.length > ROWS_AT_ONCE && (
-      <WhenNear room="100dvh">
-        <Chunk records={records.slice(ROWS_AT_ONCE)} revealed={revealed} onReveal={onReveal} />
-      </WhenNear>
-    )}
-  </>
-)
-
-type RowProps = { record: FinanceTransaction; isRevealed: boolean; onReveal: ChunkProps['onReveal'] }
+type RowProps = {
+  record: FinanceTransaction
+  isRevealed: boolean
+  onReveal: (id: string | undefined) => void
+}
 
 /** Pulled to the left, a row shows its delete button over the amount. */
 const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReveal }: RowProps) {

@@ -28,10 +28,10 @@ const open = () =>
 
 test('a double tap saves one to-do, and what was entered outlives the closed form', async () => {
   const screen = await open()
-  await screen.getByRole('button', { name: '新建待办' }).click()
+  await screen.getByRole('button', { name: '新建待办' }).first().click()
   await screen.getByLabelText('任务描述').fill('买菜')
   await screen.getByRole('button', { name: '取消' }).click()
-  await screen.getByRole('button', { name: '新建待办' }).click()
+  await screen.getByRole('button', { name: '新建待办' }).first().click()
   await expect.element(screen.getByLabelText('任务描述')).toHaveValue('买菜')
   await screen.getByRole('button', { name: '保存任务' }).dblClick()
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('买菜')

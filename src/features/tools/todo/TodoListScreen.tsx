@@ -1,14 +1,13 @@
 import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
-import { WhenNear } from '@/ui/Later'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
-import { Row, Rows } from '@/ui/rows'
+import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
@@ -39,21 +38,31 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   )
   const done = todos.filter(({ completed }) => completed).length
   const close = () => setEditing(undefined)
+  const add = (
+    <Button small icon={Plus} onClick={() => setEditing('new')}>
+      新建待办
+    </Button>
+  )
   return (
-    <PageFrame
-      title="日程清单"
-      subtitle="Todo List"
-      onBack={onBack}
-      actions={<IconButton icon={Plus} label="新建待办" size={24} onClick={() => setEditing('new')} />}
-    >
+    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={<span className="mr-3">{add}</span>}>
       <dl className="grid grid-cols-3 divide-x divide-line py-6 text-center">
         <Count name="总计" count={todos.length} />
         <Count name="待办" count={todos.length - done} />
         <Count name="完成" count={done} />
       </dl>
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
-      <TodoRows key={filter} todos={shown} now={new Date(minute)} onEdit={setEditing} />
-      {shown.length === 0 && <EmptyState emblem="事" heading="暂无任务，点击右上角添加" />}
+      <LongRows
+        key={filter}
+        items={shown}
+        draw={(todo) => (
+          <TodoItemRow key={todo.id} todo={todo} now={new Date(minute)} onEdit={() => setEditing(todo)} />
+        )}
+      />
+      {shown.length === 0 && (
+        <EmptyState fills emblem="事" heading="暂无任务，点击右上角添加">
+          {add}
+        </EmptyState>
+      )}
       <PageFooter lines={['SOLVANE TODO v2.0']} />
       {editing === 'new' && <NewTodo onClose={close} />}
       {editing && editing !== 'new' && <EditTodo todo={editing} onClose={close} />}
@@ -68,26 +77,6 @@ const Count = ({ name, count }: { name: string; count: number }) => (
     </Figure>
     <dt className="mt-1 text-label text-soft">{name}</dt>
   </div>
-)
-
-/** How many rows are drawn at once: what was done over the years waits until somebody scrolls there. */
-const ROWS_AT_ONCE = 30
-
-type TodoRowsProps = { todos: readonly TodoItem[]; now: Date; onEdit: (todo: TodoItem) => void }
-
-const TodoRows = ({ todos, now, onEdit }: TodoRowsProps) => (
-  <>
-    <Rows as="ul" className="not-first-of-type:border-line not-first-of-type:border-t">
-      {todos.slice(0, ROWS_AT_ONCE).map((todo) => (
-        <TodoItemRow key={todo.id} todo={todo} now={now} onEdit={() => onEdit(todo)} />
-      ))}
-    </Rows>
-    {todos.length > ROWS_AT_ONCE && (
-      <WhenNear room="100dvh">
-        <TodoRows todos={todos.slice(ROWS_AT_ONCE)} now={now} onEdit={onEdit} />
-      </WhenNear>
-    )}
-  </>
 )
 
 function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {

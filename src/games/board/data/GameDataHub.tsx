@@ -40,7 +40,9 @@ function SavedGames() {
   return (
     <section className="mt-section">
       <SectionHead title="游戏收藏夹" />
-      {games.length === 0 && <EmptyState emblem="藏" heading="暂无收藏游戏" />}
+      {games.length === 0 && (
+        <EmptyState fills emblem="藏" heading="暂无收藏游戏" text="点游戏右上角的星，它就会收在这里。" />
+      )}
       <Rows as="ul">
         {games.map(({ id, title, description, addedAt }) => (
           <Row key={id} as="li">

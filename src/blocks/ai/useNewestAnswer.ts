@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { useAiAnswer } from './useAiAnswer'
 
 type NewestQuestion<Answer> = {
   id: string

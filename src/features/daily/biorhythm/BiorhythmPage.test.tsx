@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { BiorhythmPage } from './BiorhythmPage'
+import { BiorhythmPredictionPage } from './BiorhythmPredictionPage'
+
+test.each([
+  ['today', BiorhythmPage],
+  ['the coming thirty days', BiorhythmPredictionPage],
+])('the rhythm of %s is read once the birth is known, and says until then whose it is', async (_name, Page) => {
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
+  const draw = (birthday: string) => (
+    <Page
+      profile={{ ...DEFAULT_USER_PROFILE, birthday }}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenPrediction={() => {}}
+    />
+  )
+  const screen = await render(draw(DEFAULT_USER_PROFILE.birthday))
+  const notice = screen.getByRole('button', { name: '当前是示例资料' })
+  await expect.element(notice).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+
+  await screen.rerender(draw('1992-08-01'))
+  await expect.element(screen.getByText('顺势而为')).toBeVisible()
+  await expect.element(notice).not.toBeInTheDocument()
+})

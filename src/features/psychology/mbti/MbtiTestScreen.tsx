@@ -1,0 +1,33 @@
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { QuestionPage } from '@/ui/QuestionPage'
+import { getMbtiCode, MBTI_QUESTIONS, type MbtiLetter, type MbtiQuestion } from './mbtiQuestions'
+
+type MbtiTestScreenProps = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (code: string) => void
+  /** They left while it was being worked out. */
+  onLeave: (code: string) => void
+}
+
+/** Thirty choices between two habits; the letter behind each counts towards the type. */
+export function MbtiTestScreen({ onBack, onComplete, onLeave }: MbtiTestScreenProps) {
+  const run = useQuestions<MbtiQuestion, MbtiLetter>({
+    name: 'mbti',
+    questions: MBTI_QUESTIONS,
+    stepDelay: 250,
+    finishDelay: 1500,
+    onComplete: (answers) => onComplete(getMbtiCode(answers)),
+    onLeave: (answers) => onLeave(getMbtiCode(answers)),
+  })
+  return (
+    <QuestionPage
+      title="MBTI 性格测试"
+      onBack={onBack}
+      run={run}
+      text={run.question.question}
+      options={run.question.options.map((option, place) => ({ ...option, mark: 'AB'[place] }))}
+      waiting={{ heading: '正在分析你的性格基因...', text: '基于荣格心理类型理论进行多维度计算' }}
+    />
+  )
+}

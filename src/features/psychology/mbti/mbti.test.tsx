@@ -1,0 +1,30 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { answerAll } from '@/test/takeTest'
+import { MbtiResultScreen } from './MbtiResultScreen'
+import { MbtiTestScreen } from './MbtiTestScreen'
+
+afterEach(() => void vi.useRealTimers())
+
+test('thirty first answers give ESTJ, and the result is handed over once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const onComplete = vi.fn()
+  const onLeave = vi.fn()
+  const screen = await render(<MbtiTestScreen onBack={() => {}} onComplete={onComplete} onLeave={onLeave} />)
+  await answerAll(30, /^A /)
+  expect(screen.getByText('正在分析你的性格基因...').element()).toBeVisible()
+  vi.advanceTimersByTime(1500)
+  await screen.unmount()
+  expect(onComplete.mock.calls).toEqual([['ESTJ']])
+  expect(onLeave).not.toHaveBeenCalled()
+})
+
+test('a code that is no type leaves a way on, and another type can be looked at', async () => {
+  const screen = await render(
+    <MbtiResultScreen mbtiType="infj" isSample={false} onBack={() => {}} onRetest={() => {}} onHome={() => {}} />,
+  )
+  await expect.element(screen.getByText('没有找到这个类型')).toBeVisible()
+  await screen.getByRole('button', { name: '查看其他' }).click()
+  await screen.getByRole('button', { name: 'ENTJ' }).click()
+  await expect.element(screen.getByRole('heading', { name: 'ENTJ' })).toBeVisible()
+})

@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
+
+test('every question has the form that its test counts on', () => {
+  expect(MBTI_QUESTIONS).toHaveLength(30)
+  for (const { question, options } of MBTI_QUESTIONS) {
+    expect(question).toMatch(/^.{4,13}？$/)
+    for (const { text } of options) expect(text, question).toMatch(/^.{5,12}$/)
+  }
+  const byFirst = MBTI_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
+  expect(byFirst).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
+})
+
+test('the letters chosen more often make the code, and a tie takes the second one', () => {
+  const answerAll = (place: number) =>
+    Object.fromEntries(MBTI_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))
+  expect(getMbtiCode(answerAll(0))).toBe('ESTJ')
+  expect(getMbtiCode(answerAll(1))).toBe('INFP')
+  expect(getMbtiCode({ 1: 'S', 2: 'N', 3: 'T', 4: 'F' })).toBe('INFP')
+})
