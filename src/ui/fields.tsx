@@ -157,7 +157,7 @@ export function PickerField({
 }
 
 type SelectProps<Value extends string> = {
-  label: string
+  label: ReactNode
   required?: boolean
   value: Value
   options: readonly { value: Value; label: string }[]

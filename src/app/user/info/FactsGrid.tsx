@@ -98,7 +98,9 @@ function Fact({ label, icon, onOpen, unmarked, children }: FactProps) {
   const content = (
     <>
       <span className="flex items-center gap-1.5 text-label text-faint">
-        <span aria-hidden>{icon}</span>
+        <span className="emoji" aria-hidden>
+          {icon}
+        </span>
         {label}
         {onOpen && !unmarked && <Pencil size={12} />}
       </span>

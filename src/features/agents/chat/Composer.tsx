@@ -143,7 +143,7 @@ function SymbolPanel({ onChoose, onClose }: SymbolPanelProps) {
     return () => removeEventListener('pointerdown', onPress)
   }, [])
   return (
-    <div ref={panel} className="emoji">
+    <div ref={panel} className="symbols">
       {SYMBOLS.map((symbol) => (
         <button key={symbol} type="button" aria-label={symbol} onClick={() => onChoose(symbol)}>
           {symbol}

@@ -75,7 +75,7 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
           {title}
         </RowText>
       </button>
-      <IconButton icon={Trash2} size={18} label={`删除会话 ${title}`} className="text-faint" onClick={askToRemove} />
+      <IconButton icon={Trash2} size={18} label={`删除会话 ${title}`} onClick={askToRemove} />
     </Row>
   )
 }

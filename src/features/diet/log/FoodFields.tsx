@@ -7,8 +7,8 @@ import {
   type MealCategory,
   type Nutrients,
 } from '@/services/wellness/dietLog'
+import { Facts } from '@/ui/Facts'
 import { SelectField, SliderField } from '@/ui/fields'
-import { Figure } from '@/ui/measures'
 
 const MEALS = MEAL_CATEGORIES.map((value) => ({ value, label: MEAL_CATEGORY_LABELS[value] }))
 const FOODS = FOOD_CATEGORIES.map((value) => ({ value, label: FOOD_CATEGORY_LABELS[value] }))
@@ -47,22 +47,14 @@ export const ScoreField = ({ score, onChange }: { score: number; onChange: (scor
 
 /** What 100 g of a food hold. */
 export const NutritionFacts = ({ calories, protein, fat, carbs }: Nutrients) => (
-  <dl className="mt-3 grid grid-cols-4 gap-2 text-center large-text:grid-cols-2">
-    <Fact name="热量" amount={calories} unit="kcal/100g" />
-    <Fact name="蛋白质" amount={protein} unit="g" />
-    <Fact name="脂肪" amount={fat} unit="g" />
-    <Fact name="碳水" amount={carbs} unit="g" />
-  </dl>
-)
-
-const Fact = ({ name, amount, unit }: { name: string; amount: number; unit: string }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="text-faint text-micro">
-      <Figure size="heading" className="block text-paper">
-        {amount}
-      </Figure>
-      {unit}
-    </dd>
-  </div>
+  <Facts
+    className="mt-3"
+    size="title"
+    facts={[
+      { name: '热量', value: calories, note: 'kcal/100g' },
+      { name: '蛋白质', value: protein, unit: 'g' },
+      { name: '脂肪', value: fat, unit: 'g' },
+      { name: '碳水', value: carbs, unit: 'g' },
+    ]}
+  />
 )
