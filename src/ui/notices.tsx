@@ -167,7 +167,7 @@ function ToastLine({ item }: { item: Toast }) {
       <Icon size={18} className={COLOURS[tone]} />
       <span className="flex-1">{text}</span>
       {action && (
-        <Button kind="link" className="text-paper" onClick={() => takeAction(item)}>
+        <Button kind="link" onClick={() => takeAction(item)}>
           {action.label}
         </Button>
       )}

@@ -57,7 +57,9 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
                     className="flex min-h-touch w-full items-center gap-3 text-left"
                     onClick={() => open(id)}
                   >
-                    <span aria-hidden>{icon}</span>
+                    <span className="emoji" aria-hidden>
+                      {icon}
+                    </span>
                     {name}
                   </button>
                 ))}

@@ -1,16 +1,14 @@
 import { keepChange, listWithin, storedValue } from '@/platform/storedValue'
 import {
   AGENT_CHAT_STORE_KEY,
-  type AgentChatState,
-  AgentChatStateSchema,
   type ChatAgent,
   type ChatMessage,
   type ChatSession,
-  createDefaultAgentStore,
   createUuid,
   DEFAULT_AGENT_ICON,
   nowIso,
 } from './chatRecords'
+import { type AgentChatState, AgentChatStateSchema, createDefaultAgentStore } from './chatState'
 
 export type AgentChatStats = {
   sessionCount: number

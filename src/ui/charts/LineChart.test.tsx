@@ -2,8 +2,22 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { LineChart } from './LineChart'
 
+const points = [6, 8, 5.5, 7].map((value, day) => ({ label: `12-0${day + 1}`, value }))
+
+test('a line begins at the left edge, and the name of a limit hides no value there', async () => {
+  const screen = await render(
+    <LineChart
+      label="血糖"
+      series={[{ name: '血糖', tint: 'jade', points }]}
+      limits={[{ value: 5.8, label: '空腹上限5.8' }]}
+    />,
+  )
+  const first = screen.container.querySelector('circle')!.getBoundingClientRect()
+  expect(first.left - screen.getByRole('img').element().getBoundingClientRect().left).toBeLessThan(4)
+  expect(screen.getByText('空腹上限5.8').element().getBoundingClientRect().top).toBeGreaterThanOrEqual(first.bottom)
+})
+
 test('the names of two close limits stand apart, and no line runs through them', async () => {
-  const points = [6, 8, 5.5, 7].map((value, day) => ({ label: `12-0${day + 1}`, value }))
   const screen = await render(
     <LineChart
       label="血糖"
@@ -21,4 +35,23 @@ test('the names of two close limits stand apart, and no line runs through them',
   expect(upper.bottom).toBeLessThanOrEqual(lower.top)
   const line = screen.container.querySelector('path[stroke-linecap]')!.getBoundingClientRect()
   expect(line.left).toBeGreaterThanOrEqual(Math.max(lower.right, upper.right))
+})
+
+test('a series that bridges has one line over its gaps, any other breaks off', async () => {
+  const gaps = [
+    { label: '0', value: 50 },
+    { label: '3', value: undefined },
+    { label: '6', value: 66 },
+  ]
+  for (const [bridges, lines] of [
+    [true, 1],
+    [false, 2],
+  ] as const) {
+    const screen = await render(
+      <LineChart label="身高" series={[{ name: '身高', tint: 'azure', points: gaps, bridges }]} />,
+    )
+    const path = screen.container.querySelector('path[stroke-linecap]')!.getAttribute('d')!
+    expect(path.match(/M/g)).toHaveLength(lines)
+    await screen.unmount()
+  }
 })

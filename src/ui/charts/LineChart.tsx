@@ -1,19 +1,32 @@
 import { scaleLinear, scalePoint } from 'd3-scale'
-import { curveMonotoneX, line } from 'd3-shape'
+import { line } from 'd3-shape'
 import { type PointerEvent, useState } from 'react'
-import { clamp, sum } from '@/utils/numbers'
+import { clamp } from '@/utils/numbers'
 import { getColour, type Tint, tintStyle } from '../tint'
+import { getDrawnWidth } from './drawnWidth'
 
 type Point = { label: string; value: number | undefined }
-type Series = { name: string; points: readonly Point[]; tint: Tint; secondary?: boolean }
-type Limit = { value: number; label: string }
+type Series = {
+  name: string
+  points: readonly Point[]
+  tint: Tint
+  secondary?: boolean
+  /** The line goes on over missing values, where they were simply not taken. */
+  bridges?: boolean
+}
+type Limit = {
+  value: number
+  label: string
+  /** It is good to reach it. */
+  isGoal?: boolean
+}
 
 type LineChartProps = {
   /** What the chart shows, for those who can't see it. */
   label: string
-  /** Series over the same labels; a gap stays where a value is missing. */
+  /** Series over the same labels; a gap stays where a value is missing, unless the series bridges it. */
   series: readonly Series[]
-  /** Dashed lines with their names on them; the series begin beside the names. */
+  /** Dashed lines with their names on them; where two lie close together, the series begin beside the names. */
   limits?: readonly Limit[]
   /** The range of the values; without one it follows them. */
   domain?: [low: number, high: number]
@@ -27,12 +40,16 @@ const WIDTH = 350
 const RIGHT = 34
 const TOP = 14
 const BOTTOM = 24
-
-/** Our letters are as wide as they are high, digits half as wide. */
-const measureName = ({ label }: Limit) => sum([...label].map((letter) => (letter > '\u00ff' ? 11 : 6.5)))
+const DOT = 2
+/** Beyond so many values, dots would only thicken the line. */
+const MOST_DOTS = 15
 
 /** So far apart stand the newest values, also when they are nearly the same. */
 const LABEL_HEIGHT = 14
+
+/** Whether the name of one limit would lie in the narrow space below another, where the series run. */
+const areClose = (heights: readonly number[]) =>
+  heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
 
 function spread(heights: readonly number[], lowest: number) {
   const placed = [...heights]
@@ -69,18 +86,35 @@ export function LineChart({
   ]
   if (values.length === 0) return null
   const [low, high] = domain ?? [Math.min(...values), Math.max(...values)]
+  const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM - 4, TOP])
+  const namesBeside = areClose(limits.map(({ value }) => y(value)))
+  const highestLimit = Math.max(...limits.map((limit) => limit.value))
+  const left = namesBeside ? 4 + Math.max(...limits.map(({ label }) => getDrawnWidth(label))) : 0
+  // A single value stands at the end, beside its number.
   const x = scalePoint(
     points.map((_, index) => index),
-    [4 + Math.max(0, ...limits.map(measureName)), WIDTH - RIGHT - 4],
-  )
-  const highestLimit = Math.max(...limits.map((limit) => limit.value))
-  const y = scaleLinear([low, high === low ? low + 1 : high], [height - BOTTOM - 4, TOP])
-  const draw = line<Point>()
-    .defined(({ value }) => value !== undefined)
-    .x((_, index) => x(index) ?? 0)
-    .y(({ value }) => y(value ?? 0))
-    .curve(curveMonotoneX)
+    [left + DOT, WIDTH - RIGHT - 4],
+  ).align(1)
+  const draw = ({ points, bridges }: Series) => {
+    const places = points.map(({ value }, index) => ({ value, left: x(index) ?? 0 }))
+    const isKnown = ({ value }: (typeof places)[number]) => value !== undefined
+    return line<(typeof places)[number]>()
+      .defined(isKnown)
+      .x(({ left }) => left)
+      .y(({ value }) => y(value ?? 0))(bridges ? places.filter(isKnown) : places)
+  }
   const baseline = height - BOTTOM
+  const countValues = (middle: number, width: number) =>
+    series
+      .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
+      .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT).length
+  /** A name stands above its line, and below where it would hide values. */
+  const placeName = (limit: Limit) => {
+    const width = getDrawnWidth(limit.label)
+    const [above, below] = [y(limit.value) - 9, y(limit.value) + 9]
+    const isLow = namesBeside ? limit.value < highestLimit : countValues(above, width) > countValues(below, width)
+    return (isLow ? below : above) + 4
+  }
   const ends = series.map(({ points }) => y(points.findLast(({ value }) => value !== undefined)?.value ?? 0))
   const labels = spread(ends, height - LABEL_HEIGHT / 2)
 
@@ -105,17 +139,13 @@ export function LineChart({
     >
       <path d={`M0 ${baseline}H${WIDTH - RIGHT}`} stroke="var(--color-line)" />
       {limits.map((limit) => (
-        <g key={limit.label}>
-          <path
-            d={`M0 ${y(limit.value)}H${WIDTH - RIGHT}`}
-            stroke="var(--color-cinnabar)"
-            strokeDasharray="3 4"
-            opacity="0.7"
-          />
-          <text x="0" y={y(limit.value) + (limit.value < highestLimit ? 13 : -5)} className="fill-cinnabar text-micro">
-            {limit.label}
-          </text>
-        </g>
+        <path
+          key={limit.label}
+          d={`M0 ${y(limit.value)}H${WIDTH - RIGHT}`}
+          stroke={getColour(limit.isGoal ? 'jade' : 'cinnabar')}
+          strokeDasharray="3 4"
+          opacity="0.7"
+        />
       ))}
       {series.map((each, index) => {
         const newest = each.points.findLastIndex(({ value }) => value !== undefined)
@@ -124,12 +154,19 @@ export function LineChart({
         return (
           <g key={each.name}>
             <path
-              d={draw(each.points) ?? ''}
+              d={draw(each) ?? ''}
               fill="none"
               stroke={colour}
               strokeWidth={each.secondary ? 1.25 : 2}
               strokeLinecap="round"
             />
+            {each.points.length <= MOST_DOTS &&
+              each.points.map(
+                (point, place) =>
+                  point.value !== undefined && (
+                    <circle key={place} cx={x(place)} cy={y(point.value)} r={DOT} fill={colour} />
+                  ),
+              )}
             {value !== undefined && (
               <>
                 <circle
@@ -148,6 +185,19 @@ export function LineChart({
           </g>
         )
       })}
+      {limits.map((limit) => (
+        <text
+          key={limit.label}
+          y={placeName(limit)}
+          stroke="var(--color-ground)"
+          strokeWidth="4"
+          strokeLinejoin="round"
+          paintOrder="stroke"
+          className={`text-micro ${limit.isGoal ? 'fill-jade' : 'fill-cinnabar'}`}
+        >
+          {limit.label}
+        </text>
+      ))}
       {reading?.value !== undefined && (
         <>
           <path d={`M${readingX} ${TOP}V${baseline}`} stroke="var(--color-soft)" strokeDasharray="4 4" />
@@ -161,14 +211,14 @@ export function LineChart({
           </text>
         </>
       )}
-      <text x={(x(0) ?? 4) - 4} y={height - 4} className="nums fill-faint text-micro">
-        {points[0]?.label}
-      </text>
       {points.length > 1 && (
-        <text x={WIDTH - RIGHT} y={height - 4} textAnchor="end" className="nums fill-faint text-micro">
-          {points.at(-1)?.label}
+        <text x={left} y={height - 4} className="nums fill-faint text-micro">
+          {points[0]?.label}
         </text>
       )}
+      <text x={WIDTH - RIGHT} y={height - 4} textAnchor="end" className="nums fill-faint text-micro">
+        {points.at(-1)?.label}
+      </text>
     </svg>
   )
   if (series.length < 2) return chart

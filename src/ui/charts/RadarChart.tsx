@@ -1,5 +1,6 @@
 import { clamp } from '@/utils/numbers'
 import { getColour, type Tint } from '../tint'
+import { getDrawnWidth } from './drawnWidth'
 
 type RadarChartProps = {
   label: string
@@ -8,16 +9,21 @@ type RadarChartProps = {
   tint?: Tint
 }
 
-const SIZE = 164
-const CENTRE = SIZE / 2
+const HEIGHT = 164
 const RADIUS = 56
 const RINGS = [0.5, 1]
+/** How far out the names stand, and the air beside them. */
+const NAMES = 1.14
+const AIR = 2
 
 /** A few qualities at once, as one shape. */
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
+  if (axes.length === 0) return null
+  // Names grow outwards from their axis, and the drawing is as wide as they need.
+  const centre = RADIUS * NAMES + Math.max(...axes.map((axis) => getDrawnWidth(axis.label))) + AIR
   const place = (index: number, share: number) => {
     const angle = (index / axes.length) * 2 * Math.PI - Math.PI / 2
-    return [CENTRE + Math.cos(angle) * RADIUS * share, CENTRE + Math.sin(angle) * RADIUS * share] as const
+    return [centre + Math.cos(angle) * RADIUS * share, HEIGHT / 2 + Math.sin(angle) * RADIUS * share] as const
   }
   const outline = (share: (index: number) => number) =>
     `M${axes
@@ -29,7 +35,7 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
       .join('L')}Z`
   const colour = getColour(tint)
   return (
-    <svg viewBox={`0 0 ${SIZE} ${SIZE}`} className="block w-full" role="img" aria-label={label}>
+    <svg viewBox={`0 0 ${2 * centre} ${HEIGHT}`} className="block w-full" role="img" aria-label={label}>
       {RINGS.map((share) => (
         <path key={share} d={outline(() => share)} fill="none" stroke="var(--color-line)" />
       ))}
@@ -42,9 +48,17 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
         strokeLinejoin="round"
       />
       {axes.map((axis, index) => {
-        const [x, y] = place(index, 1.24)
+        const [x, y] = place(index, NAMES)
+        const side = Math.sign(Math.round(x - centre))
         return (
-          <text key={axis.label} x={x} y={y + 4} textAnchor="middle" className="fill-soft text-micro">
+          <text
+            key={axis.label}
+            x={x}
+            y={y}
+            textAnchor={side === 0 ? 'middle' : side > 0 ? 'start' : 'end'}
+            dominantBaseline="central"
+            className="fill-soft text-micro"
+          >
             {axis.label}
           </text>
         )

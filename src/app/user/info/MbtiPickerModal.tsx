@@ -27,7 +27,9 @@ export function MbtiPickerModal({ isOpen, onClose, currentMBTI, onSelect }: Mbti
             }}
           >
             <span className="flex w-full items-center gap-2 text-body">
-              <span aria-hidden>{icon}</span>
+              <span className="emoji" aria-hidden>
+                {icon}
+              </span>
               <span className="flex-1 font-medium">{type}</span>
               {type === currentMBTI && <Check size={16} />}
             </span>

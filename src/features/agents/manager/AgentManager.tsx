@@ -75,7 +75,7 @@ function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
           <IconButton icon={Copy} size={18} label="复制提示词" onClick={copy} />
           {isOwn && <IconButton icon={Pencil} size={18} label="编辑智能体" onClick={onEdit} />}
           {isOwn && <IconButton icon={Trash2} size={18} label="删除智能体" onClick={remove} />}
-          <Button kind="link" icon={MessageCircle} className="ml-auto text-paper" onClick={onChat}>
+          <Button kind="link" icon={MessageCircle} className="ml-auto" onClick={onChat}>
             对话
           </Button>
         </div>

@@ -32,7 +32,7 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
         </Button>
       </SectionHead>
       <p className="text-label text-faint">先给出今日吉时，再提示本周/本月值得注意的日子与风险点（结合你的八字属相）</p>
-      <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="你的良辰吉日" />
+      <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="良辰吉日" />
       {status === 'failed' && <AiFailure failure={failure} otherwise={FAILED} className="mt-3" />}
       <Block title="今日吉时">
         <p className="text-small text-soft">{today.summary}</p>

@@ -1,4 +1,4 @@
-import { curveMonotoneX, line } from 'd3-shape'
+import { line } from 'd3-shape'
 import type { TeaDaySummary } from '@/services/wellness/teaLog'
 import { getColour, type Tint } from '@/ui/tint'
 
@@ -26,7 +26,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
   const column = (WIDTH - LEFT) / week.length
   const x = (index: number) => LEFT + (index + 0.5) * column
   const y = (value: number) => BASE - (value / top) * (BASE - TOP)
-  const draw = line<number>((_, index) => x(index), y).curve(curveMonotoneX)
+  const draw = line<number>((_, index) => x(index), y)
 
   const shown = week.length - 1
   const day = week[shown]!

@@ -10,10 +10,18 @@ import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuide
 import { readLeastCaffeine } from './teaRecommendation'
 
 const FILTERS = [
-  { value: 'all', label: '☕️ 全部' },
-  { value: 'tea', label: '🍵 茶饮' },
-  { value: 'coffee', label: '☕️ 咖啡' },
+  { value: 'all', icon: '☕️', name: '全部' },
+  { value: 'tea', icon: '🍵', name: '茶饮' },
+  { value: 'coffee', icon: '☕️', name: '咖啡' },
 ] as const
+const FILTER_OPTIONS = FILTERS.map(({ value, icon, name }) => ({
+  value,
+  label: (
+    <>
+      <span className="emoji">{icon}</span> {name}
+    </>
+  ),
+}))
 
 const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
 
@@ -30,7 +38,7 @@ export function DrinkCatalogue({ advice, constitution }: DrinkCatalogueProps) {
       <ChoiceGroup
         label="种类"
         value={filter}
-        options={FILTERS}
+        options={FILTER_OPTIONS}
         onChange={setFilter}
         className="grid-cols-3 large-text:grid-cols-1"
       />
@@ -76,7 +84,7 @@ const DrinkCatalogCard = ({ drink, verdict, delay, onOpen }: DrinkCatalogCardPro
     onClick={onOpen}
   >
     <span className="flex w-full items-center gap-2">
-      <span className="text-figure" aria-hidden>
+      <span className="emoji text-figure" aria-hidden>
         {drink.icon}
       </span>
       <span className={`text-label ${drink.category === 'tea' ? 'text-jade' : 'text-ochre'}`}>

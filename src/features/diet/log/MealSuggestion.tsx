@@ -65,7 +65,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
       <Rows as="ul" className="mt-2">
         {dishes.map(({ id, label, dish }) => (
           <Row as="li" key={id}>
-            <span className="text-title" aria-hidden>
+            <span className="emoji text-title" aria-hidden>
               {dish.icon}
             </span>
             <RowText note={`${label} · ${countCalories(dish)} kcal / ${dish.grams}g`}>{dish.name}</RowText>

@@ -30,18 +30,21 @@ export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMet
       `【${name}配置说明】`,
       `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${status.advice}`}`,
     )
+  const label = (
+    <span className={value ? '' : 'text-faint'}>
+      <span className="emoji">{icon}</span> {name}
+    </span>
+  )
   return (
     <div className="flex items-end gap-1">
       <div className="min-w-0 flex-1">
         {isBloodType ? (
-          <SelectField label={`${icon} ${name}`} value={value} options={BLOOD_TYPE_OPTIONS} onChange={onChange} />
+          <SelectField label={label} value={value} options={BLOOD_TYPE_OPTIONS} onChange={onChange} />
         ) : (
           <NumberField
             label={
               <>
-                <span className={value ? '' : 'text-faint'}>
-                  {icon} {name}
-                </span>
+                {label}
                 {status !== NOT_JUDGED && <Chip tint={LEVEL_TINTS[status.level]}>{status.label}</Chip>}
               </>
             }

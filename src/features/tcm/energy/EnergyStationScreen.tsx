@@ -135,7 +135,7 @@ function Task({ task, isDone }: { task: EnergyBoostActivity; isDone: boolean }) 
     <li className={isDone ? '-mx-gutter bg-jade/8 px-gutter' : ''}>
       <Row as="button" aria-pressed={isDone} onClick={toggle}>
         <TickMark isDone={isDone} />
-        <span className="text-title" aria-hidden>
+        <span className="emoji text-title" aria-hidden>
           {task.icon}
         </span>
         <RowText note={task.description}>

@@ -57,36 +57,30 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
         </ol>
       )}
       <div className="mt-2 flex flex-wrap items-center gap-x-1">
-        <DaySquares days={recentDays} doneDays={doneDays} />
+        <DayDots days={recentDays} doneDays={doneDays} />
         <ProgressButtons goal={goal} />
         <span className="ml-auto flex">
           <IconButton icon={Archive} size={18} label={`归档 ${title}`} onClick={onArchive} />
-          <IconButton
-            icon={Trash2}
-            size={18}
-            label={`删除 ${title}`}
-            className="at-edge text-cinnabar"
-            onClick={onDelete}
-          />
+          <IconButton icon={Trash2} size={18} label={`删除 ${title}`} className="at-edge" onClick={onDelete} />
         </span>
       </div>
     </li>
   )
 }
 
-type DaySquaresProps = { days: readonly string[]; doneDays: ReadonlySet<string> }
+type DayDotsProps = { days: readonly string[]; doneDays: ReadonlySet<string> }
 
-const DaySquares = ({ days, doneDays }: DaySquaresProps) => (
+const DayDots = ({ days, doneDays }: DayDotsProps) => (
   <div
     role="img"
     aria-label={`最近7天打卡 ${days.filter((day) => doneDays.has(day)).length} 天`}
-    className="mr-auto flex gap-1"
+    className="mr-auto flex gap-1.5"
   >
     {days.map((day) => (
       <i
         key={day}
         title={day}
-        className={`size-2.5 rounded-[2px] border ${doneDays.has(day) ? 'border-jade bg-jade' : 'border-line-strong'}`}
+        className={`size-1.5 rounded-full ${doneDays.has(day) ? 'bg-jade' : 'bg-line-strong'}`}
       />
     ))}
   </div>
