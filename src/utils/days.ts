@@ -87,5 +87,15 @@ export function parseClock(text: string | undefined): { hour: number; minute: nu
 
 export const formatClock = (hour: number, minute: number) => `${pad(hour)}:${pad(minute)}`
 
+/** A local moment as the value of a date-time field, `YYYY-MM-DDThh:mm`. */
+export const toDatetimeLocalValue = (moment: Date) =>
+  `${getDateKey(moment)}T${formatClock(moment.getHours(), moment.getMinutes())}`
+
+/** The same as people read it: 2025/03/07 14:05. */
+export const formatDateTimeZh = (moment: Date) => toDatetimeLocalValue(moment).replaceAll('-', '/').replace('T', ' ')
+
+/** Without the year: 03/07 14:05. */
+export const formatShortDateTimeZh = (moment: Date) => formatDateTimeZh(moment).slice(-11)
+
 /** The days of the week as they follow 周 or 星期, in the order of `getDay`. */
 export const WEEKDAYS = '日一二三四五六'

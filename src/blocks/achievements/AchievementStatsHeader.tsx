@@ -3,7 +3,8 @@ import {
   ACHIEVEMENT_CATEGORY_INFO,
   type AchievementCategory,
 } from '@/services/games/achievements'
-import { Bar, Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
+import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getAchievementIcon } from './achievementIcons'
 import type { AchievementScreenStats } from './achievementStats'
@@ -20,11 +21,14 @@ export const AchievementStatsHeader = ({
   onTotalAchievementsClick,
 }: AchievementStatsHeaderProps) => (
   <>
-    <dl className="grid grid-cols-3 divide-x divide-line py-8 text-center">
-      <Summary label="已解锁" value={stats.unlockedAchievements} />
-      <Summary label="成就点数" value={stats.totalPoints} />
-      <Summary label="收集率" value={`${Math.round(stats.completionRate)}%`} />
-    </dl>
+    <Facts
+      className="py-8"
+      facts={[
+        { name: '已解锁', value: stats.unlockedAchievements, leads: true },
+        { name: '成就点数', value: stats.totalPoints },
+        { name: '收集率', value: `${Math.round(stats.completionRate)}%` },
+      ]}
+    />
     <div className="grid grid-cols-3 border-line border-y py-2 text-center large-text:grid-cols-1">
       <button type="button" className="min-h-touch" onClick={onTotalAchievementsClick}>
         <Count label="总成就数" value={stats.totalAchievements} />
@@ -56,15 +60,6 @@ export const AchievementStatsHeader = ({
       })}
     </section>
   </>
-)
-
-const Summary = ({ label, value }: { label: string; value: number | string }) => (
-  <div className="flex flex-col-reverse gap-2">
-    <dt className="text-label text-soft">{label}</dt>
-    <Figure as="dd" size="display">
-      {value}
-    </Figure>
-  </div>
 )
 
 const Count = ({ label, value }: { label: string; value: number }) => (

@@ -1,10 +1,17 @@
 import { object, optional, string } from 'valibot'
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
-  divination: upcoming('卦象探索', { back: 'pop' }),
+  divination: overlay(
+    async () => (await import('./iching/IChingDivinationScreen')).IChingDivinationScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   tarot: upcoming('塔罗抽卡'),
-  takashima_divination: upcoming('高岛易断'),
+  takashima_divination: overlay(
+    async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
+    ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
+  ),
   tiebanshenshu: upcoming('铁板神数'),
   mood_color: upcoming('心情颜色', { params: object({ initialTab: optional(string()) }) }),
   shuaibei: upcoming('摔杯请卦'),

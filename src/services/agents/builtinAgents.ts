@@ -1,3 +1,4 @@
+import { IN_DANGER } from '../prompts/wording'
 import type { ChatAgent } from './chatRecords'
 
 /**
@@ -73,10 +74,6 @@ const AGENTS: readonly BuiltinAgent[] = [
       '不开药方，不做诊断；药食两用的材料写明用量和不宜的人；孕期、哺乳期、孩子、慢性病人和正在服药的人先问医生；症状剧烈、反复或加重时，请用户尽快就医。',
   },
 ]
-
-/** People in despair ask the cards and the stars, too. */
-const IN_DANGER =
-  '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。'
 
 const writeSystemPrompt = ({ name, offer, sections, caution }: BuiltinAgent) => {
   const format = sections.map((heading, index) => `${index + 1})【${heading}】`).join('')

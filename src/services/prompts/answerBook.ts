@@ -1,5 +1,5 @@
 import type { FiveElement } from '@/utils/calendar/elements'
-import { nameOf } from './wording'
+import { IN_DANGER, nameOf } from './wording'
 
 /** The day's element, with the one it generates and the one it overcomes. */
 type DayElements = { dominantElement: FiveElement; sheng: FiveElement; ke: FiveElement }
@@ -72,7 +72,9 @@ ${describeElements(day)}
 1. 这个答案在此刻的含义，2 到 3 句话
 2. 今天可以做的 3 个行动，每个不超过 18 字
 3. 1 个需要避开的误区，不超过 18 字
-全文 180 到 260 字，用中文。`
+全文 180 到 260 字，用中文。
+
+${IN_DANGER}`
 
 export const ENERGY_STATES = ['高能量低愉悦', '低能量低愉悦', '高能量高愉悦', '低能量高愉悦'] as const
 
@@ -128,4 +130,6 @@ ${describeElements(request)}
 }
 
 【风格】
-温柔、具体，不过度诊断，不给医疗建议；用词清楚，不用玄学说法。`
+温柔、具体，不过度诊断，不给医疗建议；用词清楚，不用玄学说法。
+
+${IN_DANGER}这些话写进 summary，不受字数限制。`

@@ -1,5 +1,5 @@
 import { askForText, standIn } from './answers'
-import { nameOf } from './wording'
+import { IN_DANGER, nameOf } from './wording'
 
 const STAND_INS = {
   empty: standIn('卦象已现，请平心静气。'),
@@ -44,6 +44,8 @@ ${VERDICT_MEANINGS[result] ?? '请结合杯象解读'}
 - 温和而有智慧，像一位懂你的朋友
 - 给人宽慰与正向的指引，不渲染迷信
 - 把仪式当作觉察自己的契机
-- 全文 220 到 280 字，中文纯文本`
+- 全文 220 到 280 字，中文纯文本
+
+${IN_DANGER}`
   return askForText({ prompt, label: 'AI Shuaibei Error:' }, STAND_INS)
 }

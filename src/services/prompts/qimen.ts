@@ -1,3 +1,5 @@
+import { IN_DANGER } from './wording'
+
 /** Asks the model to set up the chart of an hour itself, and to answer a question from it. */
 export const buildQimenPrompt = (cast: { question: string; focus: string; datetimeLocal: string }) =>
   `你是一位资深的奇门遁甲师，擅长时家奇门的起局与解局。请按下面的公历时间起局，并针对所问之事解读。
@@ -18,4 +20,6 @@ export const buildQimenPrompt = (cast: { question: string; focus: string; dateti
 约束：
 - 不作医疗诊断，不用迷信的说法吓人
 - 行文专业，条理分明
-- 必要的术语用一句话解释清楚`
+- 必要的术语用一句话解释清楚
+
+${IN_DANGER}`

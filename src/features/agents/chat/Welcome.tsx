@@ -3,9 +3,10 @@ import { useState } from 'react'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useClock } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
@@ -41,11 +42,14 @@ export function Welcome({ profile, conversation: { agents, recommendations, send
         愿你每天都精神焕发
         <Chip line>Live Data</Chip>
       </p>
-      <dl className="mt-6 flex flex-wrap gap-x-8 gap-y-4">
-        <Count name="累计会话" value={sessionCount} />
-        <Count name="消息总数" value={messageCount} />
-        <Count name="获得点赞" value={likeCount} unit="♥" />
-      </dl>
+      <Facts
+        className="mt-6"
+        facts={[
+          { name: '累计会话', value: sessionCount },
+          { name: '消息总数', value: messageCount },
+          { name: '获得点赞', value: likeCount, unit: '♥' },
+        ]}
+      />
       <p className="mt-5 flex flex-wrap items-center gap-2 text-small text-soft">
         最常对话
         {favorite ? (
@@ -87,15 +91,3 @@ export function Welcome({ profile, conversation: { agents, recommendations, send
     </div>
   )
 }
-
-type CountProps = { name: string; value: number; unit?: string }
-
-const Count = ({ name, value, unit }: CountProps) => (
-  <div className="flex flex-col-reverse">
-    <dt className="text-faint text-label">{name}</dt>
-    <Figure as="dd" size="score">
-      {value}
-      {unit && <span className="ml-1 font-sans text-label text-soft">{unit}</span>}
-    </Figure>
-  </div>
-)

@@ -57,7 +57,8 @@ function AddEvent() {
   }
   const { title, target } = draft
   const add = () => {
-    void countdownEvents.change((events) => [...events, createCountdownEvent(title.trim(), new Date(target))])
+    const event = createCountdownEvent(title.trim(), new Date(target))
+    void countdownEvents.change((events) => [...events, event])
     // At once, or a second tap would add the event again.
     edit({ title: '' })
   }

@@ -6,6 +6,7 @@ import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useClock, useNow } from '@/ui/hooks/useClock'
 import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
@@ -179,11 +180,13 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
           习惯
         </Button>
       </div>
-      <dl className="grid grid-cols-3 text-center">
-        <Count name="待办" count={today.length} note="今日" />
-        <Count name="逾期" count={overdue.length} note="未完成" className="text-cinnabar" />
-        <Count name="习惯" count={pending} note="待打卡" className="text-ochre" />
-      </dl>
+      <Facts
+        facts={[
+          { name: '待办', value: today.length, note: '今日' },
+          { name: '逾期', value: overdue.length, note: '未完成', tint: 'cinnabar' },
+          { name: '习惯', value: pending, note: '待打卡', tint: 'ochre' },
+        ]}
+      />
       <Rows className="mt-5 border-line border-y">
         {overdue.map((todo) => (
           <TodoRow key={todo.id} todo={todo} overdue onOpen={onOpenTasks} />
@@ -236,18 +239,6 @@ function TodaysWork({ onOpenFocus, onOpenTasks, onOpenHabit }: WorkProps) {
     </Section>
   )
 }
-
-type CountProps = { name: string; count: number; note: string; className?: string }
-
-const Count = ({ name, count, note, className = '' }: CountProps) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <Figure as="dd" size="figure" className={`${count > 0 ? className : ''}`}>
-      {count}
-    </Figure>
-    <dd className="text-label text-faint">{note}</dd>
-  </div>
-)
 
 const Hint = ({ children }: { children: ReactNode }) => <p className="py-5 text-small text-soft">{children}</p>
 

@@ -1,6 +1,7 @@
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateDishRecipe } from '@/services/prompts/homeCooking'
+import { Facts } from '@/ui/Facts'
 import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { type HomeDish, RECIPE_CATEGORY_LABELS } from './homeDishes'
@@ -34,18 +35,14 @@ export function DishRecipe({ dish, onClose }: { dish: HomeDish; onClose: () => v
           otherwise="获取做法失败，请稍后重试。"
         />
       </div>
-      <dl className="mt-8 grid grid-cols-2 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:gap-3 large-text:divide-x-0">
-        <div>
-          <dt className="text-faint text-label">预估用时</dt>
-          <dd className="nums mt-1 text-heading">
-            {difficulty * 10 + 10}-{difficulty * 15 + 15} 分钟
-          </dd>
-        </div>
-        <div>
-          <dt className="text-faint text-label">推荐指数</dt>
-          <dd className="mt-1 text-heading">{'⭐'.repeat(6 - difficulty)}</dd>
-        </div>
-      </dl>
+      <Facts
+        className="mt-8 border-line border-y py-5"
+        size="title"
+        facts={[
+          { name: '预估用时', value: `${difficulty * 10 + 10}-${difficulty * 15 + 15}`, unit: '分钟' },
+          { name: '推荐指数', value: '⭐'.repeat(6 - difficulty) },
+        ]}
+      />
     </Modal>
   )
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { compareWithTarget, saveTargetCalories } from '@/services/wellness/calorieTarget'
 import type { DietDaySummary } from '@/services/wellness/dietLog'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { Form, TextField } from '@/ui/fields'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
@@ -37,26 +38,19 @@ export function DayOverview({ summary, target }: DayOverviewProps) {
         <span>{percent}%</span>
         <span>建议摄入 {target}</span>
       </p>
-      <dl className="mt-5 grid grid-cols-3 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:gap-3 large-text:divide-x-0">
-        <Nutrient name="蛋白质" grams={summary.proteinEstimate} />
-        <Nutrient name="脂肪" grams={summary.fatEstimate} />
-        <Nutrient name="碳水" grams={summary.carbsEstimate} />
-      </dl>
+      <Facts
+        className="mt-5 border-line border-y py-5"
+        facts={[
+          { name: '蛋白质', value: summary.proteinEstimate, unit: 'g' },
+          { name: '脂肪', value: summary.fatEstimate, unit: 'g' },
+          { name: '碳水', value: summary.carbsEstimate, unit: 'g' },
+        ]}
+      />
       {signals.length > 0 && <p className="mt-4 text-ochre text-small">{signals.join(' · ')}</p>}
       <TargetForm target={target} />
     </section>
   )
 }
-
-const Nutrient = ({ name, grams }: { name: string; grams: number }) => (
-  <div className="flex flex-col-reverse">
-    <dt className="mt-1 text-label text-soft">{name}</dt>
-    <dd>
-      <Figure size="figure">{grams}</Figure>
-      <span className="ml-1 text-faint text-label">g</span>
-    </dd>
-  </div>
-)
 
 function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()

@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react'
 import {
   FOOD_CATEGORIES,
   FOOD_CATEGORY_LABELS,
@@ -8,8 +7,8 @@ import {
   type MealCategory,
   type Nutrients,
 } from '@/services/wellness/dietLog'
-import { SelectField } from '@/ui/fields'
-import { Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
+import { SelectField, SliderField } from '@/ui/fields'
 
 const MEALS = MEAL_CATEGORIES.map((value) => ({ value, label: MEAL_CATEGORY_LABELS[value] }))
 const FOODS = FOOD_CATEGORIES.map((value) => ({ value, label: FOOD_CATEGORY_LABELS[value] }))
@@ -37,44 +36,25 @@ export const CategoryFields = ({ mealCategory, foodCategory, onChange }: Categor
 const BEST_SCORE = 10
 
 export const ScoreField = ({ score, onChange }: { score: number; onChange: (score: number) => void }) => (
-  <div>
-    <p className="flex flex-wrap justify-between gap-x-3 text-small text-soft">
-      健康分数
-      <span className="nums text-faint">
-        {score}/{BEST_SCORE}
-      </span>
-    </p>
-    <input
-      type="range"
-      className="slider block"
-      aria-label="健康分数"
-      min={1}
-      max={BEST_SCORE}
-      value={score}
-      style={{ '--at': `${((score - 1) / (BEST_SCORE - 1)) * 100}%` } as CSSProperties}
-      onChange={(event) => onChange(Number(event.target.value))}
-    />
-  </div>
+  <SliderField
+    label="健康分数"
+    value={score}
+    range={[1, BEST_SCORE]}
+    words={`${score}/${BEST_SCORE}`}
+    onChange={onChange}
+  />
 )
 
 /** What 100 g of a food hold. */
 export const NutritionFacts = ({ calories, protein, fat, carbs }: Nutrients) => (
-  <dl className="mt-3 grid grid-cols-4 gap-2 text-center large-text:grid-cols-2">
-    <Fact name="热量" amount={calories} unit="kcal/100g" />
-    <Fact name="蛋白质" amount={protein} unit="g" />
-    <Fact name="脂肪" amount={fat} unit="g" />
-    <Fact name="碳水" amount={carbs} unit="g" />
-  </dl>
-)
-
-const Fact = ({ name, amount, unit }: { name: string; amount: number; unit: string }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="text-faint text-micro">
-      <Figure size="heading" className="block text-paper">
-        {amount}
-      </Figure>
-      {unit}
-    </dd>
-  </div>
+  <Facts
+    className="mt-3"
+    size="title"
+    facts={[
+      { name: '热量', value: calories, note: 'kcal/100g' },
+      { name: '蛋白质', value: protein, unit: 'g' },
+      { name: '脂肪', value: fat, unit: 'g' },
+      { name: '碳水', value: carbs, unit: 'g' },
+    ]}
+  />
 )

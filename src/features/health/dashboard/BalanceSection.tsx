@@ -1,4 +1,5 @@
-import { Bar, Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
+import { Bar } from '@/ui/measures'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
 import { TapSection, type TapSectionProps } from './TapSection'
@@ -27,10 +28,12 @@ export const BalanceSection = ({
   ...section
 }: BalanceSectionProps) => (
   <TapSection {...section}>
-    <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-3">
-      <Amount {...amount} size="display" />
-      <Amount {...remaining} size="figure" className="ml-auto text-right" />
-    </div>
+    <Facts
+      facts={[
+        { ...amount, unit: 'kcal', leads: true },
+        { ...remaining, unit: 'kcal' },
+      ]}
+    />
     <p className="mt-4 flex items-center gap-3">
       <Bar percent={percent} tint={over > 0 ? 'cinnabar' : tint} label={amount.name} className="flex-1" />
       <span className="nums text-label text-soft">{percent}%</span>
@@ -53,13 +56,4 @@ export const BalanceSection = ({
       ))}
     </Rows>
   </TapSection>
-)
-
-type AmountProps = { name: string; value: number; size: 'display' | 'figure'; className?: string }
-
-const Amount = ({ name, value, size, className }: AmountProps) => (
-  <p className={className}>
-    <span className="mb-1 block text-label text-soft">{name}</span>
-    <Figure size={size}>{value}</Figure> <span className="text-faint text-label">kcal</span>
-  </p>
 )

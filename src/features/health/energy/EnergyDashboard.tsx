@@ -19,6 +19,7 @@ import {
 import { usePedometer } from '@/services/wellness/usePedometer'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { Button, IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
@@ -240,10 +241,12 @@ function Body({ profile }: { profile: UserProfile }) {
   const constitution = getConstitutionName(profile.bodyType || metrics.constitution)
   return (
     <>
-      <dl className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
-        <Size name="身高" value={heightCm} unit="厘米" />
-        <Size name="体重" value={weightKg} unit="公斤" />
-      </dl>
+      <Facts
+        facts={[
+          { name: '身高', value: heightCm ?? '--', unit: '厘米' },
+          { name: '体重', value: weightKg ?? '--', unit: '公斤' },
+        ]}
+      />
       <p className="mt-4 flex flex-wrap gap-2">
         <Chip>血型: {getBloodType(metrics, profile) || '未设置'}</Chip>
         <Chip>年龄: {getBodyAge(metrics, profile) || '--'} 岁</Chip>
@@ -253,15 +256,6 @@ function Body({ profile }: { profile: UserProfile }) {
     </>
   )
 }
-
-const Size = ({ name, value, unit }: { name: string; value: number | undefined; unit: string }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-1">
-      <Quantity value={value ?? '--'} unit={unit} />
-    </dd>
-  </div>
-)
 
 const Quantity = ({ value, unit }: { value: ReactNode; unit: string }) => (
   <>

@@ -6,10 +6,10 @@ import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { AddButton } from '@/ui/AddButton'
-import { Amount } from '@/ui/Amount'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -116,11 +116,14 @@ function Day({ records }: RecordsProps) {
             : `还需燃烧 ${remaining} kcal 即可达到今日建议运动量。`}
         </p>
       </div>
-      <dl className="mt-6 grid grid-cols-3 divide-x divide-line border-line border-y py-4 text-center large-text:grid-cols-1 large-text:divide-x-0">
-        <Amount name="已消耗" value={burned} unit="kcal" />
-        <Amount name="今日目标" value={target} unit="kcal" />
-        <Amount name="差额" value={remaining > 0 ? `-${remaining}` : `+${burned - target}`} unit="kcal" />
-      </dl>
+      <Facts
+        className="mt-6 border-line border-y py-5"
+        facts={[
+          { name: '已消耗', value: burned, unit: 'kcal', leads: true },
+          { name: '今日目标', value: target, unit: 'kcal' },
+          { name: '差额', value: remaining > 0 ? `-${remaining}` : `+${burned - target}`, unit: 'kcal' },
+        ]}
+      />
     </section>
   )
 }
@@ -143,15 +146,18 @@ function Window({ records }: RecordsProps) {
   const highest = Math.max(1, ...days.map(({ value }) => value))
   return (
     <>
-      <dl className="mt-8 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-        <Amount name={`${name}消耗`} value={calories} unit="kcal" note={`Avg: ${average} kcal/day`} />
-        <Amount
-          name={`${name}运动`}
-          value={minutes}
-          unit="min"
-          note={`Total: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
-        />
-      </dl>
+      <Facts
+        className="mt-8"
+        facts={[
+          { name: `${name}消耗`, value: calories, unit: 'kcal', note: `Avg: ${average} kcal/day` },
+          {
+            name: `${name}运动`,
+            value: minutes,
+            unit: 'min',
+            note: `Total: ${Math.floor(minutes / 60)}h ${minutes % 60}m`,
+          },
+        ]}
+      />
       <section className="mt-section">
         <SectionHead title="燃烧趋势" />
         <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />

@@ -1,5 +1,5 @@
 import { TrendingUp } from 'lucide-react'
-import { type ReactNode, useMemo, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
@@ -10,6 +10,7 @@ import { type BodyMetrics, bodyMetrics, calcBodyMetricsBmi, getBodySize } from '
 import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
+import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -149,22 +150,6 @@ function readBody(metrics: BodyMetrics) {
   return { height, weight, bmi: calcBodyMetricsBmi(weight, height) }
 }
 
-type Fact = { name: string; value: ReactNode }
-
-/** Characters of the calendar, side by side. */
-const Facts = ({ facts }: { facts: readonly Fact[] }) => (
-  <dl className="mt-5 grid grid-cols-4 gap-y-5 border-line border-y py-5 text-center large-text:grid-cols-2">
-    {facts.map(({ name, value }) => (
-      <div key={name} className="flex flex-col-reverse gap-1">
-        <dt className="text-faint text-label">{name}</dt>
-        <Figure as="dd" size="title">
-          {value}
-        </Figure>
-      </div>
-    ))}
-  </dl>
-)
-
 type BirthCardProps = { profile: UserProfile; birthday: string; pillars: readonly string[] }
 
 function BirthCard({ profile: { lunarDate, shichen, birthTime }, birthday, pillars }: BirthCardProps) {
@@ -181,10 +166,9 @@ function BirthCard({ profile: { lunarDate, shichen, birthTime }, birthday, pilla
         {birthTime && ` (${birthTime})`}
       </p>
       <Facts
-        facts={['年柱', '月柱', '日柱', '时柱'].map((name, index) => ({
-          name,
-          value: <span className="text-gold">{pillars[index]}</span>,
-        }))}
+        className="mt-5 border-line border-y py-5"
+        size="title"
+        facts={['年柱', '月柱', '日柱', '时柱'].map((name, index) => ({ name, value: pillars[index], tint: 'gold' }))}
       />
     </section>
   )
@@ -317,6 +301,8 @@ function YearOverview({ profile: { chineseZodiac }, luck, isThisYear, dayMaster 
         {daYunPillar}。运势总体评分{overallScore}，建议把握核心机遇，在自己擅长的领域发力。
       </p>
       <Facts
+        className="mt-5 border-line border-y py-5"
+        size="title"
         facts={[
           { name: '日主', value: dayMaster },
           { name: isThisYear ? '当前大运' : '大运', value: daYunPillar },

@@ -1,5 +1,5 @@
 import { Download, Trash2, Upload } from 'lucide-react'
-import { memo, type ReactNode, useState } from 'react'
+import { memo, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import {
   forgetDeletedWeight,
@@ -10,6 +10,7 @@ import {
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { Form, Tabs, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -60,20 +61,22 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
         />
       }
     >
-      <div className="grid grid-cols-2 gap-x-6 gap-y-6 py-6 large-text:grid-cols-1">
-        <WeeklyRate loss={computeWeeklyLoss(shown)} />
-        <Value title="当前 BMI" note="健康区间 18.5 - 23.9">
-          {calcBodyMetricsBmi(current, heightCm) || '--'}
-        </Value>
-      </div>
-      <div className="grid grid-cols-2 gap-x-6 gap-y-6 border-line border-t pt-6 large-text:grid-cols-1">
-        <Value title="今日体重" unit="kg" note={last && last.dateKey !== today && `最近记录 ${last.dateKey}`}>
-          {current ?? '--'}
-        </Value>
-        <Value title="初始体重" unit="kg" note={first?.dateKey}>
-          {first?.weightKg ?? weightKg ?? '--'}
-        </Value>
-      </div>
+      <Facts
+        columns={2}
+        className="pt-6"
+        facts={[
+          describeWeeklyLoss(computeWeeklyLoss(shown)),
+          { name: '当前 BMI', value: calcBodyMetricsBmi(current, heightCm) || '--', note: '健康区间 18.5 - 23.9' },
+          {
+            name: '今日体重',
+            value: current ?? '--',
+            unit: 'kg',
+            note: last && last.dateKey !== today && `最近记录 ${last.dateKey}`,
+            leads: true,
+          },
+          { name: '初始体重', value: first?.weightKg ?? weightKg ?? '--', unit: 'kg', note: first?.dateKey },
+        ]}
+      />
       <TargetForm {...target} />
       <AddWeight heightCm={heightCm} />
       <section className="mt-section">
@@ -97,30 +100,17 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-type ValueProps = { title: string; unit?: string; note?: string | false; children: ReactNode }
-
-const Value = ({ title, unit, note, children }: ValueProps) => (
-  <div>
-    <p className="text-label text-soft">{title}</p>
-    <p className="mt-2">
-      <Figure size="figure">{children}</Figure>
-      {unit && <span className="ml-1 text-faint text-small">{unit}</span>}
-    </p>
-    {note && <p className="nums mt-1 text-faint text-label">{note}</p>}
-  </div>
-)
-
-const WeeklyRate = ({ loss }: { loss: number }) => (
-  <div>
-    <p className="text-label text-soft">{loss < 0 ? '增重速率' : '减重速率'}</p>
-    <p className="mt-2">
-      <Figure size="display">{Math.abs(loss).toFixed(1)}</Figure>
-      <span className="ml-1 text-faint text-small">kg</span>
-    </p>
-    <p className="mt-2 text-faint text-label">平均每周变化</p>
-    {loss >= 0 && <p className="text-faint text-label">推荐 0.3-1kg / 周</p>}
-  </div>
-)
+const describeWeeklyLoss = (loss: number) => ({
+  name: loss < 0 ? '增重速率' : '减重速率',
+  value: Math.abs(loss).toFixed(1),
+  unit: 'kg',
+  note: (
+    <>
+      平均每周变化
+      {loss >= 0 && <span className="block">推荐 0.3-1kg / 周</span>}
+    </>
+  ),
+})
 
 const HEALTHY_BMI = 22
 

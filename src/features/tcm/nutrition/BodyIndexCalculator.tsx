@@ -1,12 +1,11 @@
 import { useState } from 'react'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import { type Bounds, isWithin } from '@/services/wellness/bodyMetrics'
-import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import { tintStyle } from '@/ui/tint'
 import { readNumber } from '@/utils/numbers'
 import { calculateBodyIndex, getBmiBand, isCentrallyObese } from './calculators'
 import { BodyFields, type CalculatorProps, MeasureField, ResultSection, readBody, ScienceNote } from './fields'
@@ -91,17 +90,15 @@ function Result({ bmi, idealWeight, bodyFat, bmr, whr, isMale }: ResultProps) {
   const band = getBmiBand(bmi)
   return (
     <ResultSection title="计算结果" note="基于您的身体数据">
-      <dl className="grid grid-cols-2 gap-x-4 gap-y-6 large-text:grid-cols-1">
-        <div className="text-(--tint)" style={tintStyle(band.tint)}>
-          <dt className="text-label text-soft">BMI 指数</dt>
-          <dd className="mt-1 text-small">
-            <Figure size="figure">{bmi}</Figure> {band.label}
-          </dd>
-        </div>
-        <Amount name="理想体重" value={idealWeight} unit="kg" note="标准参考值" />
-        <Amount name="体脂率 (估算)" value={bodyFat} unit="%" note="Deurenberg公式" />
-        <Amount name="基础代谢 BMR" value={bmr} unit="kcal/day" />
-      </dl>
+      <Facts
+        columns={2}
+        facts={[
+          { name: 'BMI 指数', value: bmi, unit: band.label, tint: band.tint, leads: true },
+          { name: '理想体重', value: idealWeight, unit: 'kg', note: '标准参考值' },
+          { name: '体脂率 (估算)', value: bodyFat, unit: '%', note: 'Deurenberg公式' },
+          { name: '基础代谢 BMR', value: bmr, unit: 'kcal/day' },
+        ]}
+      />
       {whr !== undefined && (
         <p className="mt-6 flex flex-wrap items-baseline gap-x-3 border-line border-t pt-4 text-small">
           <span className="text-soft">腰臀比 (WHR)</span>

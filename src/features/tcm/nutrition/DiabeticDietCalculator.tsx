@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { calculateDiabeticDiet, LABOUR_INTENSITY_LEVELS } from './calculators'
@@ -54,11 +54,11 @@ export function DiabeticDietCalculator({ initialHeight, initialWeight }: Calcula
                 <span>总交换份: {plan.exchangeUnits} 份</span>
               </p>
               <h3 className="mt-6 text-small text-soft">推荐食物交换份 (每份90kcal)</h3>
-              <dl className="mt-4 grid grid-cols-3 gap-x-4 gap-y-5 large-text:grid-cols-1">
-                {FOOD_GROUPS.map(({ id, name }) => (
-                  <Amount key={id} name={name} value={plan.distribution![id]} unit="份" />
-                ))}
-              </dl>
+              <Facts
+                columns={3}
+                className="mt-4"
+                facts={FOOD_GROUPS.map(({ id, name }) => ({ name, value: plan.distribution![id], unit: '份' }))}
+              />
             </>
           ) : (
             <p className="text-small text-soft">这个身高算出的总量太少，公式给不出食物分配，请向医生或营养师咨询。</p>

@@ -1,7 +1,7 @@
 import { Flame } from 'lucide-react'
 import { useState } from 'react'
-import { Amount } from '@/ui/Amount'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
@@ -36,16 +36,14 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
       <Form onSubmit={calculate}>
         <BodyFields texts={texts} onChange={setTexts} isChecked={isChecked} />
         <LevelGroup label="日常活动量" levels={ACTIVITY_LEVELS} value={activity} onChange={setActivity} />
-        <section>
-          <h3 className="mb-3 text-small text-soft">目标</h3>
-          <ChoiceGroup
-            label="目标"
-            className="grid-cols-3 large-text:grid-cols-1"
-            value={goal}
-            options={GOAL_OPTIONS}
-            onChange={setGoal}
-          />
-        </section>
+        <ChoiceGroup
+          label="目标"
+          showLabel
+          className="grid-cols-3 large-text:grid-cols-1"
+          value={goal}
+          options={GOAL_OPTIONS}
+          onChange={setGoal}
+        />
         <ErrorLine text={isChecked && age <= 0 ? '计算需要年龄，请先在资料里填写生日' : undefined} />
         <Button kind="primary" type="submit" icon={Flame}>
           计算热量缺口
@@ -54,11 +52,14 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
       {result && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
-          <dl className="mt-5 grid grid-cols-3 gap-4 large-text:grid-cols-1">
-            <Amount name="碳水 (Carbs)" value={result.macros.carbs} unit="g" />
-            <Amount name="蛋白质 (Protein)" value={result.macros.protein} unit="g" />
-            <Amount name="脂肪 (Fat)" value={result.macros.fat} unit="g" />
-          </dl>
+          <Facts
+            className="mt-5"
+            facts={[
+              { name: '碳水 (Carbs)', value: result.macros.carbs, unit: 'g' },
+              { name: '蛋白质 (Protein)', value: result.macros.protein, unit: 'g' },
+              { name: '脂肪 (Fat)', value: result.macros.fat, unit: 'g' },
+            ]}
+          />
           <p className="nums mt-4 flex flex-wrap justify-between gap-x-4 text-small text-soft">
             <span>基础代谢 (BMR): {result.bmr}</span>
             <span>总消耗 (TDEE): {result.tdee}</span>

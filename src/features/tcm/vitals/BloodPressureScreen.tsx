@@ -4,6 +4,7 @@ import { type BloodPressureRecord, sortByMoment, vitalsStore } from '@/services/
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -11,7 +12,6 @@ import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
-import { type Tint, tintStyle } from '@/ui/tint'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
 import { ReadingRow } from './ReadingRow'
@@ -94,27 +94,18 @@ function PeriodView({ records }: RecordsProps) {
         <Chip>{today}</Chip>全部记录
       </p>
       <Trend records={records.slice(-CHART_RECORDS)} />
-      <dl className="mt-8 grid grid-cols-4 divide-x divide-line border-line border-y py-5 text-center large-text:grid-cols-2 large-text:gap-y-5 large-text:divide-x-0">
-        <Count name="血压正常" tint="jade" count={counts.normal} />
-        <Count name="正常高值" tint="azure" count={counts.highNormal} />
-        <Count name="血压偏高" tint="ochre" count={counts.raised} />
-        <Count name="低压偏高" tint="ochre" count={counts.onlyDiastolic} />
-      </dl>
+      <Facts
+        className="mt-8 border-line border-y py-5"
+        facts={[
+          { name: '血压正常', value: counts.normal, tint: 'jade' },
+          { name: '正常高值', value: counts.highNormal, tint: 'azure' },
+          { name: '血压偏高', value: counts.raised, tint: 'ochre' },
+          { name: '低压偏高', value: counts.onlyDiastolic, tint: 'ochre' },
+        ]}
+      />
     </section>
   )
 }
-
-const Count = ({ name, tint, count }: { name: string; tint: Tint; count: number }) => (
-  <div className="flex flex-col-reverse gap-1.5">
-    <dt className="flex items-center justify-center gap-1 text-label text-soft">
-      <i className="size-1.5 flex-none rounded-full bg-(--tint)" style={tintStyle(tint)} />
-      {name}
-    </dt>
-    <Figure as="dd" size="figure">
-      {count}
-    </Figure>
-  </div>
-)
 
 function Trend({ records }: RecordsProps) {
   if (records.length === 0) return null

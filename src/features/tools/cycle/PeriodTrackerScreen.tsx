@@ -10,6 +10,7 @@ import {
   periodTrackerService,
 } from '@/services/wellness/periodTracker'
 import { IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -81,10 +82,14 @@ function Overview({ records }: RecordsProps) {
         </Ring>
         {phase && <p className="text-small text-soft">{PERIOD_PHASES[phase].description}</p>}
       </section>
-      <dl className="mt-8 grid grid-cols-2 gap-x-6 gap-y-4 border-line border-y py-5 large-text:grid-cols-1">
-        <Value name="预计下次">{prediction?.nextPeriodStart ?? '记录后开启预测'}</Value>
-        <Value name="排卵日">{prediction?.ovulationDate ?? '---'}</Value>
-      </dl>
+      <Facts
+        className="mt-8 border-line border-y py-5"
+        size="title"
+        facts={[
+          { name: '预计下次', value: prediction?.nextPeriodStart ?? '记录后开启预测' },
+          { name: '排卵日', value: prediction?.ovulationDate ?? '---' },
+        ]}
+      />
       <div className="mt-section">
         {phase ? (
           <Advice phase={phase} count={records.length} />
@@ -116,13 +121,6 @@ function Overview({ records }: RecordsProps) {
     </>
   )
 }
-
-const Value = ({ name, children }: { name: string; children: string }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="nums mt-1 font-display text-heading">{children}</dd>
-  </div>
-)
 
 /** So many records it takes to tell how regular they are. */
 const ENOUGH_RECORDS = 3

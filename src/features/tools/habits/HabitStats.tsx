@@ -1,7 +1,6 @@
-import type { ReactNode } from 'react'
+import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
-import { Figure } from '@/ui/measures'
 import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
@@ -36,28 +35,17 @@ export function HabitStats({ habits, habitId, onChoose, month: { shown, step } }
         ]}
         onChange={onChoose}
       />
-      <dl className="my-6 grid grid-cols-2 gap-4 border-line border-y py-4 large-text:grid-cols-1">
-        <Total name="打卡天数" unit="DAYS">
-          {total}
-        </Total>
-        <Total name="月完成率" unit="%">
-          {habit ? Math.round((total / countDays(shown)) * 100) : '---'}
-        </Total>
-      </dl>
+      <Facts
+        className="my-6 border-line border-y py-5"
+        facts={[
+          { name: '打卡天数', value: total, unit: 'DAYS' },
+          { name: '月完成率', value: habit ? Math.round((total / countDays(shown)) * 100) : '---', unit: '%' },
+        ]}
+      />
       <Month monthKey={shown} done={new Set(daysDone.flat())} />
     </>
   )
 }
-
-const Total = ({ name, unit, children }: { name: string; unit: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="mt-2">
-      <Figure size="figure">{children}</Figure>
-      <span className="ml-1 text-faint text-label">{unit}</span>
-    </dd>
-  </div>
-)
 
 type MonthProps = { monthKey: string; done: ReadonlySet<number> }
 

@@ -174,16 +174,14 @@ function NewHabit({ onClose }: { onClose: () => void }) {
         value={draft.name}
         onChange={(name) => edit({ name })}
       />
-      <section>
-        <h3 className="mb-3 text-small text-soft">详细说明</h3>
-        <TextArea
-          label="详细说明"
-          rows={3}
-          placeholder="给自己一点动力或具体执行细则"
-          value={draft.description}
-          onChange={(description) => edit({ description })}
-        />
-      </section>
+      <TextArea
+        label="详细说明"
+        showLabel
+        rows={3}
+        placeholder="给自己一点动力或具体执行细则"
+        value={draft.description}
+        onChange={(description) => edit({ description })}
+      />
     </EditorSheet>
   )
 }

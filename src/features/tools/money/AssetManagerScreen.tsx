@@ -2,10 +2,10 @@ import { Banknote, CircleDollarSign, CreditCard, House, type LucideIcon, Trash2,
 import { useState } from 'react'
 import { AddButton } from '@/ui/AddButton'
 import { IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
-import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -13,7 +13,7 @@ import { hueText } from '@/utils/hues'
 import { type AssetEntry, addAsset, assets, summarizeAssets } from './assets'
 import { MoneySheet } from './MoneySheet'
 import { deleteFrom, formatMoney, SAMPLES_NOTE } from './ownList'
-import { Share, Totals } from './Totals'
+import { Share } from './Share'
 
 type AssetType = { label: string; icon: LucideIcon; colour: string }
 
@@ -34,14 +34,12 @@ export function AssetManagerScreen({ onBack }: { onBack: () => void }) {
   return (
     <PageFrame title="资产管理" onBack={onBack}>
       {!assets.hasBegun() && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
-      <p className="mt-6 text-label text-soft">净资产总额</p>
-      <Figure as="p" size="display" className="mt-2">
-        {formatMoney(netWorth)}
-      </Figure>
-      <Totals
-        totals={[
-          { name: '总资产', amount: total, className: 'text-jade' },
-          { name: '总负债', amount: debts, className: 'text-cinnabar' },
+      <Facts className="mt-6" facts={[{ name: '净资产总额', value: formatMoney(netWorth), leads: true }]} />
+      <Facts
+        className="mt-6 border-line border-y py-5"
+        facts={[
+          { name: '总资产', value: formatMoney(total), tint: 'jade' },
+          { name: '总负债', value: formatMoney(debts), tint: 'cinnabar' },
         ]}
       />
       {distribution.length > 0 && (

@@ -2,8 +2,9 @@ import { useMemo } from 'react'
 import { sumByCategory } from '@/services/prompts/finance'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
+import { Facts } from '@/ui/Facts'
 import { Later } from '@/ui/Later'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
 import { MonthBar } from '../MonthBar'
@@ -12,7 +13,7 @@ import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
 import { formatMoney } from './ownList'
-import { Share, Totals } from './Totals'
+import { Share } from './Share'
 
 export type FinanceFigures = {
   records: readonly FinanceTransaction[]
@@ -52,20 +53,18 @@ export function MonthView({ compared, onCompare, ...props }: MonthViewProps) {
         >
           {compared ? `VS ${nameMonth(compared)}` : '对比上月'}
         </Button>
-        <div className="mt-4 flex flex-wrap items-end justify-between gap-x-6 gap-y-4">
-          <p>
-            <span className="block text-label text-soft">当前结余</span>
-            <Figure size="display" className={`mt-2 block ${isAtRisk ? 'text-cinnabar' : 'text-jade'}`}>
-              {balance === undefined ? '--' : formatMoney(balance)}
-            </Figure>
-          </p>
-          <p className="text-right large-text:text-left">
-            <Figure size="figure" className="block text-soft">
-              {income === null ? '--' : formatMoney(income)}
-            </Figure>
-            <span className="text-label text-soft">月预算</span>
-          </p>
-        </div>
+        <Facts
+          className="mt-4"
+          facts={[
+            {
+              name: '当前结余',
+              value: balance === undefined ? '--' : formatMoney(balance),
+              tint: isAtRisk ? 'cinnabar' : 'jade',
+              leads: true,
+            },
+            { name: '月预算', value: income === null ? '--' : formatMoney(income) },
+          ]}
+        />
         {isAtRisk && (
           <p className="mt-3">
             <Chip tint="cinnabar">已触及预警线 {formatMoney(cutoffLine)}</Chip>
@@ -85,10 +84,11 @@ export function MonthView({ compared, onCompare, ...props }: MonthViewProps) {
             local={`基于本地数据分析：您本月总支出为${formatMoney(expense)}，结余为${formatMoney(roundTo(income - expense, 2))}。建议关注支出较高的分类，合理控制消费。`}
           />
         )}
-        <Totals
-          totals={[
-            { name: '固定支出', amount: fixed },
-            { name: '日常消费', amount: daily },
+        <Facts
+          className="mt-section border-line border-y py-5"
+          facts={[
+            { name: '固定支出', value: formatMoney(fixed) },
+            { name: '日常消费', value: formatMoney(daily) },
           ]}
         />
         {records.length > 0 && (

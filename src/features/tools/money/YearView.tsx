@@ -1,14 +1,15 @@
 import { useMemo } from 'react'
 import { BarChart } from '@/ui/charts/BarChart'
+import { Facts } from '@/ui/Facts'
 import { Later } from '@/ui/Later'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getMonthKey, readMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { summarizeYear } from './figures'
 import type { FinanceFigures } from './MonthView'
 import { formatMoney } from './ownList'
-import { Share } from './Totals'
+import { Share } from './Share'
 
 const formatTenThousands = (amount: number | null) => (amount === null ? '--' : `¥${(amount / 10_000).toFixed(1)}w`)
 
@@ -27,15 +28,25 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
           <h2 className="font-display font-semibold text-heading">{year} 年度结算</h2>
           <Chip line>{count === 12 ? 'FULL YEAR' : `1-${count}月`}</Chip>
         </div>
-        <p className="mt-5 text-label text-soft">年累计盈余</p>
-        <Figure as="p" size="display" className={`mt-2 ${(total.surplus ?? 0) < 0 ? 'text-cinnabar' : 'text-jade'}`}>
-          {total.surplus === null ? '--' : formatMoney(total.surplus)}
-        </Figure>
-        <p className="nums mt-2 text-small text-soft">结余率 {ratio}</p>
-        <dl className="mt-6 grid grid-cols-2 gap-x-6 gap-y-4 border-line border-t pt-5 large-text:grid-cols-1">
-          <Amount name="年总收" amount={total.income} />
-          <Amount name="年总支" amount={total.expense} />
-        </dl>
+        <Facts
+          className="mt-5"
+          facts={[
+            {
+              name: '年累计盈余',
+              value: total.surplus === null ? '--' : formatMoney(total.surplus),
+              note: `结余率 ${ratio}`,
+              tint: (total.surplus ?? 0) < 0 ? 'cinnabar' : 'jade',
+              leads: true,
+            },
+          ]}
+        />
+        <Facts
+          className="mt-6 border-line border-t pt-5"
+          facts={[
+            { name: '年总收', value: formatTenThousands(total.income) },
+            { name: '年总支', value: formatTenThousands(total.expense) },
+          ]}
+        />
       </section>
       {income !== null && income > 0 && (
         <section className="mt-section">
@@ -71,12 +82,3 @@ export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }
     </>
   )
 }
-
-const Amount = ({ name, amount }: { name: string; amount: number | null }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <Figure as="dd" size="figure" className="mt-2">
-      {formatTenThousands(amount)}
-    </Figure>
-  </div>
-)

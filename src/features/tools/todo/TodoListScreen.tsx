@@ -1,11 +1,13 @@
 import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
+import { takeBack } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -45,11 +47,14 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   )
   return (
     <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={<span className="mr-3">{add}</span>}>
-      <dl className="grid grid-cols-3 divide-x divide-line py-6 text-center">
-        <Count name="总计" count={todos.length} />
-        <Count name="待办" count={todos.length - done} />
-        <Count name="完成" count={done} />
-      </dl>
+      <Facts
+        className="py-6"
+        facts={[
+          { name: '总计', value: todos.length },
+          { name: '待办', value: todos.length - done, leads: true },
+          { name: '完成', value: done },
+        ]}
+      />
       <Tabs label="筛选" value={filter} tabs={FILTERS} onChange={setFilter} />
       <LongRows
         key={filter}
@@ -70,25 +75,17 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-const Count = ({ name, count }: { name: string; count: number }) => (
-  <div>
-    <Figure as="dd" size="figure">
-      {count}
-    </Figure>
-    <dt className="mt-1 text-label text-soft">{name}</dt>
-  </div>
-)
-
 function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
   void todoList.change((todos) => todos.map((todo) => (todo.id === id ? change(todo) : todo)))
 }
 
 function toggle(todo: TodoItem) {
-  const after = toggleTodo(todo, getDateKey())
-  changeTodo(todo.id, () => after)
+  const today = getDateKey()
+  const after = toggleTodo(todo, today)
+  changeTodo(todo.id, (current) => toggleTodo(current, today))
   if (todo.completed || !todo.recurrence) return
   const outcome = after.completed ? '已完成，重复到此结束' : `已完成一次，下次 ${after.dueDate}`
-  offerUndo(outcome, () => changeTodo(todo.id, () => todo))
+  offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack(current, todo, after)))
 }
 
 async function remove({ id, description }: TodoItem) {

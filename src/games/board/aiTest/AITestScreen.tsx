@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { createEngine } from '@/services/games/engine'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button } from '@/ui/buttons'
-import { Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, WaitingLine } from '@/ui/states'
@@ -79,16 +79,7 @@ function Report({ results, completedAt }: ReportProps) {
   }
   return (
     <>
-      <dl className="grid grid-cols-4 gap-2 py-5 text-center large-text:grid-cols-2">
-        {Object.entries(totals).map(([name, value]) => (
-          <div key={name} className="flex flex-col-reverse">
-            <dt className="text-faint text-label">{name}</dt>
-            <Figure as="dd" size="figure">
-              {value}
-            </Figure>
-          </div>
-        ))}
-      </dl>
+      <Facts className="py-5" facts={Object.entries(totals).map(([name, value]) => ({ name, value }))} />
       <SectionHead title="详细测试报告" />
       <p className="nums text-faint text-micro">COMPLETED AT {completedAt?.toLocaleTimeString('zh-CN')}</p>
       <Rows as="ul">

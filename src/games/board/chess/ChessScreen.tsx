@@ -6,6 +6,7 @@ import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
+import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
@@ -17,7 +18,6 @@ import { ChessHistory } from './ChessHistory'
 import {
   CHESS_USER_MOVE_SECONDS,
   CHESS_USER_TOTAL_SECONDS,
-  type ChessGame,
   canAskForHint,
   canUndo,
   createChessCourse,
@@ -92,7 +92,14 @@ export function ChessScreen() {
         <ChessBoard fen={game.fen} lastMove={game.lastMove} onMove={play} />
       </div>
       {game.end && <Result end={game.end} onRestart={restart} />}
-      <Facts game={game} />
+      <Facts
+        size="title"
+        facts={[
+          { name: '难度', value: DIFFICULTY_IDS[game.difficulty] },
+          { name: '回合', value: Math.ceil(game.history.length / 2) },
+          { name: '用时', value: formatGameClock(game.userTotalUsed) },
+        ]}
+      />
       {showsHistory && <ChessHistory onClose={() => setShowsHistory(false)} />}
     </div>
   )
@@ -127,15 +134,4 @@ const Result = ({ end: { winner, reason }, onRestart }: { end: ChessEnd; onResta
       再来一局
     </Button>
   </Panel>
-)
-
-const Facts = ({ game: { difficulty, history, userTotalUsed } }: { game: ChessGame }) => (
-  <dl className="grid grid-flow-col grid-cols-3 grid-rows-[auto_auto] text-center [&>dt]:text-faint [&>dt]:text-label">
-    <dt>难度</dt>
-    <dd>{DIFFICULTY_IDS[difficulty]}</dd>
-    <dt>回合</dt>
-    <dd className="nums">{Math.ceil(history.length / 2)}</dd>
-    <dt>用时</dt>
-    <dd className="nums">{formatGameClock(userTotalUsed)}</dd>
-  </dl>
 )

@@ -3,6 +3,7 @@ import { achievementManager } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
 import { favoriteGames } from '@/services/games/gameRecords'
+import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Figure } from '@/ui/measures'
@@ -10,7 +11,6 @@ import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { formatRecordDate } from '../dates'
-import { Figures } from '../Figures'
 import { computeAchievementFacts } from './achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from './gameStorage'
 
@@ -65,15 +65,15 @@ function AchievementFacts() {
     <>
       <section className="mt-section">
         <SectionHead title="总体成就" />
-        <Figure as="p" size="display" className="text-center">
+        <Figure as="p" size="display">
           {facts.completionRate}%
         </Figure>
         <Bar percent={facts.completionRate} tint="jade" label="总体成就" className="my-6" />
-        <Figures
-          figures={[
-            ['总成就', facts.total],
-            ['已解锁', facts.unlockedCount],
-            ['成就点数', facts.points],
+        <Facts
+          facts={[
+            { name: '总成就', value: facts.total },
+            { name: '已解锁', value: facts.unlockedCount },
+            { name: '成就点数', value: facts.points },
           ]}
         />
       </section>

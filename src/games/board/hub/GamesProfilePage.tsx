@@ -2,11 +2,11 @@ import { ChevronRight } from 'lucide-react'
 import { achievementManager } from '@/services/games/achievementManager'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { Figures } from '../Figures'
 import { useFavoriteGames, useGamesHubStats } from './gamesHubStats'
 
 type GamesProfilePageProps = { onBack: () => void; onOpenAchievements: () => void; onOpenData: () => void }
@@ -26,23 +26,23 @@ export function GamesProfilePage({ onBack, onOpenAchievements, onOpenData }: Gam
     <PageFrame title="个人中心" onBack={onBack}>
       <section className="pt-6">
         <SectionHead title="我的游戏档案" subtitle={DEFAULT_USER_ID} />
-        <Figures
-          className="grid-cols-2"
-          figures={[
-            ['累计对局', overview.totalPlayed],
-            ['总胜率', `${overview.winRate}%`],
-            ['累计时长', overview.totalTimeText],
-            ['收藏游戏', favorites.length],
+        <Facts
+          columns={2}
+          facts={[
+            { name: '累计对局', value: overview.totalPlayed },
+            { name: '总胜率', value: `${overview.winRate}%` },
+            { name: '累计时长', value: overview.totalTimeText },
+            { name: '收藏游戏', value: favorites.length },
           ]}
         />
       </section>
       <section className="mt-section">
         <SectionHead title="我的成就进度" />
-        <Figures
-          figures={[
-            ['已解锁', unlockedCount],
-            ['成就点', totalPoints],
-            ['完成率', `${percent}%`],
+        <Facts
+          facts={[
+            { name: '已解锁', value: unlockedCount },
+            { name: '成就点', value: totalPoints },
+            { name: '完成率', value: `${percent}%` },
           ]}
         />
         <Bar percent={percent} tint="jade" label="完成率" className="mt-5" />

@@ -1,7 +1,7 @@
 import { X } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { Figure } from '@/ui/measures'
+import { type Fact, Facts } from '@/ui/Facts'
 import { Panel } from '@/ui/Panel'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
@@ -59,40 +59,46 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
         </Buttons>
       </div>
       {showsAnalysis && <Analysis game={game} />}
-      <dl className="mt-4 grid grid-cols-2 gap-x-4 gap-y-5 large-text:grid-cols-1">
-        <Fact name="玩家棋力">{PLAYER_RATING}</Fact>
-        <Fact name="AI 棋力">{ENGINE_RATINGS[difficulty]}</Fact>
-        <Fact name="总对局时长">{formatMatchDuration(end?.durationMs ?? 0)}</Fact>
-        <Fact name="悔棋次数">{`${game.undosUsed}/${UNDO_LIMIT}`}</Fact>
-      </dl>
-      <FactGroup title="思考用时" note="单位：秒">
-        <Fact name="玩家">{game.userTotalUsed}</Fact>
-        <Fact name="AI">{game.aiTotalUsed}</Fact>
-      </FactGroup>
-      <FactGroup title="关键统计" note={`步数 ${position.history.length}`}>
-        <Fact name="红方吃子">{countCaptures(position, 'r')}</Fact>
-        <Fact name="黑方吃子">{countCaptures(position, 'b')}</Fact>
-      </FactGroup>
+      <Facts
+        columns={2}
+        size="title"
+        className="mt-4"
+        facts={[
+          { name: '玩家棋力', value: PLAYER_RATING },
+          { name: 'AI 棋力', value: ENGINE_RATINGS[difficulty] },
+          { name: '总对局时长', value: formatMatchDuration(end?.durationMs ?? 0) },
+          { name: '悔棋次数', value: `${game.undosUsed}/${UNDO_LIMIT}` },
+        ]}
+      />
+      <FactGroup
+        title="思考用时"
+        note="单位：秒"
+        facts={[
+          { name: '玩家', value: game.userTotalUsed },
+          { name: 'AI', value: game.aiTotalUsed },
+        ]}
+      />
+      <FactGroup
+        title="关键统计"
+        note={`步数 ${position.history.length}`}
+        facts={[
+          { name: '红方吃子', value: countCaptures(position, 'r') },
+          { name: '黑方吃子', value: countCaptures(position, 'b') },
+        ]}
+      />
     </Panel>
   )
 }
 
-const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <Figure as="dd" size="title">
-      {children}
-    </Figure>
-  </div>
-)
+type FactGroupProps = { title: string; note: string; facts: readonly Fact[] }
 
-const FactGroup = ({ title, note, children }: { title: string; note: string; children: ReactNode }) => (
+const FactGroup = ({ title, note, facts }: FactGroupProps) => (
   <section className="mt-5 border-line border-t pt-3">
     <h3 className="flex flex-wrap items-baseline justify-between gap-x-3 text-small text-soft">
       {title}
       <small className="text-faint text-label">{note}</small>
     </h3>
-    <dl className="mt-2 grid grid-cols-2 gap-4">{children}</dl>
+    <Facts columns={2} size="title" className="mt-3" facts={facts} />
   </section>
 )
 

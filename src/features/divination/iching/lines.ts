@@ -1,0 +1,44 @@
+import { findHexagram, getHexagramLines, type Hexagram } from '@/services/catalogue/hexagrams'
+
+/** A cast line. Six of them, from the lowest up, make a hexagram. */
+export type LineValue = 6 | 7 | 8 | 9
+
+type LineKind = { name: string; symbol: string; type: 'yin' | 'yang'; moving: boolean }
+
+export const LINE_VALUES: Readonly<Record<LineValue, LineKind>> = {
+  6: { name: '老阴', symbol: '-- x', type: 'yin', moving: true },
+  7: { name: '少阳', symbol: '—', type: 'yang', moving: false },
+  8: { name: '少阴', symbol: '--', type: 'yin', moving: false },
+  9: { name: '老阳', symbol: '— o', type: 'yang', moving: true },
+}
+
+/** The places of the lines, from the lowest up. */
+export const LINE_NAMES = ['初爻', '二爻', '三爻', '四爻', '五爻', '上爻']
+
+export const identifyHexagram = (lines: readonly LineValue[]): Hexagram =>
+  findHexagram(lines.map((line) => LINE_VALUES[line].type === 'yang'))
+
+const CHANGED: Readonly<Record<LineValue, LineValue>> = { 6: 7, 7: 7, 8: 8, 9: 8 }
+
+/** Each moving line turns into its opposite. */
+export const changeMovingLines = (lines: readonly LineValue[]): LineValue[] => lines.map((line) => CHANGED[line])
+
+/** The places of the moving lines, counted from 0 for the lowest. */
+export const findMovingLines = (lines: readonly LineValue[]) =>
+  lines.flatMap((line, place) => (LINE_VALUES[line].moving ? [place] : []))
+
+/** The hexagram that six lines form, and the one it turns into when some of them move. */
+export const formHexagrams = (lines: readonly LineValue[]): { primary: Hexagram; changed: Hexagram | null } => ({
+  primary: identifyHexagram(lines),
+  changed: findMovingLines(lines).length > 0 ? identifyHexagram(changeMovingLines(lines)) : null,
+})
+
+/** The lines behind two hexagrams, of which the second differs where a line moved. */
+export function recoverLines(primary: Hexagram, changed: Hexagram | null): LineValue[] {
+  const after = getHexagramLines(changed ?? primary)
+  return getHexagramLines(primary).map((whole, place) => {
+    const moved = whole !== after[place]
+    if (whole) return moved ? 9 : 7
+    return moved ? 6 : 8
+  })
+}

@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { TakashimaDivinationScreen } from './TakashimaDivinationScreen'
+import { takashimaHistory, UNAIDED } from './takashimaCasts'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  ask.mockClear()
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  void takashimaHistory.write([])
+})
+afterEach(() => void vi.useRealTimers())
+
+const open = (useAIInterpretation: boolean) =>
+  render(<TakashimaDivinationScreen onBack={() => {}} useAIInterpretation={useAIInterpretation} />)
+
+async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, draw: number) {
+  vi.spyOn(Math, 'random').mockReturnValue(draw)
+  await screen.getByRole('textbox').fill(question)
+  await screen.getByRole('button', { name: '开始占卜' }).click()
+  await expect.element(screen.getByRole('button', { name: '演算中...' })).toBeDisabled()
+  vi.advanceTimersByTime(1000)
+  for (const name of ['二', '三', '四', '五', '上']) {
+    await vi.waitFor(() => expect(screen.container.querySelectorAll('[role=log] li').length).toBeGreaterThan(3))
+    vi.advanceTimersByTime(1000)
+    await expect.element(screen.getByText(`第${name}爻：`)).toBeVisible()
+  }
+  vi.advanceTimersByTime(1000)
+  await expect.element(screen.getByRole('button', { name: '重新占卜' })).toBeVisible()
+}
+
+test('a late reading goes into the record of its own cast, and a failed one can be asked for again', async () => {
+  const answers: { resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
+  ask.mockImplementation(() => new Promise((resolve, reject) => answers.push({ resolve, reject })))
+  const screen = await open(true)
+  await cast(screen, '要不要搬家', 0)
+  await screen.getByRole('button', { name: '重新占卜' }).click()
+  await cast(screen, '要不要换工作', 0.5)
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[0]!.resolve('搬家宜缓')
+  answers[1]!.reject(new Error('offline'))
+  await vi.waitFor(() =>
+    expect(takashimaHistory.read()).toMatchObject([
+      { question: '要不要换工作', hexagramName: '坤', changingHexagramName: null, analysis: '' },
+      { question: '要不要搬家', hexagramName: '坤', changingHexagramName: '乾', analysis: '搬家宜缓' },
+    ]),
+  )
+  await expect.element(screen.getByText('占卜结果已出')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('搬家宜缓')
+
+  await screen.getByRole('button', { name: '要不要搬家' }).click()
+  await expect.element(screen.getByText('搬家宜缓')).toBeVisible()
+  await expect.element(screen.getByRole('heading', { name: '变卦' })).toBeVisible()
+  await screen.getByRole('button', { name: '要不要换工作' }).click()
+  await expect.element(screen.getByRole('heading', { name: '变卦' })).not.toBeInTheDocument()
+  expect(answers).toHaveLength(2)
+  await screen.getByRole('button', { name: '获取洞察' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(3))
+})
+
+test('without AI the fixed text is the reading, and the seventh cast takes the place of the oldest', async () => {
+  const old = (id: number) => ({
+    id: `${id}`,
+    question: `旧问${id}`,
+    hexagramName: '泰',
+    changingHexagramName: null,
+    analysis: UNAIDED,
+    time: '03/07 14:05',
+    symbol: '䷊',
+  })
+  void takashimaHistory.write([6, 5, 4, 3, 2, 1].map(old))
+  const screen = await open(false)
+  await cast(screen, ' 问新事 ', 0.99)
+  expect(takashimaHistory.read().map(({ question }) => question)).toEqual([
+    ' 问新事 ',
+    ...[6, 5, 4, 3, 2].map((id) => `旧问${id}`),
+  ])
+  expect(takashimaHistory.read()[0]).toMatchObject({
+    hexagramName: '乾',
+    changingHexagramName: '坤',
+    analysis: UNAIDED,
+  })
+  expect(ask).not.toHaveBeenCalled()
+})

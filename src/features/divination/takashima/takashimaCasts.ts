@@ -1,0 +1,60 @@
+import { type InferOutput, nullable, object, picklist, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { HEXAGRAMS, type Hexagram } from '@/services/catalogue/hexagrams'
+import { formatShortDateTimeZh } from '@/utils/days'
+import { formHexagrams, type LineValue } from '../iching/lines'
+
+const HexagramName = picklist(HEXAGRAMS.map(({ name }) => name))
+
+const TakashimaSchema = object({
+  id: string(),
+  question: string(),
+  hexagramName: HexagramName,
+  changingHexagramName: nullable(HexagramName),
+  /** The reading; empty until it comes. */
+  analysis: string(),
+  time: string(),
+  symbol: string(),
+})
+export type TakashimaRecord = InferOutput<typeof TakashimaSchema>
+
+export const takashimaHistory = storedList('takashimaHistory', TakashimaSchema, { limit: 6 })
+
+/** Without a model the classical texts speak for themselves. */
+export const UNAIDED = '卦象已成，请细读卦辞与爻辞，结合所问之事，静心体悟吉凶。'
+
+/** By the odds of the yarrow stalks: one old yin in sixteen, five young yang, seven young yin and three old yang. */
+export function drawLine(): LineValue {
+  const stalk = Math.random() * 16
+  if (stalk < 1) return 6
+  if (stalk < 6) return 7
+  return stalk < 13 ? 8 : 9
+}
+
+/** Forms the hexagram and puts its record at the head of the history. */
+export function buildTakashimaHexagram(
+  question: string,
+  lines: readonly LineValue[],
+  analysis: string,
+): TakashimaRecord {
+  const { primary, changed } = formHexagrams(lines)
+  const now = new Date()
+  const record = {
+    id: String(now.getTime()),
+    question,
+    hexagramName: primary.name,
+    changingHexagramName: changed?.name ?? null,
+    analysis,
+    time: formatShortDateTimeZh(now),
+    symbol: primary.symbol,
+  }
+  void takashimaHistory.add(record)
+  return record
+}
+
+const findByName = (name: string): Hexagram => HEXAGRAMS.find((hexagram) => hexagram.name === name)!
+
+export const getHexagrams = ({ hexagramName, changingHexagramName }: TakashimaRecord) => ({
+  primary: findByName(hexagramName),
+  changed: changingHexagramName === null ? null : findByName(changingHexagramName),
+})

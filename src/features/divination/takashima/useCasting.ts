@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { LineValue } from '../iching/lines'
+import { drawLine } from './takashimaCasts'
+
+const LINE_MS = 1000
+
+/** Draws a line each second; a second after the sixth one the cast is done. It waits while another screen covers it. */
+export function useCasting(onDone: (lines: LineValue[]) => void) {
+  const [lines, setLines] = useState<LineValue[]>()
+  const isCasting = lines !== undefined
+  const step = useEffectEvent(() => {
+    if (!lines) return
+    if (lines.length < 6) return setLines([...lines, drawLine()])
+    setLines(undefined)
+    onDone(lines)
+  })
+  useEffect(() => {
+    if (!isCasting) return
+    const timer = setInterval(() => step(), LINE_MS)
+    return () => clearInterval(timer)
+  }, [isCasting])
+  return { lines, castTakashimaLines: () => setLines([]) }
+}
