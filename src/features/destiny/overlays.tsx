@@ -15,7 +15,11 @@ export const destinyOverlays = {
   ziwei_palace_page: asPage(ziweiPalace),
   zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
-  ziwei_chart: upcoming('紫微斗数命盘', { back: 'pop', fullHeight: true }),
+  ziwei_chart: overlay(
+    async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
   caishen_page: upcoming('财运亨通', { fullHeight: true }),
   chinese_zodiac: upcoming('中式星座'),
