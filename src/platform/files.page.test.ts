@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { detectTextEncoding, readFileAsText, saveFile } from './files'
+import { detectTextEncoding, readFileAsText, saveFile, shareText } from './files'
 import { shellPlugin } from './shell'
 
 vi.mock('./shell', () => ({ shellPlugin: vi.fn() }))
@@ -16,6 +16,21 @@ test('the shell shares a file, and tells a closed share sheet from a failure', a
   expect(await saveFile('日记.json', '一')).toBe(false)
   share.mockRejectedValueOnce(new Error('No space left'))
   await expect(saveFile('日记.json', '一')).rejects.toThrow('No space left')
+})
+
+test('a text that was not shared is told from one that could not be', async () => {
+  const share = vi.fn(async () => {})
+  vi.stubGlobal('navigator', { share })
+  vi.mocked(shellPlugin).mockReturnValue(undefined)
+  expect(await shareText('塔罗', '今日一牌', 'https://example.com/')).toBe('shared')
+  expect(share).toHaveBeenCalledWith({ title: '塔罗', text: '今日一牌', url: 'https://example.com/' })
+  share.mockRejectedValueOnce(new DOMException('Share canceled by the person', 'AbortError'))
+  expect(await shareText('塔罗', '今日一牌')).toBe('closed')
+  share.mockRejectedValueOnce(new DOMException('No gesture', 'NotAllowedError'))
+  expect(await shareText('塔罗', '今日一牌')).toBe('missing')
+  vi.stubGlobal('navigator', {})
+  expect(await shareText('塔罗', '今日一牌')).toBe('missing')
+  vi.unstubAllGlobals()
 })
 
 test.each([

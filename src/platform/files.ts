@@ -4,7 +4,7 @@ interface FilesystemPlugin {
   writeFile(options: { path: string; data: string; directory: 'CACHE' }): Promise<{ uri: string }>
 }
 interface SharePlugin {
-  share(options: { title: string; files?: string[]; text?: string }): Promise<unknown>
+  share(options: { title: string; files?: string[]; text?: string; url?: string }): Promise<unknown>
 }
 
 /**
@@ -18,7 +18,13 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   if (filesystem && share) {
     const data = (await readAsDataUrl(blob)).split(',')[1] ?? ''
     const { uri } = await filesystem.writeFile({ path: name, data, directory: 'CACHE' })
-    return share.share({ title: name, files: [uri] }).then(() => true, answerToFailure)
+    return share.share({ title: name, files: [uri] }).then(
+      () => true,
+      (failure) => {
+        if (isClosedSheet(failure)) return false
+        throw failure
+      },
+    )
   }
   const address = URL.createObjectURL(blob)
   const link = document.createElement('a')
@@ -30,21 +36,18 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   return true
 }
 
-/** The plugin calls a closed sheet a failure, and only its message tells it from a real one. */
-function answerToFailure(failure: Error) {
-  if (failure.message === 'Share canceled') return false
-  throw failure
-}
+/** A closed sheet counts as a failure: only the name tells it from a real one, or in the plugin its message. */
+const isClosedSheet = ({ name, message }: Error) => name === 'AbortError' || message === 'Share canceled'
 
-/** Hands a text to the share sheet. Answers false where there is none, and when nothing was shared. */
-export async function shareText(title: string, text: string): Promise<boolean> {
-  const plugin = shellPlugin<SharePlugin>('Share')
-  if (!plugin && !navigator.share) return false
+/** Hands a text to the share sheet, with a link where one belongs to it. It is `missing` also when it can't open. */
+export async function shareText(title: string, text: string, url?: string): Promise<'shared' | 'closed' | 'missing'> {
+  const sheet = shellPlugin<SharePlugin>('Share') ?? navigator
+  if (!sheet.share) return 'missing'
   try {
-    await (plugin ?? navigator).share({ title, text })
-    return true
-  } catch {
-    return false
+    await sheet.share({ title, text, url })
+    return 'shared'
+  } catch (failure) {
+    return isClosedSheet(failure as Error) ? 'closed' : 'missing'
   }
 }
 

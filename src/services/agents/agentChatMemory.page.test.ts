@@ -33,6 +33,14 @@ test('a question finds earlier words of the same agent, in Chinese and without v
   expect(await search({ excludeSessionIds: ['monday'] })).toEqual([])
 })
 
+test('within one session the most similar words count, however little they share', async () => {
+  await agentChatMemory.saveMessage('monday', message('1', '午饭吃什么好'))
+  await agentChatMemory.saveMessage('monday', message('2', '最近总是失眠'))
+  await agentChatMemory.saveMessage('tuesday', message('3', '失眠了'))
+  const found = await agentChatMemory.searchRelatedMessages('又失眠', { sessionId: 'monday', minSimilarity: 0 })
+  expect(found.map(({ id }) => id)).toEqual(['2', '1'])
+})
+
 test('with a model that makes vectors these decide', async () => {
   vi.spyOn(aiService, 'getCurrentModel').mockReturnValue({
     ...KIMI,

@@ -38,30 +38,40 @@ export const AGENT_MEMORY_DB_VERSION = 1
 export const AGENT_MEMORY_STORE_NAME = 'messages'
 export const AGENT_MEMORY_PROFILE_HASH_INDEX = 'userProfileHash'
 
-const openDatabase = indexedDatabase<MemorySchema>(AGENT_MEMORY_DB_NAME, AGENT_MEMORY_DB_VERSION, (db) => {
-  const messages = db.createObjectStore(AGENT_MEMORY_STORE_NAME, { keyPath: 'id' })
-  for (const field of ['sessionId', 'agentId', 'timestamp', AGENT_MEMORY_PROFILE_HASH_INDEX] as const) {
-    messages.createIndex(field, field)
-  }
-})
+const memoryDatabase = (name: string) =>
+  indexedDatabase<MemorySchema>(name, AGENT_MEMORY_DB_VERSION, (db) => {
+    const messages = db.createObjectStore(AGENT_MEMORY_STORE_NAME, { keyPath: 'id' })
+    for (const field of ['sessionId', 'agentId', 'timestamp', AGENT_MEMORY_PROFILE_HASH_INDEX] as const) {
+      messages.createIndex(field, field)
+    }
+  })
 
 const ABOUT_THE_PERSON = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
 
 type SearchOptions = {
+  /** Stays within one session, or else with one agent. */
+  sessionId?: string
   agentId?: string
   excludeSessionIds?: readonly string[]
   excludeMessageIds?: readonly string[]
   limit?: number
-  /** The least similarity of two vectors; shared words have a measure of their own. */
+  /**
+   * The least similarity of two vectors; shared words have a measure of their own. With 0 the messages that are most like
+   * the query count, however little that is.
+   */
   minSimilarity?: number
 }
 
-/** Remembers every message of the chats, so that a later talk with the same agent can be given what belongs to it. */
+/** Remembers every message of a chat, so that a later reply can be given what belongs to it. */
 export class AgentChatMemory {
   /** Sessions that were deleted while something of them was still on its way. */
   private readonly deleted = new Set<string>()
 
-  getDB = openDatabase
+  readonly getDB: ReturnType<typeof memoryDatabase>
+
+  constructor(databaseName: string) {
+    this.getDB = memoryDatabase(databaseName)
+  }
 
   computeProfileHash(profile: Partial<UserProfile>): string {
     const facts = [...SNAPSHOT_FIELDS.map((field) => profile[field]), profile.residencePlace?.city]
@@ -87,12 +97,9 @@ export class AgentChatMemory {
 
   /** The messages that are most like the query, each with its similarity. */
   async searchRelatedMessages(query: string, options: SearchOptions = {}): Promise<RelatedMessage[]> {
-    const { agentId, excludeSessionIds = [], excludeMessageIds = [], limit = 5, minSimilarity = 0.3 } = options
+    const { excludeSessionIds = [], excludeMessageIds = [], limit = 5, minSimilarity = 0.3 } = options
     const compare = await this.createComparison(query, minSimilarity)
-    const database = await this.getDB()
-    const records = agentId
-      ? await database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'agentId', agentId)
-      : await database.getAll(AGENT_MEMORY_STORE_NAME)
+    const records = await this.listRecords(options)
     return records
       .filter(({ id, sessionId }) => !excludeSessionIds.includes(sessionId) && !excludeMessageIds.includes(id))
       .flatMap((record) => {
@@ -142,16 +149,24 @@ export class AgentChatMemory {
     return keys.length
   }
 
+  private async listRecords({ sessionId, agentId }: SearchOptions): Promise<AgentMemoryRecord[]> {
+    const database = await this.getDB()
+    if (sessionId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'sessionId', sessionId)
+    if (agentId) return database.getAllFromIndex(AGENT_MEMORY_STORE_NAME, 'agentId', agentId)
+    return database.getAll(AGENT_MEMORY_STORE_NAME)
+  }
+
   /** How a record is compared with the query; nothing for one that is not like it. */
   private async createComparison(query: string, minSimilarity: number) {
     const vector = await this.embed(query)
+    const allCount = minSimilarity === 0
     if (!vector) {
       const words = listWords(query)
-      return ({ content }: AgentMemoryRecord) => compareWords(words, content)
+      return ({ content }: AgentMemoryRecord) => compareWords(words, content, allCount)
     }
     return ({ embedding = [] }: AgentMemoryRecord) => {
       const similarity = this.cosineSimilarity(vector, embedding)
-      return embedding.length > 0 && similarity >= minSimilarity ? similarity : undefined
+      return embedding.length > 0 && (allCount || similarity >= minSimilarity) ? similarity : undefined
     }
   }
 
@@ -184,4 +199,4 @@ function takeSnapshot(profile: UserProfile): AgentMemoryRecord['userProfileSnaps
   return { ...Object.fromEntries(facts), residenceCity: profile.residencePlace?.city || profile.birthPlace.city }
 }
 
-export const agentChatMemory = new AgentChatMemory()
+export const agentChatMemory = new AgentChatMemory(AGENT_MEMORY_DB_NAME)

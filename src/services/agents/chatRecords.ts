@@ -2,7 +2,6 @@ import {
   boolean,
   fallback,
   type InferOutput,
-  literal,
   nonEmpty,
   object,
   optional,
@@ -14,9 +13,8 @@ import {
 import { listOfRecords } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { texts } from '../prompts/answerFields'
-import { getBuiltinAgents } from './builtinAgents'
 
-/** The agents and the talks with them, as one record of the key-value store. All times are ISO 8601 texts. */
+/** An agent, and a talk with one. All times are ISO 8601 texts. */
 
 export const AGENT_CHAT_STORE_KEY = 'solvane_agent_chat_store_v1'
 export const DEFAULT_AGENT_ICON = '🤖'
@@ -28,7 +26,7 @@ const Filled = pipe(string(), nonEmpty())
 const Id = fallback(optional(Filled), undefined)
 const Time = fallback(Filled, nowIso)
 
-const ChatAgentSchema = pipe(
+export const ChatAgentSchema = pipe(
   object({
     id: Filled,
     /** A `system` agent comes with the application, a `custom` one is the person's own. */
@@ -55,7 +53,7 @@ const ChatMessageSchema = object({
 })
 export type ChatMessage = InferOutput<typeof ChatMessageSchema>
 
-const ChatSessionSchema = pipe(
+export const ChatSessionSchema = pipe(
   object({
     id: Filled,
     title: Filled,
@@ -73,36 +71,3 @@ const ChatSessionSchema = pipe(
   transform((session) => ({ ...session, updatedAt: session.updatedAt ?? session.createdAt })),
 )
 export type ChatSession = InferOutput<typeof ChatSessionSchema>
-
-export const AgentChatStateSchema = pipe(
-  object({
-    version: literal(1),
-    agents: listOfRecords(AGENT_CHAT_STORE_KEY, ChatAgentSchema),
-    sessions: listOfRecords(AGENT_CHAT_STORE_KEY, ChatSessionSchema),
-  }),
-  transform((state) => ({
-    ...state,
-    agents: joinAgents(state.agents),
-    sessions: state.sessions.toSorted((one, other) => compareTexts(other.updatedAt, one.updatedAt)),
-  })),
-)
-export type AgentChatState = InferOutput<typeof AgentChatStateSchema>
-
-export const createDefaultAgentStore = (): AgentChatState => ({
-  version: 1,
-  agents: getBuiltinAgents(nowIso()),
-  sessions: [],
-})
-
-const compareTexts = (one: string, other: string) => (one < other ? -1 : Number(one > other))
-
-/** The agents of this version first, each known since its first day, then the person's own. */
-function joinAgents(stored: readonly ChatAgent[]): ChatAgent[] {
-  const agents = new Map(getBuiltinAgents(nowIso()).map((agent) => [agent.id, agent]))
-  for (const agent of stored) {
-    const builtin = agents.get(agent.id)
-    if (agent.kind === 'custom') agents.set(agent.id, agent)
-    else if (builtin) agents.set(agent.id, { ...builtin, createdAt: agent.createdAt })
-  }
-  return [...agents.values()]
-}

@@ -13,10 +13,10 @@ export function listWords(text: string): string[] {
   return [...new Set([...pairs, ...(lower.match(/[a-z]{2,}/g) ?? [])])]
 }
 
-/** The share of the words that the text holds; nothing when it is too small to mean anything. */
-export function compareWords(words: readonly string[], text: string): number | undefined {
+/** The share of the words that the text holds. One too small to mean anything counts only where all do. */
+export function compareWords(words: readonly string[], text: string, allCount = false): number | undefined {
   const lower = text.toLowerCase()
   const shared = words.filter((word) => lower.includes(word)).length
-  const share = shared / words.length
-  return shared >= LEAST_SHARED_WORDS && share >= LEAST_SHARE ? share : undefined
+  const share = shared / Math.max(words.length, 1)
+  return allCount || (shared >= LEAST_SHARED_WORDS && share >= LEAST_SHARE) ? share : undefined
 }

@@ -4,6 +4,7 @@ import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
+import { saveMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
@@ -55,6 +56,12 @@ test('with the first own birth the sample person is gone, also after a restart',
   }
   expect(load({ birthday: '1992-08-01' })).toMatchObject({ realName: '', mbti: '', birthPlace: { city: '' } })
   expect(load({ ...own, birthPlace: { city: '成都' } }).birthPlace).toEqual({ city: '成都' })
+})
+
+test('a type that the person found themselves stays theirs, though the sample person has the same', () => {
+  const tested = saveMbti('INFJ')(DEFAULT_USER_PROFILE)
+  expect(withoutSamplePerson(tested).mbti).toBe('INFJ')
+  expect(load(applyProfileEdit(tested, { birthday: '1992-08-01' })).mbti).toBe('INFJ')
 })
 
 test('what a prompt may take holds nothing of the sample person, and a profile does not pass for it', () => {

@@ -31,8 +31,10 @@ export const withoutSampleBirthFacts = <Stored extends object>(stored: Stored) =
 
 type Fact = keyof typeof UNKNOWN_FACTS
 
-const isSampleFact = (profile: UserProfile, name: Fact) =>
-  name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
+function isSampleFact(profile: UserProfile, name: Fact) {
+  if (name === 'mbti' && profile.mbtiIsOwn) return false
+  return name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
+}
 
 /** Takes from a profile what is still the sample person's, except what the person has just given themselves. */
 export function withoutSampleFacts(profile: UserProfile, given: readonly string[]): UserProfile {

@@ -21,7 +21,7 @@ const findHighest = (names: readonly string[], scores: Record<string, number>) =
 
 export const saveMbti =
   (mbti: string): ProfileChange =>
-  (profile) => ({ ...profile, mbti })
+  (profile) => ({ ...profile, mbti, mbtiIsOwn: true })
 
 export const saveTemperament =
   (temperamentScores: Record<string, number>): ProfileChange =>

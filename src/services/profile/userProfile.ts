@@ -1,5 +1,6 @@
 import {
   array,
+  boolean,
   finite,
   type GenericSchema,
   type InferOutput,
@@ -61,6 +62,8 @@ const FIELDS = {
   age: number(),
   lunarDate: string(),
   mbti: string(),
+  /** The person has found or picked the type themselves, though the sample person may have the same. */
+  mbtiIsOwn: boolean(),
   nameScore: partial(NameScoreSchema),
   homeQuickActions: unknown(),
   physiologicalAge: number(),

@@ -13,12 +13,11 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
 import { AgentChooser } from './AgentChooser'
 import { Composer } from './Composer'
-import { MessageList } from './MessageList'
 import { SessionDrawer } from './SessionDrawer'
+import { Talk } from './Talk'
 import { writeTranscript } from './transcript'
 import { useConversation } from './useConversation'
 import { Welcome } from './Welcome'
-import './chat.css'
 
 const AgentManager = lazyPart(async () => (await import('../manager/AgentManager')).AgentManager)
 const ProfileEditorModal = lazyPart(
@@ -47,7 +46,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
   const exportTalk = async () => {
     if (!session) return toast('没有可导出的对话', { tone: 'info' })
     const text = writeTranscript(session, agents)
-    if (!(await shareText(session.title, text)) && (await copyText(text))) toast('已复制到剪切板')
+    if ((await shareText(session.title, text)) === 'missing' && (await copyText(text))) toast('已复制到剪切板')
     close()
   }
   return (
@@ -77,7 +76,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
           }
         >
           {session && (session.messages.length > 0 || reply) ? (
-            <MessageList key={session.id} session={session} conversation={conversation} />
+            <Talk key={session.id} session={session} conversation={conversation} />
           ) : (
             <Welcome profile={profile} conversation={conversation} />
           )}

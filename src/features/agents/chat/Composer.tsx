@@ -1,12 +1,10 @@
-import { ArrowUp, FileText, Paperclip, Smile, Square, X } from 'lucide-react'
-import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { FileText, Paperclip, X } from 'lucide-react'
 import { string } from 'valibot'
+import { WritingLine } from '@/blocks/chat/WritingLine'
 import { pickFile } from '@/platform/files'
 import { storedValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { Button, IconButton } from '@/ui/buttons'
-import { isComposing } from '@/ui/composing'
-import { useBack } from '@/ui/hooks/backStack'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
@@ -34,8 +32,6 @@ export function Composer({ conversation }: ComposerProps) {
     draft: { file },
     edit,
   } = useDraft(unsentFile)
-  const [choosesSymbol, setChoosesSymbol] = useState(false)
-  const field = useRef<HTMLTextAreaElement>(null)
   const canSend = !isReplying && !isWaiting && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
@@ -43,11 +39,6 @@ export function Composer({ conversation }: ComposerProps) {
     // What was typed meanwhile belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
     if (unsentFile.kept.file === file) edit({ file: undefined })
-  }
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || isComposing(event)) return
-    event.preventDefault()
-    void submit()
   }
   const attach = async () => {
     const chosen = await pickFile(ATTACHED_KINDS)
@@ -58,13 +49,18 @@ export function Composer({ conversation }: ComposerProps) {
       toast(`文件读取失败：${describeFailure(error, '文件读取出错')}`, { tone: 'warning' })
     }
   }
-  const addSymbol = (symbol: string) => {
-    void unsent.write(text + symbol)
-    setChoosesSymbol(false)
-    field.current?.focus()
-  }
   return (
-    <footer className="compose">
+    <WritingLine
+      value={text}
+      onChange={(typed) => void unsent.write(typed)}
+      onSend={submit}
+      canSend={canSend}
+      onStop={reply?.stop}
+      placeholder={file ? '描述文件内容或提出问题...' : '输入你的健康问题...'}
+      symbols={SYMBOLS}
+      before={<IconButton icon={Paperclip} label="上传 CSV/SVG 文件" onClick={attach} />}
+      note="Privacy Protected • Local Storage Enabled"
+    >
       <QuickBar conversation={conversation} />
       {file && (
         <div className="px-3 pt-1 pb-1.5">
@@ -76,36 +72,7 @@ export function Composer({ conversation }: ComposerProps) {
           </span>
         </div>
       )}
-      <div className="flex items-end">
-        <IconButton icon={Paperclip} label="上传 CSV/SVG 文件" onClick={attach} />
-        <textarea
-          ref={field}
-          rows={1}
-          aria-label="输入"
-          placeholder={file ? '描述文件内容或提出问题...' : '输入你的健康问题...'}
-          value={text}
-          onChange={(event) => void unsent.write(event.target.value)}
-          onKeyDown={onKeyDown}
-        />
-        <IconButton
-          icon={Smile}
-          label="表情"
-          aria-expanded={choosesSymbol}
-          onClick={() => setChoosesSymbol(!choosesSymbol)}
-        />
-        {isReplying ? (
-          <Button small icon={Square} className="ml-1" onClick={reply?.stop}>
-            停止
-          </Button>
-        ) : (
-          <button type="button" className="send" aria-label="发送" disabled={!canSend} onClick={submit}>
-            <ArrowUp />
-          </button>
-        )}
-      </div>
-      {choosesSymbol && <SymbolPanel onChoose={addSymbol} onClose={() => setChoosesSymbol(false)} />}
-      <p className="mt-0.5 text-center text-faint text-micro">Privacy Protected • Local Storage Enabled</p>
-    </footer>
+    </WritingLine>
   )
 }
 
@@ -121,33 +88,6 @@ function QuickBar({ conversation: { agents, recommendations, startAnew, handOff 
           <AgentIcon icon={icon} size={18} />
           {name}
         </Button>
-      ))}
-    </div>
-  )
-}
-
-type SymbolPanelProps = { onChoose: (symbol: string) => void; onClose: () => void }
-
-function SymbolPanel({ onChoose, onClose }: SymbolPanelProps) {
-  const panel = useRef<HTMLDivElement>(null)
-  useBack(true, onClose)
-  const close = useEffectEvent(onClose)
-  useEffect(() => {
-    // The button that opened it closes it by itself.
-    const onPress = ({ target }: PointerEvent) => {
-      const isInside =
-        target instanceof Element && (panel.current?.contains(target) || target.closest('[aria-expanded]'))
-      if (!isInside) close()
-    }
-    addEventListener('pointerdown', onPress)
-    return () => removeEventListener('pointerdown', onPress)
-  }, [])
-  return (
-    <div ref={panel} className="symbols">
-      {SYMBOLS.map((symbol) => (
-        <button key={symbol} type="button" aria-label={symbol} onClick={() => onChoose(symbol)}>
-          {symbol}
-        </button>
       ))}
     </div>
   )

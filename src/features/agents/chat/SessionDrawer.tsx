@@ -1,4 +1,5 @@
 import { MessageCircle, Plus, Trash2, X } from 'lucide-react'
+import { formatChatTime } from '@/blocks/chat/MessageList'
 import type { ChatSession } from '@/services/agents/chatRecords'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
@@ -7,7 +8,6 @@ import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { AgentIcon } from '../AgentIcon'
 import { getTopic } from './attachment'
-import { formatChatTime } from './transcript'
 import type { Conversation } from './useConversation'
 
 type SessionDrawerProps = { conversation: Conversation; onClose: () => void }

@@ -1,19 +1,6 @@
+import { formatChatTime } from '@/blocks/chat/MessageList'
 import type { ChatAgent, ChatSession } from '@/services/agents/chatRecords'
 import { isPermissionCard } from './permission'
-
-// Made once: a talk shows many times, and each making of a format takes longer than the rest of its message.
-const TIME = new Intl.DateTimeFormat(undefined, {
-  month: 'numeric',
-  day: 'numeric',
-  hour: '2-digit',
-  minute: '2-digit',
-})
-
-/** The day and the minute, as the phone writes them. */
-export function formatChatTime(time: string): string {
-  const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : TIME.format(date)
-}
 
 /** A talk as a text to hand on. What an agent asked to read of the profile is no part of it. */
 export function writeTranscript({ title, messages }: ChatSession, agents: readonly ChatAgent[]): string {

@@ -10,14 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
 import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
-import {
-  appendSessionMessage,
-  endReply,
-  getReply,
-  keepRefusedReply,
-  requestAgentReply,
-  subscribeReplies,
-} from './replies'
+import { appendSessionMessage, keepRefusedReply, replies, requestAgentReply } from './replies'
 
 const REFUSED = '没有保存成功，存储空间可能已满。'
 
@@ -28,7 +21,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const { agents, sessions } = useStored(agentChats)
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
-  const reply = useSyncExternalStore(subscribeReplies, () => getReply(sessionId))
+  const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
   const sending = useRef(false)
   const [isSending, setIsSending] = useState(false)
 
@@ -91,7 +84,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const topic = text || file?.name || 'file'
       const target = session ?? (await agentChatStore.createSession({ seedUserMessage: topic }))
       if (!target || !(await keepRefusedReply(target.id, profile))) return refuse()
-      endReply(target.id)
+      replies.end(target.id)
       if (!(await appendSessionMessage(target.id, { role: 'user', content }, profile))) {
         if (!session) agentChatStore.deleteSession(target.id)
         return refuse()
@@ -133,7 +126,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   }
 
   const remove = (id: string) => {
-    endReply(id)
+    replies.end(id)
     agentChatStore.deleteSession(id)
     agentChatMemory
       .deleteSessionMessages(id)

@@ -1,13 +1,14 @@
 import { Check, Copy, FileText, Heart, ListPlus, MoveUpRight, RotateCw, Star } from 'lucide-react'
-import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { memo, type ReactNode, useMemo, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { MessageList, OwnMessage, ReplyMessage } from '@/blocks/chat/MessageList'
+import { joinArriving } from '@/blocks/chat/replies'
 import { copyText } from '@/platform/clipboard'
 import type { ChatAgent, ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 import { describeFailure } from '@/services/failures'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { useStored } from '@/ui/hooks/useStored'
-import { WhenNear } from '@/ui/Later'
 import { toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -19,29 +20,25 @@ import { addFavorite, favorites, likes, toggleLike } from './messageFeedback'
 import { isPermissionCard, readPermissionCard } from './permission'
 import { type ReplyItem, readReply, setTitlesApart } from './replyItems'
 import { TaskSheet } from './TaskSheet'
-import { formatChatTime } from './transcript'
 import type { Conversation } from './useConversation'
-
-const GROUP = 20
 
 type TalkProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of one session, and below them what comes next. */
-export function MessageList({ session, conversation }: TalkProps) {
+export function Talk({ session, conversation }: TalkProps) {
   const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
-  const end = useEndInView(messages.length)
 
   const draw = (message: ChatMessage, index: number) => {
-    if (message.role === 'user') return <OwnMessage key={message.id} message={message} />
+    if (message.role === 'user') return <Question key={message.id} message={message} />
     if (isPermissionCard(message)) {
       const isOpen = isWaiting && !isReplying && index === messages.length - 1
       return <PermissionCard key={message.id} message={message} onAnswer={isOpen ? answerPermission : undefined} />
     }
     const before = messages[index - 1]
     return (
-      <AgentMessage
+      <AgentReply
         key={message.id}
         message={message}
         agent={agents.find(({ id }) => id === message.agentId)}
@@ -52,8 +49,7 @@ export function MessageList({ session, conversation }: TalkProps) {
     )
   }
   return (
-    <div className="talk pt-5">
-      <Groups messages={messages} draw={draw} />
+    <MessageList messages={messages} draw={draw}>
       {!agent && !isReplying && !isWaiting && <AgentOffer conversation={conversation} />}
       {isReplying && !reply?.message && <WaitingLine text="智能体正在思考…" />}
       {(reply?.failure !== undefined || isUnanswered) && (
@@ -68,78 +64,14 @@ export function MessageList({ session, conversation }: TalkProps) {
           </Button>
         </article>
       )}
-      <div ref={end} />
-    </div>
+    </MessageList>
   )
 }
 
-/** The store follows a reply that arrives from some way behind. */
-function joinArriving(messages: readonly ChatMessage[], arriving: ChatMessage | undefined): readonly ChatMessage[] {
-  if (!arriving) return messages
-  const isStored = messages.some(({ id }) => id === arriving.id)
-  return isStored
-    ? messages.map((message) => (message.id === arriving.id ? arriving : message))
-    : [...messages, arriving]
-}
-
-/**
- * A talk opens at its end. Each new message, its further words and the keyboard move it on, until the message's first
- * line is at the top. Once the person has scrolled, it stays where they read until the next message.
- */
-function useEndInView(count: number) {
-  const end = useRef<HTMLDivElement>(null)
-  const leftAt = useRef<number>(undefined)
-  const showEnd = (isNew: boolean) => {
-    const page = end.current?.closest('.overflow-y-auto')
-    if (!page) return
-    const { scrollTop, clientHeight, scrollHeight } = page
-    const isFirst = leftAt.current === undefined
-    const hasScrolled = scrollTop !== leftAt.current && scrollTop + clientHeight < scrollHeight - 1
-    if (hasScrolled && !isNew && !isFirst) return
-    const newest = [...page.querySelectorAll('.by')].at(-1)
-    const room = newest ? newest.getBoundingClientRect().top - page.getBoundingClientRect().top : 0
-    end.current?.scrollIntoView({ block: 'end' })
-    if (!isFirst) page.scrollTop = Math.min(page.scrollTop, scrollTop + Math.max(room, 0))
-    leftAt.current = page.scrollTop
-  }
-  useLayoutEffect(() => showEnd(false))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new message is shown.
-  useLayoutEffect(() => showEnd(true), [count])
-  const onResize = useEffectEvent(() => showEnd(false))
-  useEffect(() => {
-    addEventListener('resize', onResize)
-    return () => removeEventListener('resize', onResize)
-  }, [])
-  return end
-}
-
-type GroupsProps = { messages: readonly ChatMessage[]; draw: (message: ChatMessage, index: number) => ReactNode }
-
-/** A talk opens at its end; what lies far above is drawn when the person scrolls there. */
-function Groups({ messages, draw }: GroupsProps) {
-  const [firstDrawn] = useState(() => Math.floor(Math.max(0, messages.length - GROUP) / GROUP) * GROUP)
-  const earlier = Array.from({ length: firstDrawn / GROUP }, (_, group) => group * GROUP)
-  const drawFrom = (start: number, end?: number) =>
-    messages.slice(start, end).map((message, index) => draw(message, start + index))
-  return (
-    <>
-      {earlier.map((start) => (
-        <WhenNear key={start} room="120rem">
-          {drawFrom(start, start + GROUP)}
-        </WhenNear>
-      ))}
-      {drawFrom(firstDrawn)}
-    </>
-  )
-}
-
-const OwnMessage = memo(({ message: { content, createdAt } }: { message: ChatMessage }) => {
+const Question = memo(({ message: { content, createdAt } }: { message: ChatMessage }) => {
   const { text, file } = splitAttachment(content)
   return (
-    <div className="mine">
-      <p className="by">
-        我<time dateTime={createdAt}>{formatChatTime(createdAt)}</time>
-      </p>
+    <OwnMessage createdAt={createdAt}>
       {text.trim() && <p className="whitespace-pre-wrap">{text}</p>}
       {file && (
         <p className="mt-2 text-right">
@@ -150,11 +82,11 @@ const OwnMessage = memo(({ message: { content, createdAt } }: { message: ChatMes
           </span>
         </p>
       )}
-    </div>
+    </OwnMessage>
   )
 })
 
-type AgentMessageProps = {
+type AgentReplyProps = {
   message: ChatMessage
   agent: ChatAgent | undefined
   /** What was asked just before. */
@@ -165,23 +97,18 @@ type AgentMessageProps = {
 }
 
 /** While a reply arrives, the texts before it are not drawn anew with each of its words. */
-const AgentMessage = memo(({ message, agent, question, isArriving, goesOn }: AgentMessageProps) => {
+const AgentReply = memo(({ message, agent, question, isArriving, goesOn }: AgentReplyProps) => {
   const { content, createdAt } = message
   const [marked, setMarked] = useState<readonly string[]>([])
   const { items, body } = goesOn ? readReply(content) : { items: [], body: content }
   return (
     <>
-      <article className="ai" aria-busy={isArriving}>
-        <p className="by">
-          <AgentIcon agentId={agent?.id} icon={agent?.icon} size={16} />
-          {agent?.name ?? '智能体'}
-          {isArriving ? <span>正在回答</span> : <time dateTime={createdAt}>{formatChatTime(createdAt)}</time>}
-        </p>
+      <ReplyMessage by={<AgentName agent={agent} />} createdAt={createdAt} isArriving={isArriving}>
         <div className="ai-text" data-streaming={isArriving || undefined}>
           <ContentRenderer content={setTitlesApart(body)} format="markdown" lineBreaks />
         </div>
         {!isArriving && <MessageActions message={message} question={question} />}
-      </article>
+      </ReplyMessage>
       {goesOn && items.length > 0 && (
         <NextSteps
           items={items}
@@ -194,7 +121,14 @@ const AgentMessage = memo(({ message, agent, question, isArriving, goesOn }: Age
   )
 })
 
-function MessageActions({ message, question }: Pick<AgentMessageProps, 'message' | 'question'>) {
+const AgentName = ({ agent }: { agent: ChatAgent | undefined }) => (
+  <>
+    <AgentIcon agentId={agent?.id} icon={agent?.icon} size={16} />
+    {agent?.name ?? '智能体'}
+  </>
+)
+
+function MessageActions({ message, question }: Pick<AgentReplyProps, 'message' | 'question'>) {
   const isLiked = Object.hasOwn(useStored(likes), message.id)
   const isFavorite = useStored(favorites).some(({ id }) => id === message.id)
   const copy = async () => {

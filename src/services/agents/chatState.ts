@@ -1,0 +1,39 @@
+import { type InferOutput, literal, object, pipe, transform } from 'valibot'
+import { listOfRecords } from '@/platform/storedValue'
+import { getBuiltinAgents } from './builtinAgents'
+import { AGENT_CHAT_STORE_KEY, type ChatAgent, ChatAgentSchema, ChatSessionSchema, nowIso } from './chatRecords'
+
+/** The agents and the talks with them, as one record of the key-value store. */
+
+export const AgentChatStateSchema = pipe(
+  object({
+    version: literal(1),
+    agents: listOfRecords(AGENT_CHAT_STORE_KEY, ChatAgentSchema),
+    sessions: listOfRecords(AGENT_CHAT_STORE_KEY, ChatSessionSchema),
+  }),
+  transform((state) => ({
+    ...state,
+    agents: joinAgents(state.agents),
+    sessions: state.sessions.toSorted((one, other) => compareTexts(other.updatedAt, one.updatedAt)),
+  })),
+)
+export type AgentChatState = InferOutput<typeof AgentChatStateSchema>
+
+export const createDefaultAgentStore = (): AgentChatState => ({
+  version: 1,
+  agents: getBuiltinAgents(nowIso()),
+  sessions: [],
+})
+
+const compareTexts = (one: string, other: string) => (one < other ? -1 : Number(one > other))
+
+/** The agents of this version first, each known since its first day, then the person's own. */
+function joinAgents(stored: readonly ChatAgent[]): ChatAgent[] {
+  const agents = new Map(getBuiltinAgents(nowIso()).map((agent) => [agent.id, agent]))
+  for (const agent of stored) {
+    const builtin = agents.get(agent.id)
+    if (agent.kind === 'custom') agents.set(agent.id, agent)
+    else if (builtin) agents.set(agent.id, { ...builtin, createdAt: agent.createdAt })
+  }
+  return [...agents.values()]
+}
