@@ -58,6 +58,22 @@ test('what changes in the same moment reaches the disk together', async () => {
   expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
 })
 
+test('open views lose nothing of what they change in the same text at the same time', async () => {
+  const views = [await openView(), await openView()]
+  const letters = [...'甲乙丙丁戊己庚辛']
+  const kept: Promise<boolean>[] = []
+  for (const [index, letter] of letters.entries()) {
+    const add = (text = '') => text + letter
+    const view = views[index % 2]!
+    kept.push(view.writeText('diary', add(view.readText('diary')), add))
+    if (index % 3 === 2) await new Promise((resolve) => setTimeout(resolve, index))
+  }
+  expect(await Promise.all(kept)).toEqual(letters.map(() => true))
+  const { diary } = await readDisk()
+  expect([...diary!].sort()).toEqual(letters.sort())
+  for (const view of views) await vi.waitFor(() => expect(view.readText('diary')).toBe(diary))
+})
+
 test('after an import the running application writes nothing more', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')

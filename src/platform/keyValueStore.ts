@@ -1,9 +1,9 @@
-import type { DBSchema } from 'idb'
+import type { DBSchema, IDBPObjectStore } from 'idb'
 import { indexedDatabase } from './indexedDatabase'
 
 /**
  * The application's key-value store: a map in memory over one indexed store. Reads answer at once. Writes go out at
- * once and in order; each answers whether it was kept. Other open views hear of every change.
+ * once and in order; each answers whether it was kept. Other open views hear which keys changed, and read them anew.
  *
  * Until `openStore` has run, and in tests without a browser, the map alone serves.
  */
@@ -11,7 +11,16 @@ import { indexedDatabase } from './indexedDatabase'
 interface StoreSchema extends DBSchema {
   entries: { key: string; value: string }
 }
-type Change = [key: string, text: string | undefined]
+type EntryStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readwrite'>
+type Entry = [key: string, text: string | undefined]
+/** Makes the new text of a key from the one that the disk holds. */
+type TextChange = (stored: string | undefined) => string
+/**
+ * What the disk lacks of a key: what was done to its text since `from`, which can be done again to a text that another
+ * view has written meanwhile. Without `changes` the newest text replaces whatever lies there.
+ */
+type Unsaved = { from?: string; changes?: TextChange[]; refused?: boolean }
+type Write = Unsaved & { key: string; text: string | undefined }
 /** Hears of each key that changes, and whether another view changed it. */
 type StoreListener = (key: string, fromOtherView: boolean) => void
 /**
@@ -19,13 +28,15 @@ type StoreListener = (key: string, fromOtherView: boolean) => void
  * and may do so again. `damaged`: some of what it holds cannot be read.
  */
 export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'damaged'
-type Message = { changes: Change[] } | { replaced: true }
+type Message = 'opened' | 'present' | 'replaced' | { changed: string[] }
 
 const values = new Map<string, string>()
 /** Texts that change many times a second: made when they are read, and written once a frame at most. */
 const frameValues = new Map<string, () => string>()
 /** Keys whose newest text has not reached the disk; a write that failed stays here for the next one to take along. */
-const unsaved = new Set<string>()
+const unsaved = new Map<string, Unsaved>()
+/** Keys that another view has written, and this one has yet to read. */
+const changedElsewhere = new Set<string>()
 /** Keys of texts that can be made anew: one that the disk refuses is dropped. */
 const renewable = new Set<string>()
 /** Keys whose text the disk holds and cannot give. It stays there until there is something new to keep. */
@@ -35,8 +46,13 @@ const listeners = new Set<StoreListener>()
 let channel: BroadcastChannel | undefined
 let opened = false
 let frozen = false
+/** Whether another view has made itself heard. Until then the disk holds what this one knows. */
+let isShared = false
 let frame = 0
-let writing: Promise<unknown> | undefined
+/** What is being done with the disk; the next step waits for it. */
+let step: Promise<void> | undefined
+/** Writes that still read what they change. */
+let reading: Write[] = []
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
 const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => void db.createObjectStore('entries'))
@@ -45,6 +61,19 @@ const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => vo
 export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   reportTrouble = onTrouble
   opened = true
+  channel = new BroadcastChannel('solvane_store')
+  channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
+  say('opened')
+  await inTurn(() => loadEntries(onTrouble))
+  document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
+  addEventListener('pagehide', () => {
+    // A write that still waits for an answer ends with the page.
+    for (const { key, from } of reading) note(key, { from })
+    writeAtOnce()
+  })
+}
+
+async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
   try {
     for (const [key, text] of await readEntries()) values.set(key, text)
     if (damaged.size > 0) onTrouble('damaged')
@@ -54,10 +83,6 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
     frozen = true
     onTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
   }
-  channel = new BroadcastChannel('solvane_store')
-  channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
-  document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
-  addEventListener('pagehide', writeAtOnce)
 }
 
 /** One unreadable text fails the reading of all, and must not cost the others. */
@@ -96,12 +121,17 @@ export function readText(key: string): string | undefined {
   return text
 }
 
-/** Keeps a text; the answer tells whether it has reached the disk. */
-export function writeText(key: string, text: string): Promise<boolean> {
+/**
+ * Keeps a text; the answer tells whether it has reached the disk. With `change`, which made it from the text before, it
+ * leaves in place what another view has changed meanwhile.
+ */
+export function writeText(key: string, text: string, change?: TextChange): Promise<boolean> {
+  const isWhole = !change || frameValues.delete(key) || damaged.has(key)
+  const due = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
   renewable.delete(key)
   values.set(key, text)
-  return keep(key)
+  return keep(key, due)
 }
 
 /** Keeps a text that can be made anew at any time: when there is no room for it, nobody needs to know. */
@@ -161,16 +191,16 @@ export function removeOtherDays(prefix: string, dateKey: string) {
  */
 export async function replaceStore(entries: [string, string][], { clear }: { clear: boolean }) {
   writeFrameValues()
-  while (writing) await writing
+  while (step) await step
   requireOpenStore()
   frozen = true
   try {
     // A text that the disk refused before goes along, or else the new start would lose it.
-    const refused = clear ? [] : listChanges([...unsaved])
-    if (opened) await transact([...refused, ...entries], clear)
+    const refused = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
+    if (opened) await transact(() => [...refused, ...entries], clear)
     if (clear) values.clear()
     for (const [key, text] of entries) values.set(key, text)
-    channel?.postMessage({ replaced: true } satisfies Message)
+    say('replaced')
   } catch (error) {
     frozen = false
     void writeUnsaved()
@@ -178,17 +208,32 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   }
 }
 
-function keep(key: string): Promise<boolean> {
-  unsaved.add(key)
+function keep(key: string, due: Unsaved = {}): Promise<boolean> {
+  note(key, due)
   damaged.delete(key)
   tell(key)
   return reachesDisk(key)
 }
 
+/** Adds to what the disk lacks of a key. */
+function note(key: string, due: Unsaved) {
+  const earlier = unsaved.get(key)
+  unsaved.set(key, earlier ? join(earlier, due) : due)
+}
+
+const join = (earlier: Unsaved, later: Unsaved): Unsaved => ({
+  from: earlier.from,
+  changes: earlier.changes && later.changes && [...earlier.changes, ...later.changes],
+})
+
+const isUntried = (key: string) => unsaved.has(key) && !unsaved.get(key)!.refused
+
 async function reachesDisk(key: string): Promise<boolean> {
-  await writeUnsaved()
-  // The next write may already be taking along what the disk has just refused.
-  while (writing) await writing
+  do {
+    await writeUnsaved()
+    // The next write may already be taking along what the disk has just refused.
+    while (step) await step
+  } while (!frozen && isUntried(key))
   return !unsaved.has(key)
 }
 
@@ -197,10 +242,10 @@ function writeFrameValues() {
   for (const [key, make] of [...frameValues]) void writeText(key, make())
 }
 
-/** The page may not come back: no write waits for its turn any more. The database itself keeps their order. */
+/** The page may not come back: no write waits for its turn or reads any more. The database itself keeps their order. */
 function writeAtOnce() {
   writeFrameValues()
-  if (!frozen && opened && unsaved.size > 0) void writeBatch([...unsaved])
+  if (!frozen && opened && unsaved.size > 0) void writeBatch(false)
 }
 
 function cancelFrame() {
@@ -212,36 +257,43 @@ function tell(key: string, fromOtherView = false) {
   for (const listener of [...listeners]) listener(key, fromOtherView)
 }
 
+const say = (message: Message) => channel?.postMessage(message)
+
+async function inTurn(next: () => Promise<void>) {
+  while (step) await step
+  step = next().finally(() => {
+    step = undefined
+  })
+  await step
+}
+
 /** One transaction at a time, for all that changes in the same moment; what changes while it runs goes with the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
   if (!opened) return unsaved.clear()
-  while (writing) await writing
-  if (frozen || unsaved.size === 0) return
-  writing = Promise.resolve().then(() => writeBatch([...unsaved]))
-  await writing
+  await inTurn(async () => {
+    await Promise.resolve()
+    if (!frozen && unsaved.size > 0) await writeBatch(isShared)
+  })
 }
 
-async function writeBatch(keys: string[]) {
-  try {
-    for (const key of keys) unsaved.delete(key)
-    const changes = listChanges(keys)
-    const kept = (await commit(changes)) ? changes : await commitOneByOne(keys)
-    if (kept.length > 0) channel?.postMessage({ changes: kept } satisfies Message)
-    const keptKeys = new Set(kept.map(([key]) => key))
-    const refused = keys.filter((key) => !keptKeys.has(key) && !renewable.has(key))
-    for (const key of refused) unsaved.add(key)
-    if (refused.length > 0) reportTrouble('full')
-  } finally {
-    writing = undefined
+async function writeBatch(readsFirst: boolean) {
+  const batch = [...unsaved].map(([key, due]): Write => ({ ...due, key, text: values.get(key) }))
+  unsaved.clear()
+  const kept = (await commit(batch, readsFirst)) ? batch : await commitOneByOne(batch, readsFirst)
+  if (kept.length > 0) say({ changed: kept.map(({ key }) => key) })
+  const refused = batch.filter((write) => !kept.includes(write) && !renewable.has(write.key))
+  for (const { key, from, changes } of refused) {
+    const later = unsaved.get(key)
+    unsaved.set(key, later ? join({ from, changes }, later) : { from, changes, refused: true })
   }
+  if (refused.length > 0) reportTrouble('full')
 }
 
-const listChanges = (keys: string[]) => keys.map((key): Change => [key, values.get(key)])
-
-async function commit(changes: Change[]): Promise<boolean> {
+async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
   try {
-    await transact(changes)
+    if (readsFirst) await merge(writes)
+    else await transact(() => writes.map(({ key, text }) => [key, text]))
     return true
   } catch (error) {
     console.warn('The store refused a write:', error)
@@ -250,23 +302,37 @@ async function commit(changes: Change[]): Promise<boolean> {
 }
 
 /** A full store refuses a whole transaction for one large text; the small ones beside it may still fit. */
-async function commitOneByOne(keys: string[]): Promise<Change[]> {
-  const kept: Change[] = []
-  for (const key of keys) {
-    const changes = listChanges([key])
-    if (keys.length > 1 && (await commit(changes))) kept.push(...changes)
-  }
+async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
+  const kept: Write[] = []
+  for (const write of writes) if (writes.length > 1 && (await commit([write], readsFirst))) kept.push(write)
   return kept
 }
 
+/** Does the changes once more to each text that another view has written since this one began with it. */
+async function merge(writes: Write[]) {
+  let merged: Entry[] = []
+  await transact(async (store) => {
+    reading = writes
+    const mergeOne = async ({ key, text, from, changes }: Write): Promise<Entry> => {
+      const stored = changes && (await store.get(key))
+      return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
+    }
+    merged = await Promise.all(writes.map(mergeOne)).finally(() => {
+      reading = []
+    })
+    return merged
+  })
+  for (const [index, [key, text]] of merged.entries()) takeUp(key, text, writes[index]!.text)
+}
+
 /** Makes all of the changes or none of them. */
-async function transact(changes: Change[], clear = false) {
+async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) {
   const database = await openDatabase()
   const transaction = database.transaction('entries', 'readwrite')
   const { store, done } = transaction
   try {
     if (clear) send(store.clear())
-    for (const [key, text] of changes) send(text === undefined ? store.delete(key) : store.put(text, key))
+    for (const [key, text] of await list(store)) send(text === undefined ? store.delete(key) : store.put(text, key))
     // Without this the database waits for the page's next word, and drops everything when the page closes first.
     transaction.commit()
   } catch (error) {
@@ -281,19 +347,38 @@ async function transact(changes: Change[], clear = false) {
 const send = (request: Promise<unknown>) => void request.catch(() => {})
 
 function hear(message: Message) {
-  if ('replaced' in message) {
+  if (message === 'replaced') {
     // This view still holds the old data and must not write it over the new.
     frozen = true
     location.reload()
     return
   }
-  for (const [key, text] of message.changes) {
+  isShared = true
+  if (message === 'opened') say('present')
+  if (typeof message === 'string') return
+  for (const key of message.changed) changedElsewhere.add(key)
+  void inTurn(readChanged)
+}
+
+/** What another view tells may be late; the disk knows what holds now. */
+async function readChanged() {
+  const keys = [...changedElsewhere]
+  changedElsewhere.clear()
+  const readAnew = async (key: string) => {
+    const known = values.get(key)
     damaged.delete(key)
-    if (unsaved.has(key) || frameValues.has(key)) continue
-    if (text === undefined) values.delete(key)
-    else values.set(key, text)
-    tell(key, true)
+    const entry = await readEntry(key)
+    if (!damaged.has(key)) takeUp(key, entry?.[1], known)
   }
+  if (!frozen) await Promise.all(keys.map(readAnew))
+}
+
+/** Takes over what the disk holds, unless the text has changed here since it was `known`. */
+function takeUp(key: string, text: string | undefined, known: string | undefined) {
+  if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
+  if (text === undefined) values.delete(key)
+  else values.set(key, text)
+  tell(key, true)
 }
 
 /** Empties the map between tests. */
@@ -303,6 +388,7 @@ export function forgetEverything() {
   unsaved.clear()
   renewable.clear()
   damaged.clear()
+  changedElsewhere.clear()
   cancelFrame()
   frozen = false
 }

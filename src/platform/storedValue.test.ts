@@ -1,7 +1,7 @@
-import { fallback, object, string } from 'valibot'
+import { array, fallback, object, string } from 'valibot'
 import { expect, test, vi } from 'vitest'
 import { storedKeys, writeText } from './keyValueStore'
-import { keepFields, keepRecord, listOfRecords, storedList, storedValue } from './storedValue'
+import { keepFields, keepRecord, listOfRecords, listWithin, storedList, storedValue } from './storedValue'
 
 vi.mock('./keyValueStore', async (importActual) => {
   const store = await importActual<typeof import('./keyValueStore')>()
@@ -37,6 +37,17 @@ test('only what the disk refused is taken back', async () => {
   void body.change((current) => ({ ...current, weight: '60' }))
   expect(await height).toBe(false)
   expect(body.read()).toEqual({ height: '', weight: '60' })
+})
+
+test('a change to a part leaves the others as another view has written them', async () => {
+  const Shelf = object({ owner: string(), books: array(string()), films: array(string()) })
+  const shelf = storedValue('shelf', Shelf, () => ({ owner: '', books: [], films: [] }))
+  const repeat = () =>
+    JSON.parse(vi.mocked(writeText).mock.lastCall![2]!('{"owner":"小满","books":["茶经"],"films":["活着"]}'))
+  await listWithin(shelf, 'books').change((books) => [...books, '周易'])
+  expect(repeat()).toEqual({ owner: '小满', books: ['茶经', '周易'], films: ['活着'] })
+  await keepFields(shelf, { owner: '立夏' })
+  expect(repeat()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
 })
 
 test('a single record in place of a list is set aside', async () => {

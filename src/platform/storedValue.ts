@@ -12,7 +12,10 @@ export type StoredValue<T> = {
   read: () => T
   /** Answers whether the value was kept. */
   write: (value: T) => Promise<boolean>
-  /** Applies a change to the value as it is stored now. One that the disk refuses goes out with the next write. */
+  /**
+   * Applies a change to the value as it is stored now, and again where another view has written meanwhile. One that the
+   * disk refuses goes out with the next write.
+   */
   change: (apply: (current: T) => T) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
 }
@@ -21,7 +24,8 @@ export type StoredValue<T> = {
 export type TextPlace = {
   key: string
   read: () => string | undefined
-  write: (text: string) => Promise<boolean>
+  /** `change` made the text from the one before. */
+  write: (text: string, change?: (stored: string | undefined) => string) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
   setAside: (text: string) => void
 }
@@ -39,7 +43,7 @@ export const storedIn = <T>(place: TextPlace, schema: GenericSchema<unknown, T>,
 const inStore = (key: string): TextPlace => ({
   key,
   ...plainText(key),
-  write: (text) => writeText(key, text),
+  write: (text, change) => writeText(key, text, change),
   setAside: (text) => setAside(key, text),
 })
 
@@ -76,10 +80,18 @@ export function storedList<T>(
 }
 
 /** Replaces a value as a whole, as an import does; when the disk refuses, the earlier one comes back. */
-export async function keepValue<T>(stored: StoredValue<T>, value: T): Promise<boolean> {
+export const keepValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
+
+/** Changes a value for good; when the disk refuses, the earlier one comes back. */
+export const keepChange = <T>(stored: StoredValue<T>, apply: (current: T) => T) =>
+  orPutBack(stored, () => stored.change(apply))
+
+async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>): Promise<boolean> {
   const before = stored.read()
-  const kept = await stored.write(value)
-  if (!kept && stored.read() === value) void stored.write(before)
+  const keeping = put()
+  const after = stored.read()
+  const kept = await keeping
+  if (!kept && stored.read() === after) void stored.write(before)
   return kept
 }
 
@@ -89,9 +101,8 @@ export async function keepValue<T>(stored: StoredValue<T>, value: T): Promise<bo
  */
 export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
-  const after = { ...before, ...fields }
-  const kept = await record.write(after)
-  if (!kept) void record.change((current) => takeBack(current, before, after))
+  const kept = await record.change((current) => ({ ...current, ...fields }))
+  if (!kept) void record.change((current) => takeBack(current, before, { ...before, ...fields }))
   return kept
 }
 
@@ -115,7 +126,7 @@ export async function keepRecord<T extends { id: string }>(
   const earlier = list.read().find(isSame)
   const replaceBy = (items: T[], next: T) => items.map((item) => (isSame(item) ? next : item))
   const add = (items: T[]) => (place === 'first' ? [record, ...items] : [...items, record])
-  const kept = await list.change((items) => (earlier ? replaceBy(items, record) : add(items)))
+  const kept = await list.change((items) => (items.some(isSame) ? replaceBy(items, record) : add(items)))
   if (!kept) void list.change((items) => (earlier ? replaceBy(items, earlier) : items.filter((item) => !isSame(item))))
   return kept
 }
@@ -143,9 +154,9 @@ export function listWithin<Name extends string, Item, T extends Record<Name, Ite
   record: StoredValue<T>,
   name: Name,
 ): StoredValue<T[Name]> {
-  const read = () => record.read()[name]
-  const write = (items: T[Name]) => record.write({ ...record.read(), [name]: items })
-  return { ...record, read, write, change: (apply) => write(apply(read())) }
+  const change = (apply: (items: T[Name]) => T[Name]) =>
+    record.change((current) => ({ ...current, [name]: apply(current[name]) }))
+  return { ...record, read: () => record.read()[name], write: (items) => change(() => items), change }
 }
 
 type Checked<T> = { value: T; complete: boolean }
@@ -156,25 +167,26 @@ function storedText<T>(place: TextPlace, empty: () => T, check: (value: unknown)
   const read = () => {
     const text = place.read()
     if (known && known.text === text) return known.value
-    known = { text, value: text ? parse(text) : empty() }
+    known = { text, value: parse(text) }
     return known.value
   }
-  const parse = (text: string) => {
+  const parse = (text: string | undefined) => {
+    if (!text) return empty()
     const checked = check(parseJson(text))
     if (!checked.complete) place.setAside(text)
     return checked.value
   }
-  const write = (value: T) => {
+  const write = (value: T, change?: (stored: string | undefined) => string) => {
     read()
     const text = JSON.stringify(value)
     known = { text, value }
-    return place.write(text)
+    return place.write(text, change)
   }
   return {
     key: place.key,
     read,
-    write,
-    change: (apply) => write(apply(read())),
+    write: (value) => write(value),
+    change: (apply) => write(apply(read()), (text) => JSON.stringify(apply(parse(text)))),
     subscribe: place.subscribe,
   }
 }

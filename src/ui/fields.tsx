@@ -1,5 +1,6 @@
 import { Calendar, ChevronDown, Clock } from 'lucide-react'
 import {
+  type CSSProperties,
   createContext,
   type FormHTMLAttributes,
   type InputHTMLAttributes,
@@ -7,9 +8,13 @@ import {
   type SubmitEvent,
   type TextareaHTMLAttributes,
   useContext,
+  useEffect,
+  useEffectEvent,
   useId,
+  useRef,
   useState,
 } from 'react'
+import { clamp } from '@/utils/numbers'
 import { isComposing } from './composing'
 
 /** Form controls. A field is a line to write on, with its label above and its unit at the end. */
@@ -28,6 +33,34 @@ function useMissing(value: string, name: ReactNode, verb: '填写' | '选择'): 
 function takeFocus(field: HTMLElement | null) {
   if (field?.closest('dialog:not([open])')) field.setAttribute('autofocus', '')
   else field?.focus()
+}
+
+/**
+ * Tells once that the person is done with a text: they left the field or confirmed it, or it vanished under them, or the
+ * application went out of sight, from where it may never come back.
+ */
+function useCommit(value: string, onCommit: ((value: string) => void) | undefined) {
+  const isOpen = useRef(false)
+  const open = () => {
+    isOpen.current = true
+  }
+  const commit = () => {
+    if (isOpen.current) onCommit?.(value)
+    isOpen.current = false
+  }
+  const commitUnasked = useEffectEvent(commit)
+  const isAwaited = onCommit !== undefined
+  useEffect(() => {
+    if (!isAwaited) return
+    const onHiding = () => document.hidden && commitUnasked()
+    // Before the store writes out what it has.
+    document.addEventListener('visibilitychange', onHiding, { capture: true })
+    return () => {
+      document.removeEventListener('visibilitychange', onHiding, { capture: true })
+      commitUnasked()
+    }
+  }, [isAwaited])
+  return { open, commit }
 }
 
 type FieldFrameProps = { label: ReactNode; note?: ReactNode; error?: string; children: ReactNode }
@@ -51,10 +84,13 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
   error?: string
   /** What stands at the end of the line: a unit, a button. */
   end?: ReactNode
+  /** Takes the text once the person is done with it, changed or not. */
+  onCommit?: (value: string) => void
 }
 
-export function TextField({ label, value, onChange, note, error, end, autoFocus, ...input }: InputProps) {
+export function TextField({ label, value, onChange, onCommit, note, error, end, autoFocus, ...input }: InputProps) {
   const [id, missing] = useMissing(value, input['aria-label'] ?? label, '填写')
+  const { open, commit } = useCommit(value, onCommit)
   return (
     <FieldFrame label={label} note={note} error={error ?? missing}>
       <input
@@ -62,7 +98,22 @@ export function TextField({ label, value, onChange, note, error, end, autoFocus,
         id={id}
         ref={autoFocus ? takeFocus : undefined}
         value={value}
-        onChange={(event) => onChange(event.target.value)}
+        onChange={(event) => {
+          open()
+          onChange(event.target.value)
+        }}
+        onFocus={(event) => {
+          open()
+          input.onFocus?.(event)
+        }}
+        onBlur={(event) => {
+          commit()
+          input.onBlur?.(event)
+        }}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && !isComposing(event)) commit()
+          input.onKeyDown?.(event)
+        }}
         aria-invalid={!!(error ?? missing)}
       />
       {end}
@@ -85,7 +136,7 @@ export function PickerField({
   error,
   empty = '请选择',
   ...input
-}: Omit<InputProps, 'end' | 'autoFocus'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
+}: Omit<InputProps, 'end' | 'autoFocus' | 'onCommit'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
   const [id, missing] = useMissing(value, input['aria-label'] ?? label, '选择')
   const Icon = type === 'time' ? Clock : Calendar
   return (
@@ -139,19 +190,94 @@ export function SelectField<Value extends string>({ label, required, value, opti
   )
 }
 
-type TextAreaProps = Omit<TextareaHTMLAttributes<HTMLTextAreaElement>, 'id' | 'onChange'> & {
+type LabelProps = {
   label: string
-  value: string
-  onChange: (value: string) => void
-  error?: string
+  /** The label stands above, and not only in the ears of who can't see. */
+  showLabel?: boolean
+  /** What stands at the end of the label's line. */
+  end?: ReactNode
 }
 
-export function TextArea({ label, value, onChange, error: given, autoFocus, className = '', ...area }: TextAreaProps) {
+function Labelled({ label, showLabel, end, children }: LabelProps & { children: ReactNode }) {
+  if (!showLabel) return children
+  return (
+    <div>
+      <div className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
+        <span aria-hidden>{label}</span>
+        {/* The height of a button widens the line only where large text puts it below the label. */}
+        {end && <div className="-my-3 flex flex-wrap gap-x-3 large-text:my-0">{end}</div>}
+      </div>
+      {children}
+    </div>
+  )
+}
+
+type SliderProps = {
+  label: string
+  value: number
+  range: readonly [low: number, high: number]
+  step?: number
+  onChange: (value: number) => void
+}
+
+/** The bare slider, beside a field of the same value. */
+export function Slider({ label, value, range: [low, high], step, onChange }: SliderProps) {
+  const shown = clamp(value, low, high)
+  return (
+    <input
+      type="range"
+      className="slider block"
+      aria-label={label}
+      min={low}
+      max={high}
+      step={step}
+      value={shown}
+      style={{ '--at': `${((shown - low) / (high - low)) * 100}%` } as CSSProperties}
+      onChange={(event) => onChange(Number(event.target.value))}
+    />
+  )
+}
+
+type SliderFieldProps = SliderProps & {
+  /** The value in words of its own, such as "80%". */
+  words?: ReactNode
+  note?: ReactNode
+}
+
+export const SliderField = ({ words, note, ...slider }: SliderFieldProps) => (
+  <div>
+    <p className="flex flex-wrap items-baseline justify-between gap-x-3 text-small text-soft">
+      {slider.label}
+      <span className="nums text-faint">{words ?? slider.value}</span>
+    </p>
+    <Slider {...slider} />
+    {note && <p className="text-faint text-label">{note}</p>}
+  </div>
+)
+
+type TextAreaProps = LabelProps &
+  Omit<TextareaHTMLAttributes<HTMLTextAreaElement>, 'id' | 'onChange'> & {
+    value: string
+    onChange: (value: string) => void
+    error?: string
+  }
+
+export function TextArea({
+  label,
+  showLabel,
+  end,
+  value,
+  onChange,
+  error: given,
+  autoFocus,
+  className = '',
+  ...area
+}: TextAreaProps) {
   const [id, missing] = useMissing(value, label, '填写')
   const error = given ?? missing
   const errorId = useId()
   return (
-    <>
+    <Labelled label={label} showLabel={showLabel} end={end}>
       <textarea
         {...area}
         id={id}
@@ -167,7 +293,7 @@ export function TextArea({ label, value, onChange, error: given, autoFocus, clas
           {error}
         </p>
       )}
-    </>
+    </Labelled>
   )
 }
 
@@ -184,8 +310,7 @@ export const Switch = ({ label, checked, onChange }: SwitchProps) => (
   />
 )
 
-type ChoiceProps<Value extends string> = {
-  label: string
+type ChoiceProps<Value extends string> = LabelProps & {
   value: Value | undefined
   options: readonly { value: Value; label: ReactNode }[]
   onChange: (value: Value) => void
@@ -196,25 +321,29 @@ type ChoiceProps<Value extends string> = {
 /** One out of a few, all in sight. */
 export const ChoiceGroup = <Value extends string>({
   label,
+  showLabel,
+  end,
   value,
   options,
   onChange,
   className = 'grid-cols-2',
 }: ChoiceProps<Value>) => (
-  <div role="radiogroup" aria-label={label} className={`grid gap-2 ${className}`}>
-    {options.map((option) => (
-      <button
-        key={option.value}
-        type="button"
-        role="radio"
-        aria-checked={option.value === value}
-        className="choice"
-        onClick={() => onChange(option.value)}
-      >
-        {option.label}
-      </button>
-    ))}
-  </div>
+  <Labelled label={label} showLabel={showLabel} end={end}>
+    <div role="radiogroup" aria-label={label} className={`grid gap-2 ${className}`}>
+      {options.map((option) => (
+        <button
+          key={option.value}
+          type="button"
+          role="radio"
+          aria-checked={option.value === value}
+          className="choice"
+          onClick={() => onChange(option.value)}
+        >
+          {option.label}
+        </button>
+      ))}
+    </div>
+  </Labelled>
 )
 
 type TabsProps<Id extends string> = {

@@ -22,8 +22,8 @@ export type MessagePlace<Message> = {
 }
 
 type ReplyRequest<Message> = {
-  /** The reply before its first word. */
-  message: Message
+  /** Makes the message, still empty, when its first words arrive. */
+  begin: () => Message
   writePrompt: () => Promise<string>
   /** What the console says before the error of a failed request. */
   label: string
@@ -35,7 +35,7 @@ const UPDATE_MS = 500
 const REFUSED = '存储空间可能已满，这条回复没有保存下来。'
 
 /** The replies of one kind of talk, whose messages are kept in the given place. */
-export function repliesKeptIn<Message extends { content: string; createdAt: string }>(place: MessagePlace<Message>) {
+export function repliesKeptIn<Message extends { content: string }>(place: MessagePlace<Message>) {
   const replies = observable<ReadonlyMap<string, Reply<Message>>>(new Map())
   const get = (talkId: string | undefined) => replies.read().get(talkId ?? '')
   const set = (talkId: string, reply: Reply<Message> | undefined) =>
@@ -57,18 +57,19 @@ export function repliesKeptIn<Message extends { content: string; createdAt: stri
     },
 
     /** Has a talk answered. While it is, further requests for the same talk do nothing. */
-    async request(talkId: string, { message: empty, writePrompt, label, conclude }: ReplyRequest<Message>) {
+    async request(talkId: string, { begin, writePrompt, label, conclude }: ReplyRequest<Message>) {
       if (get(talkId)?.stop) return
       const ending = new AbortController()
       const { signal } = ending
       const stop = () => ending.abort()
       const keeper = keepArriving(place, talkId)
-      let message = empty
+      const isCurrent = () => get(talkId)?.stop === stop
+      let message: Message | undefined
       let failure: unknown
       const onPiece = (piece: string) => {
         if (signal.aborted) return
-        const createdAt = message.createdAt || new Date().toISOString()
-        message = { ...message, content: message.content + piece, createdAt }
+        message ??= begin()
+        message = { ...message, content: message.content + piece }
         if (!message.content.trim()) return
         set(talkId, { message, stop })
         keeper.take(message)
@@ -84,15 +85,15 @@ export function repliesKeptIn<Message extends { content: string; createdAt: stri
       }
 
       const isKept = await keeper.finish()
-      if (get(talkId)?.stop !== stop) return
+      if (!isCurrent()) return
       if (!isKept) return set(talkId, { message, failure: new Error(REFUSED) })
-      const arrived = message.content.trim() ? message : undefined
+      const arrived = message?.content.trim() ? message : undefined
       try {
         await conclude?.({ message: arrived, failure, isStopped: signal.aborted })
       } catch (error) {
         failure ??= error
       }
-      set(talkId, failure === undefined ? undefined : { failure })
+      if (isCurrent()) set(talkId, failure === undefined ? undefined : { failure })
     },
 
     /** Keeps a reply that was refused before; answers whether there is none left outside. */

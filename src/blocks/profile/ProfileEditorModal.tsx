@@ -124,10 +124,13 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               </>
             }
           />
-          <fieldset>
-            <legend className="mb-2 text-small text-soft">性别</legend>
-            <ChoiceGroup label="性别" value={draft.gender} options={GENDERS} onChange={(gender) => edit({ gender })} />
-          </fieldset>
+          <ChoiceGroup
+            label="性别"
+            showLabel
+            value={draft.gender}
+            options={GENDERS}
+            onChange={(gender) => edit({ gender })}
+          />
           <fieldset>
             <legend className="mb-2 text-small text-soft">
               <Optional label="出生时间" note="(可选特定时间或时辰)" />

@@ -2,7 +2,11 @@ import { object, optional, string } from 'valibot'
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
-  divination: upcoming('卦象探索', { back: 'pop' }),
+  divination: overlay(
+    async () => (await import('./iching/IChingDivinationScreen')).IChingDivinationScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   tarot: upcoming('塔罗抽卡'),
   takashima_divination: overlay(
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,

@@ -3,7 +3,11 @@ import { saveMbti, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
   psychology_center: upcoming('心理测试', { fullHeight: true }),
-  psychology_knowledge: upcoming('心理知识', { back: 'pop', fullHeight: true }),
+  psychology_knowledge: overlay(
+    async () => (await import('./knowledge/PsychologyKnowledgeScreen')).PsychologyKnowledgeScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   mbti_test: overlay(
     async () => (await import('./mbti/MbtiTestScreen')).MbtiTestScreen,
     ({ onBack, onUpdateProfile, finishTest }) => ({

@@ -1,4 +1,4 @@
-import { keepValue, listWithin, storedValue } from '@/platform/storedValue'
+import { keepChange, listWithin, storedValue } from '@/platform/storedValue'
 import {
   AGENT_CHAT_STORE_KEY,
   type ChatAgent,
@@ -58,14 +58,14 @@ export const agentChatStore = {
       createdAt: agents.read().find((known) => known.id === id)?.createdAt ?? now,
       updatedAt: now,
     }
-    const others = agents.read().filter((known) => known.id !== id)
-    return (await keepValue(agents, [...others, agent])) ? agent : null
+    const kept = await keepChange(agents, (all) => [...all.filter((known) => known.id !== id), agent])
+    return kept ? agent : null
   },
 
   removeCustomAgent(id: string): boolean {
-    const others = agents.read().filter((agent) => agent.id !== id || agent.kind !== 'custom')
-    const removed = others.length < agents.read().length
-    if (removed) void agents.write(others)
+    const isOwn = (agent: ChatAgent) => agent.id === id && agent.kind === 'custom'
+    const removed = agents.read().some(isOwn)
+    if (removed) void agents.change((all) => all.filter((agent) => !isOwn(agent)))
     return removed
   },
 
@@ -93,13 +93,12 @@ export const agentChatStore = {
 
   renameSession(id: string, title: string): boolean {
     const name = title.trim()
-    return name !== '' && changeSession(id, { title: name }) !== undefined
+    return name !== '' && changeSession(id, () => ({ title: name })) !== undefined
   },
 
   deleteSession(id: string): boolean {
-    const others = sessions.read().filter((session) => session.id !== id)
-    const removed = others.length < sessions.read().length
-    if (removed) void sessions.write(others)
+    const removed = agentChatStore.getSession(id) !== null
+    if (removed) void sessions.change((all) => all.filter((session) => session.id !== id))
     return removed
   },
 
@@ -123,7 +122,7 @@ export const agentChatStore = {
   },
 
   setUserConfigConfirmation: (sessionId: string, confirmed: boolean): boolean =>
-    changeSession(sessionId, { userConfigConfirmation: { confirmed, confirmedAt: nowIso() } }) !== undefined,
+    changeSession(sessionId, () => ({ userConfigConfirmation: { confirmed, confirmedAt: nowIso() } })) !== undefined,
 
   getStats: (): AgentChatStats => countMessages(agentChats.read()),
 }
@@ -138,15 +137,21 @@ function writeTitle(seed: string | undefined, agentId: string | undefined) {
 }
 
 /** A session that changes becomes the first. Answers nothing when it is gone, else whether the change was kept. */
-function changeSession(id: string, change: Partial<ChatSession>): Promise<boolean> | undefined {
-  const session = agentChatStore.getSession(id)
-  if (!session) return undefined
-  const changed = { ...session, ...change, updatedAt: nowIso() }
-  return sessions.change((all) => [changed, ...all.filter((other) => other.id !== id)])
+function changeSession(
+  id: string,
+  change: (session: ChatSession) => Partial<ChatSession>,
+): Promise<boolean> | undefined {
+  if (!agentChatStore.getSession(id)) return undefined
+  const updatedAt = nowIso()
+  return sessions.change((all) => {
+    const session = all.find((each) => each.id === id)
+    if (!session) return all
+    return [{ ...session, ...change(session), updatedAt }, ...all.filter((other) => other !== session)]
+  })
 }
 
 const changeMessages = (sessionId: string, change: (messages: ChatMessage[]) => ChatMessage[]) =>
-  changeSession(sessionId, { messages: change(agentChatStore.getSession(sessionId)?.messages ?? []) })
+  changeSession(sessionId, ({ messages }) => ({ messages: change(messages) }))
 
 function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
   const messages = all.flatMap((session) => session.messages)

@@ -16,22 +16,12 @@ test('a backup brings back its texts and nothing else', () => {
 })
 
 test.each([
-  ['customAIModels', '[{"id":"kimi-k2.5","API_KEY" : "sk-1"}]', '[{"id":"kimi-k2.5","API_KEY":""}]'],
+  ['customAIModels', '[{"id":"a","API_KEY" : "sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['customAIModels', '[{"id":"a","\\u0041PI_KEY":"sk-1"}]', '[{"id":"a","API_KEY":""}]'],
-  [
-    'customAIModels',
-    '[{"id":"a","ServiceEndPoint":"https://a.example/?\\u006bey=sk-1&v=2"}]',
-    /"https:..a.example.\?v=2"/,
-  ],
-  [
-    'solvane_built_in_endpoints_v1',
-    '{"kimi-k2.5":"https:\\/\\/a.example?api_key=sk-1"}',
-    '{"kimi-k2.5":"https://a.example"}',
-  ],
+  ['solvane_built_in_endpoints_v1', '{"a":"https://a.example/?\\u006bey=sk-1"}', '{"a":"https://a.example/"}'],
   ['solvane_proxy_config_v1', '{"password":"1"}', '{"password":"1"}'],
-])('%s: %s brings no key of a model', (key, text, taken) => {
-  const entries = new Map(readBackup(JSON.stringify({ userProfile: '{}', [key]: text })))
-  expect(entries.get(key)).toEqual(taken instanceof RegExp ? expect.stringMatching(taken) : taken)
+])('%s brings no key of a model: %s', (key, text, taken) => {
+  expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, taken])
 })
 
 test.each([

@@ -110,11 +110,15 @@ export function getTrigrams({ nature }: Hexagram): readonly [upper: Trigram, low
   return [findTrigram(upper), findTrigram(lower)]
 }
 
-/** From the lowest line up, true for a whole one. */
+/**
+ * From the lowest line up, true for a whole one. Counted from 0, a trigram's number is binary: its ones are the broken
+ * lines, the first of them the lowest.
+ */
+export const getTrigramLines = ({ number }: Trigram): boolean[] => [4, 2, 1].map((line) => !((number - 1) & line))
+
 export function getHexagramLines(hexagram: Hexagram): boolean[] {
   const [upper, lower] = getTrigrams(hexagram)
-  // Counted from 0, a trigram's number is binary: its ones are the broken lines, the first of them the lowest.
-  return [lower, upper].flatMap(({ number }) => [4, 2, 1].map((line) => !((number - 1) & line)))
+  return [lower, upper].flatMap(getTrigramLines)
 }
 
 /** The hexagram that six lines form, read from the lowest up. */

@@ -199,9 +199,8 @@ export class GameProgressionRecorder {
   recordFromGameCompleted(userId: string, data: GameCompletedData) {
     const gameId = normalizeGameId(data)
     if (!gameId) return
-    const { totalPoints, perGame, recentRecords } = this.getSnapshot(userId)
     const game = createGameRecord(gameId, data)
-    void this.saveSnapshot(
+    void this.snapshotOf(userId).change(({ totalPoints, perGame, recentRecords }) =>
       createProgression(userId, {
         updatedAt: game.createdAt,
         totalPoints: totalPoints + game.points,

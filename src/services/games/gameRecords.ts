@@ -136,10 +136,12 @@ export const GameRecordsStore = {
     return { ...totals, totalsMs: { ...DEFAULT_GAME_TIME_TOTALS, ...totals.totalsMs } }
   },
   addGameTime(gameId: string, ms: number): GameTimeTotals {
-    const { totalsMs } = GameRecordsStore.loadGameTimeTotals()
-    const played = (totalsMs[gameId] ?? 0) + (Number.isFinite(ms) ? Math.max(0, ms) : 0)
-    const totals: GameTimeTotals = { version: 1, updatedAt: Date.now(), totalsMs: { ...totalsMs, [gameId]: played } }
-    void gameTime.write(totals)
-    return totals
+    const played = Number.isFinite(ms) ? Math.max(0, ms) : 0
+    void gameTime.change(({ totalsMs }) => ({
+      version: 1,
+      updatedAt: Date.now(),
+      totalsMs: { ...DEFAULT_GAME_TIME_TOTALS, ...totalsMs, [gameId]: (totalsMs[gameId] ?? 0) + played },
+    }))
+    return gameTime.read()
   },
 }

@@ -1,6 +1,6 @@
 import type { GenericSchema } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepValue, parseJson, storedList } from '@/platform/storedValue'
+import { keepChange, parseJson, storedList } from '@/platform/storedValue'
 
 type Complaints = { unreadable: string; unsaved: string }
 
@@ -17,8 +17,8 @@ export function diaryList<T>(key: string, record: GenericSchema<unknown, T>, com
       return records
     },
 
-    async write(records: T[]): Promise<boolean> {
-      const kept = await keepValue(list, records)
+    async change(apply: (records: T[]) => T[]): Promise<boolean> {
+      const kept = await keepChange(list, apply)
       if (!kept) console.error(complaints.unsaved, key)
       return kept
     },

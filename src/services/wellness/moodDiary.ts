@@ -54,7 +54,7 @@ export class MoodDiaryService {
   })
 
   getAllEntries = (): MoodEntry[] => this.entries.read()
-  saveEntries = (entries: MoodEntry[]): Promise<boolean> => this.entries.write(entries)
+  saveEntries = (entries: MoodEntry[]): Promise<boolean> => this.entries.change(() => entries)
 
   getEntryByDate(date: Date | string): MoodEntry | null {
     const dateKey = typeof date === 'string' ? date : this.formatDate(date)
@@ -68,13 +68,15 @@ export class MoodDiaryService {
     date: Date = new Date(),
     sensation?: BodySensation,
   ): Promise<MoodEntry | null> {
-    const entries = this.getAllEntries()
     const known = this.getEntryByDate(date)
     const now = new Date().toISOString()
     const first = known ?? { id: this.generateId(), date: this.formatDate(date), createdAt: now }
     const saved: MoodEntry = { ...first, moodType, description, sensation, updatedAt: now }
-    const next = known ? entries.map((entry) => (entry === known ? saved : entry)) : [...entries, saved]
-    return (await this.saveEntries(next)) ? saved : null
+    const isSameDay = (entry: MoodEntry) => entry.date === saved.date
+    const kept = await this.entries.change((entries) =>
+      entries.some(isSameDay) ? entries.map((entry) => (isSameDay(entry) ? saved : entry)) : [...entries, saved],
+    )
+    return kept ? saved : null
   }
 
   /** The month counts from 0 for January. */

@@ -81,8 +81,10 @@ export class PeriodTrackerService {
 
   /** Puts a record in the place of another, or of none; without one, the other goes. */
   replaceRecord(id: string, record?: PeriodRecord): Promise<boolean> {
-    const others = this.getAllRecords().filter((other) => other.id !== id)
-    return this.records.write(countCycles(record ? [...others, record] : others))
+    return this.records.change((records) => {
+      const others = records.filter((other) => other.id !== id)
+      return countCycles(record ? [...others, record] : others)
+    })
   }
 
   getStats(): PeriodStats {

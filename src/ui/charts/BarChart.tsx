@@ -1,9 +1,16 @@
 import { scaleBand, scaleLinear } from 'd3-scale'
 import { getColour, type Tint } from '../tint'
 
+type Bar = {
+  label: string
+  value: number | undefined
+  /** What it was the time before, as a fainter bar beside it. */
+  earlier?: number
+}
+
 type BarChartProps = {
   label: string
-  bars: readonly { label: string; value: number | undefined }[]
+  bars: readonly Bar[]
   /** The bar that has a colour: today's. */
   highlighted?: number
   tint?: Tint
@@ -16,7 +23,7 @@ type BarChartProps = {
 
 /** Amounts a day. Only the highlighted one has a colour. */
 export function BarChart({ label, bars, highlighted, tint = 'jade', max, height = 164, width = 164 }: BarChartProps) {
-  const top = max ?? Math.max(1, ...bars.map(({ value }) => value ?? 0))
+  const top = max ?? Math.max(1, ...bars.flatMap(({ value = 0, earlier = 0 }) => [value, earlier]))
   const x = scaleBand(
     bars.map((_, index) => index),
     [0, width],
@@ -27,18 +34,22 @@ export function BarChart({ label, bars, highlighted, tint = 'jade', max, height 
     <svg viewBox={`0 0 ${width} ${height}`} className="block w-full" role="img" aria-label={label}>
       <path d={`M0 ${baseline}H${width}`} stroke="var(--color-line)" />
       {bars.map((bar, index) => {
-        const length = y(Math.min(top, bar.value ?? 0))
         const isToday = index === highlighted
+        const column = (value: number, part: number, parts: number, fill: string) => (
+          <rect
+            x={(x(index) ?? 0) + (x.bandwidth() / parts) * part}
+            y={baseline - y(Math.min(top, value))}
+            width={x.bandwidth() / parts}
+            height={y(Math.min(top, value))}
+            rx="2"
+            fill={fill}
+          />
+        )
+        const parts = bar.earlier === undefined ? 1 : 2
         return (
           <g key={index}>
-            <rect
-              x={x(index)}
-              y={baseline - length}
-              width={x.bandwidth()}
-              height={length}
-              rx="2"
-              fill={isToday ? getColour(tint) : 'var(--color-line-strong)'}
-            />
+            {column(bar.value ?? 0, 0, parts, isToday ? getColour(tint) : 'var(--color-line-strong)')}
+            {bar.earlier !== undefined && column(bar.earlier, 1, parts, 'var(--color-line)')}
             <text
               x={(x(index) ?? 0) + x.bandwidth() / 2}
               y={height - 4}

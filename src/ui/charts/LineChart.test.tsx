@@ -36,3 +36,22 @@ test('the names of two close limits stand apart, and no line runs through them',
   const line = screen.container.querySelector('path[stroke-linecap]')!.getBoundingClientRect()
   expect(line.left).toBeGreaterThanOrEqual(Math.max(lower.right, upper.right))
 })
+
+test('a series that bridges has one line over its gaps, any other breaks off', async () => {
+  const gaps = [
+    { label: '0', value: 50 },
+    { label: '3', value: undefined },
+    { label: '6', value: 66 },
+  ]
+  for (const [bridges, lines] of [
+    [true, 1],
+    [false, 2],
+  ] as const) {
+    const screen = await render(
+      <LineChart label="身高" series={[{ name: '身高', tint: 'azure', points: gaps, bridges }]} />,
+    )
+    const path = screen.container.querySelector('path[stroke-linecap]')!.getAttribute('d')!
+    expect(path.match(/M/g)).toHaveLength(lines)
+    await screen.unmount()
+  }
+})

@@ -6,13 +6,25 @@ import { getColour, type Tint, tintStyle } from '../tint'
 import { getDrawnWidth } from './drawnWidth'
 
 type Point = { label: string; value: number | undefined }
-type Series = { name: string; points: readonly Point[]; tint: Tint; secondary?: boolean }
-type Limit = { value: number; label: string }
+type Series = {
+  name: string
+  points: readonly Point[]
+  tint: Tint
+  secondary?: boolean
+  /** The line goes on over missing values, where they were simply not taken. */
+  bridges?: boolean
+}
+type Limit = {
+  value: number
+  label: string
+  /** It is good to reach it. */
+  isGoal?: boolean
+}
 
 type LineChartProps = {
   /** What the chart shows, for those who can't see it. */
   label: string
-  /** Series over the same labels; a gap stays where a value is missing. */
+  /** Series over the same labels; a gap stays where a value is missing, unless the series bridges it. */
   series: readonly Series[]
   /** Dashed lines with their names on them; where two lie close together, the series begin beside the names. */
   limits?: readonly Limit[]
@@ -83,10 +95,14 @@ export function LineChart({
     points.map((_, index) => index),
     [left + DOT, WIDTH - RIGHT - 4],
   ).align(1)
-  const draw = line<Point>()
-    .defined(({ value }) => value !== undefined)
-    .x((_, index) => x(index) ?? 0)
-    .y(({ value }) => y(value ?? 0))
+  const draw = ({ points, bridges }: Series) => {
+    const places = points.map(({ value }, index) => ({ value, left: x(index) ?? 0 }))
+    const isKnown = ({ value }: (typeof places)[number]) => value !== undefined
+    return line<(typeof places)[number]>()
+      .defined(isKnown)
+      .x(({ left }) => left)
+      .y(({ value }) => y(value ?? 0))(bridges ? places.filter(isKnown) : places)
+  }
   const baseline = height - BOTTOM
   const countValues = (middle: number, width: number) =>
     series
@@ -126,7 +142,7 @@ export function LineChart({
         <path
           key={limit.label}
           d={`M0 ${y(limit.value)}H${WIDTH - RIGHT}`}
-          stroke="var(--color-cinnabar)"
+          stroke={getColour(limit.isGoal ? 'jade' : 'cinnabar')}
           strokeDasharray="3 4"
           opacity="0.7"
         />
@@ -138,7 +154,7 @@ export function LineChart({
         return (
           <g key={each.name}>
             <path
-              d={draw(each.points) ?? ''}
+              d={draw(each) ?? ''}
               fill="none"
               stroke={colour}
               strokeWidth={each.secondary ? 1.25 : 2}
@@ -177,7 +193,7 @@ export function LineChart({
           strokeWidth="4"
           strokeLinejoin="round"
           paintOrder="stroke"
-          className="fill-cinnabar text-micro"
+          className={`text-micro ${limit.isGoal ? 'fill-jade' : 'fill-cinnabar'}`}
         >
           {limit.label}
         </text>

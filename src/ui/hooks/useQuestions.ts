@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { fallback, literal, number, object, record, string, union } from 'valibot'
+import { fallback, integer, literal, maxValue, minValue, number, object, pipe, record, string, union } from 'valibot'
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { fnv1a32 } from '@/utils/random'
@@ -28,7 +28,7 @@ function storedProgress(name: string, questions: readonly Question[]) {
   const start = { asked, index: 0, answers: {} }
   const Progress = object({
     asked: literal(asked),
-    index: number(),
+    index: pipe(number(), integer(), minValue(0), maxValue(questions.length - 1)),
     answers: record(string(), union([string(), number()])),
   })
   return storedValue(`solvane_test:${name}`, fallback(Progress, start), () => start)

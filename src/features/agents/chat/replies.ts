@@ -1,7 +1,7 @@
 import { repliesKeptIn } from '@/blocks/chat/replies'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
-import { type ChatAgent, type ChatMessage, type ChatSession, createUuid } from '@/services/agents/chatRecords'
+import { type ChatAgent, type ChatMessage, type ChatSession, createUuid, nowIso } from '@/services/agents/chatRecords'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -47,7 +47,7 @@ export async function requestAgentReply(sessionId: string, agent: ChatAgent, pro
   const session = agentChatStore.getSession(sessionId)
   if (!session) return
   await replies.request(sessionId, {
-    message: { id: createUuid(), role: 'assistant', content: '', createdAt: '', agentId: agent.id },
+    begin: () => ({ id: createUuid(), role: 'assistant', content: '', createdAt: nowIso(), agentId: agent.id }),
     writePrompt: () => writePrompt(session, agent, profile),
     label: 'AI Agent Reply Error:',
     async conclude({ message, failure, isStopped }) {

@@ -115,29 +115,29 @@ export function AgentSheet({ agent, onClose }: AgentSheetProps) {
         value={keywords}
         onChange={(text) => change({ keywords: text })}
       />
+      <TextArea
+        label="智能体作用描述"
+        showLabel
+        rows={3}
+        placeholder="描述该智能体的角色、能力边界、对话风格、输出偏好等..."
+        className="field-sizing-content"
+        value={description}
+        onChange={(text) => change({ description: text })}
+      />
       <section>
-        <h3 className="mb-3 text-small text-soft">智能体作用描述</h3>
-        <TextArea
-          label="智能体作用描述"
-          rows={3}
-          placeholder="描述该智能体的角色、能力边界、对话风格、输出偏好等..."
-          className="field-sizing-content"
-          value={description}
-          onChange={(text) => change({ description: text })}
-        />
-      </section>
-      <section>
-        <div className="mb-1 flex min-h-touch flex-wrap items-center justify-between gap-x-3">
-          <h3 className="text-small text-soft">系统提示词（System Prompt）</h3>
-          {replaced && (
-            <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replaced })}>
-              换回原来的
-            </Button>
-          )}
-          {systemPrompt && <CopyButton label="复制提示词" text={systemPrompt} />}
-        </div>
         <TextArea
           label="系统提示词（System Prompt）"
+          showLabel
+          end={
+            <>
+              {replaced && (
+                <Button kind="link" small icon={Undo2} onClick={() => change({ systemPrompt: replaced })}>
+                  换回原来的
+                </Button>
+              )}
+              {systemPrompt && <CopyButton label="复制提示词" text={systemPrompt} />}
+            </>
+          }
           rows={5}
           placeholder="点击下方按钮由 AI 生成..."
           className="field-sizing-content"

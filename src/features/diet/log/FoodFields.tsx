@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react'
 import {
   FOOD_CATEGORIES,
   FOOD_CATEGORY_LABELS,
@@ -9,7 +8,7 @@ import {
   type Nutrients,
 } from '@/services/wellness/dietLog'
 import { Facts } from '@/ui/Facts'
-import { SelectField } from '@/ui/fields'
+import { SelectField, SliderField } from '@/ui/fields'
 
 const MEALS = MEAL_CATEGORIES.map((value) => ({ value, label: MEAL_CATEGORY_LABELS[value] }))
 const FOODS = FOOD_CATEGORIES.map((value) => ({ value, label: FOOD_CATEGORY_LABELS[value] }))
@@ -37,24 +36,13 @@ export const CategoryFields = ({ mealCategory, foodCategory, onChange }: Categor
 const BEST_SCORE = 10
 
 export const ScoreField = ({ score, onChange }: { score: number; onChange: (score: number) => void }) => (
-  <div>
-    <p className="flex flex-wrap justify-between gap-x-3 text-small text-soft">
-      健康分数
-      <span className="nums text-faint">
-        {score}/{BEST_SCORE}
-      </span>
-    </p>
-    <input
-      type="range"
-      className="slider block"
-      aria-label="健康分数"
-      min={1}
-      max={BEST_SCORE}
-      value={score}
-      style={{ '--at': `${((score - 1) / (BEST_SCORE - 1)) * 100}%` } as CSSProperties}
-      onChange={(event) => onChange(Number(event.target.value))}
-    />
-  </div>
+  <SliderField
+    label="健康分数"
+    value={score}
+    range={[1, BEST_SCORE]}
+    words={`${score}/${BEST_SCORE}`}
+    onChange={onChange}
+  />
 )
 
 /** What 100 g of a food hold. */

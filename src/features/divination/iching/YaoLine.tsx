@@ -11,7 +11,7 @@ export function YaoLine({ type, isChanging }: YaoLineProps) {
   return (
     <svg
       viewBox="0 0 120 16"
-      className={`h-4 w-full max-w-40 ${isChanging ? 'text-gold' : colour}`}
+      className={`h-auto w-40 max-w-full ${isChanging ? 'text-gold' : colour}`}
       fill="none"
       stroke="currentColor"
       aria-hidden

@@ -33,16 +33,14 @@ export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () 
     >
       <p className="text-small text-soft">让记录更贴合你的生活</p>
       <TextField label="运动名称" placeholder="如：晨间拉伸、某某健身操" value={name} onChange={setName} />
-      <section>
-        <h3 className="mb-3 text-small text-soft">所属分类</h3>
-        <ChoiceGroup
-          label="所属分类"
-          className="grid-cols-5 *:px-0 large-text:grid-cols-2"
-          value={category}
-          options={CATEGORIES}
-          onChange={setCategory}
-        />
-      </section>
+      <ChoiceGroup
+        label="所属分类"
+        showLabel
+        className="grid-cols-5 *:px-0 large-text:grid-cols-2"
+        value={category}
+        options={CATEGORIES}
+        onChange={setCategory}
+      />
       {types.length > 0 && (
         <section>
           <h3 className="text-small text-soft">已添加自定义项目</h3>

@@ -1,18 +1,17 @@
 import { Plus } from 'lucide-react'
-import { type CSSProperties, useState } from 'react'
+import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, NumberField } from '@/ui/fields'
+import { ChoiceGroup, NumberField, Slider } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { WaitingLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
-import { clamp } from '@/utils/numbers'
 import { useCalorieEstimate } from './useCalorieEstimate'
 
 const QUICK_MINUTES = ['15', '30', '45', '60']
@@ -64,21 +63,19 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
       whySaveWaits={estimate.waiting ? '正在估算消耗，请稍等' : '请先选择项目和运动时长'}
       beside={null}
     >
-      <section>
-        <h3 className="mb-3 flex flex-wrap items-center justify-between gap-x-3 text-small text-soft">
-          选择项目
-          <Button kind="link" icon={Plus} className="-my-3" onClick={onNewType}>
+      <ChoiceGroup
+        label="选择项目"
+        showLabel
+        end={
+          <Button kind="link" icon={Plus} onClick={onNewType}>
             新增项目
           </Button>
-        </h3>
-        <ChoiceGroup
-          label="选择项目"
-          className="grid-cols-4 *:px-1 large-text:grid-cols-1"
-          value={draft.typeId}
-          options={types.map(({ id, name }) => ({ value: id, label: <Name text={name} /> }))}
-          onChange={(typeId) => setDraft({ ...draft, typeId })}
-        />
-      </section>
+        }
+        className="grid-cols-4 *:px-1 large-text:grid-cols-1"
+        value={draft.typeId}
+        options={types.map(({ id, name }) => ({ value: id, label: <Name text={name} /> }))}
+        onChange={(typeId) => setDraft({ ...draft, typeId })}
+      />
       <section>
         <NumberField
           label="运动时长"
@@ -96,20 +93,12 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
           options={QUICK_MINUTES.map((value) => ({ value, label: value }))}
           onChange={setMinutes}
         />
-        <input
-          type="range"
-          className="slider mt-2"
-          aria-label="运动时长"
-          min={SHORTEST}
-          max={LONGEST}
+        <Slider
+          label="运动时长"
+          value={duration}
+          range={[SHORTEST, LONGEST]}
           step={5}
-          value={clamp(duration, SHORTEST, LONGEST)}
-          style={
-            {
-              '--at': `${(clamp(duration - SHORTEST, 0, LONGEST - SHORTEST) / (LONGEST - SHORTEST)) * 100}%`,
-            } as CSSProperties
-          }
-          onChange={(event) => setMinutes(event.target.value)}
+          onChange={(minutes) => setMinutes(String(minutes))}
         />
       </section>
       <Estimate {...estimate} />

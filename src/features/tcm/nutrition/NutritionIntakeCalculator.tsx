@@ -36,16 +36,14 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
       <Form onSubmit={calculate}>
         <BodyFields texts={texts} onChange={setTexts} isChecked={isChecked} />
         <LevelGroup label="日常活动量" levels={ACTIVITY_LEVELS} value={activity} onChange={setActivity} />
-        <section>
-          <h3 className="mb-3 text-small text-soft">目标</h3>
-          <ChoiceGroup
-            label="目标"
-            className="grid-cols-3 large-text:grid-cols-1"
-            value={goal}
-            options={GOAL_OPTIONS}
-            onChange={setGoal}
-          />
-        </section>
+        <ChoiceGroup
+          label="目标"
+          showLabel
+          className="grid-cols-3 large-text:grid-cols-1"
+          value={goal}
+          options={GOAL_OPTIONS}
+          onChange={setGoal}
+        />
         <ErrorLine text={isChecked && age <= 0 ? '计算需要年龄，请先在资料里填写生日' : undefined} />
         <Button kind="primary" type="submit" icon={Flame}>
           计算热量缺口

@@ -70,24 +70,22 @@ type Level = { value: number; label: string; desc: string }
 type LevelGroupProps = { label: string; levels: readonly Level[]; value: number; onChange: (value: number) => void }
 
 export const LevelGroup = ({ label, levels, value, onChange }: LevelGroupProps) => (
-  <section>
-    <h3 className="mb-3 text-small text-soft">{label}</h3>
-    <ChoiceGroup
-      label={label}
-      className="grid-cols-1 *:justify-between *:gap-x-3 *:py-2 *:text-left large-text:*:flex-col large-text:*:items-start"
-      value={String(value)}
-      options={levels.map((level) => ({
-        value: String(level.value),
-        label: (
-          <>
-            <span>{level.label}</span>
-            <span className="text-faint text-label">{level.desc}</span>
-          </>
-        ),
-      }))}
-      onChange={(chosen) => onChange(Number(chosen))}
-    />
-  </section>
+  <ChoiceGroup
+    label={label}
+    showLabel
+    className="grid-cols-1 *:justify-between *:gap-x-3 *:py-2 *:text-left large-text:*:flex-col large-text:*:items-start"
+    value={String(value)}
+    options={levels.map((level) => ({
+      value: String(level.value),
+      label: (
+        <>
+          <span>{level.label}</span>
+          <span className="text-faint text-label">{level.desc}</span>
+        </>
+      ),
+    }))}
+    onChange={(chosen) => onChange(Number(chosen))}
+  />
 )
 
 const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })

@@ -1,8 +1,7 @@
-import type { CSSProperties } from 'react'
 import { periodTrackerService } from '@/services/wellness/periodTracker'
 import { offerUndo } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { PickerField } from '@/ui/fields'
+import { PickerField, SliderField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
@@ -41,26 +40,20 @@ export function AddPeriod({ onClose }: { onClose: () => void }) {
         error={chosenDay > today ? '开始日期不能晚于今天' : undefined}
         onChange={(day) => edit({ chosenDay: day })}
       />
-      <label>
-        <span className="flex flex-wrap items-baseline justify-between gap-x-3 text-small text-soft">
-          持续天数
-          <span>
+      <SliderField
+        label="持续天数"
+        value={duration}
+        range={[1, LONGEST]}
+        words={
+          <>
             <Figure size="figure" className="text-paper">
               {duration}
             </Figure>{' '}
             天
-          </span>
-        </span>
-        <input
-          type="range"
-          className="slider mt-2"
-          min={1}
-          max={LONGEST}
-          value={duration}
-          style={{ '--at': `${((duration - 1) / (LONGEST - 1)) * 100}%` } as CSSProperties}
-          onChange={(event) => edit({ duration: Number(event.target.value) })}
-        />
-      </label>
+          </>
+        }
+        onChange={(days) => edit({ duration: days })}
+      />
     </EditorSheet>
   )
 }

@@ -2,10 +2,9 @@ import { Minus, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, NumberField, TextField } from '@/ui/fields'
+import { ChoiceGroup, NumberField, SliderField, TextField } from '@/ui/fields'
 import { clamp, readNumber } from '@/utils/numbers'
 import { GOAL_MODES, type Goal, type GoalDraft } from './goals'
-import { ValueSlider } from './ValueSlider'
 
 const KEY_RESULT_EXAMPLES = [
   '例如：周一/三/五 各跑 30 分钟',
@@ -38,6 +37,7 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
   const [fields, setFields] = useState(before)
   const change = (changed: Partial<Fields>) => setFields((current) => ({ ...current, ...changed }))
   const current = readNumber(fields.current) ?? 0
+  const percent = clamp(Math.round(current), 0, 100)
 
   const save = () =>
     onSave({
@@ -92,11 +92,11 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
         </div>
       )}
       {fields.mode === 'percent' && (
-        <ValueSlider
+        <SliderField
           label="完成进度"
-          value={clamp(Math.round(current), 0, 100)}
+          value={percent}
           range={[0, 100]}
-          unit="%"
+          words={`当前 ${percent}%`}
           onChange={(value) => change({ current: String(value) })}
         />
       )}

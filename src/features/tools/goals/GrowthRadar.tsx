@@ -5,6 +5,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { generateWeeklyReport, type WeeklyReflectReport } from '@/services/prompts/reflection'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
+import { SliderField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -19,7 +20,6 @@ import {
   reflectEntries,
 } from './reflections'
 import { describeReview } from './reviewForAi'
-import { ValueSlider } from './ValueSlider'
 
 type GrowthRadarProps = { profile: UserProfile; dateKey: string; review: Review }
 
@@ -51,12 +51,12 @@ export function GrowthRadar({ profile, dateKey, review: { dimensionScores } }: G
       <SectionHead title="成长雷达" />
       <div className="grid grid-cols-2 gap-x-6 gap-y-2 large-text:grid-cols-1">
         {REFLECT_DIMENSIONS.map(({ key, label }) => (
-          <ValueSlider
+          <SliderField
             key={key}
             label={label}
             value={dimensionScores[key]}
             range={[1, MAX_SCORE]}
-            unit={`/${MAX_SCORE}`}
+            words={`当前 ${dimensionScores[key]}/${MAX_SCORE}`}
             onChange={(score) => editReview(dateKey, { dimensionScores: { ...dimensionScores, [key]: score } })}
           />
         ))}

@@ -42,12 +42,10 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
     <>
       <ReviewDate dateKey={dateKey} onChange={onDateKeyChange} />
       <section className="mt-5">
-        <p className="mb-3 flex flex-wrap justify-between gap-x-3 text-small text-soft">
-          心情 / 能量
-          <span className="text-paper">{getReflectMoodLabel(review.mood)}</span>
-        </p>
         <ChoiceGroup
           label="心情 / 能量"
+          showLabel
+          end={<span className="text-paper">{getReflectMoodLabel(review.mood)}</span>}
           className="grid-cols-3 *:px-2 large-text:grid-cols-1"
           value={review.mood}
           options={MOODS}
@@ -60,9 +58,9 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
         {TEXTS.map(({ name, label, placeholder }) => (
           // Each day has its own fields, so that an undo by the keyboard never brings another day's words.
           <div key={`${dateKey} ${name}`} className="mt-5">
-            <h3 className="mb-2 text-small text-soft">{label}</h3>
             <TextArea
               label={label}
+              showLabel
               placeholder={placeholder}
               className="field-sizing-content"
               value={review[name]}

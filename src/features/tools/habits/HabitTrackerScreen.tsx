@@ -86,7 +86,7 @@ function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, on
         ))}
       </Rows>
       {habits.length === 0 && (
-        <EmptyState emblem="恒" heading="还没有习惯任务" text="建立一个好习惯，每天打卡一次，见证成长的力量。">
+        <EmptyState fills emblem="恒" heading="还没有习惯任务" text="建立一个好习惯，每天打卡一次，见证成长的力量。">
           <Button small onClick={onAdd}>
             立即创建
           </Button>
@@ -174,16 +174,14 @@ function NewHabit({ onClose }: { onClose: () => void }) {
         value={draft.name}
         onChange={(name) => edit({ name })}
       />
-      <section>
-        <h3 className="mb-3 text-small text-soft">详细说明</h3>
-        <TextArea
-          label="详细说明"
-          rows={3}
-          placeholder="给自己一点动力或具体执行细则"
-          value={draft.description}
-          onChange={(description) => edit({ description })}
-        />
-      </section>
+      <TextArea
+        label="详细说明"
+        showLabel
+        rows={3}
+        placeholder="给自己一点动力或具体执行细则"
+        value={draft.description}
+        onChange={(description) => edit({ description })}
+      />
     </EditorSheet>
   )
 }

@@ -31,13 +31,13 @@ export const habitStore = {
   addHabit({ name, description }: Pick<Habit, 'name' | 'description'>): Promise<boolean> {
     const now = new Date().toISOString()
     const habit = { id: createId(), name, description, createdAt: now, updatedAt: now, completionDates: [] }
-    return habits.write([...habits.read(), habit])
+    return habits.change((all) => [...all, habit])
   },
-  deleteHabit: (id: string) => habits.write(habits.read().filter((habit) => habit.id !== id)),
+  deleteHabit: (id: string) => habits.change((all) => all.filter((habit) => habit.id !== id)),
 
   /** Checks a habit off on a day, or takes that back. */
   toggleHabitCompletion: (id: string, dateKey: string) =>
-    habits.write(habits.read().map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
+    habits.change((all) => all.map((habit) => (habit.id === id ? toggleDay(habit, dateKey) : habit))),
 }
 
 function toggleDay(habit: Habit, dateKey: string): Habit {

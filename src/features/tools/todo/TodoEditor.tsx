@@ -136,17 +136,17 @@ function Repetition({ draft, edit }: RepetitionProps) {
       )}
       {frequency === 'monthly' && (
         <>
-          <p className="-mb-2 text-label text-soft">每月第几个星期</p>
           <ChoiceGroup
             label="每月第几个星期"
+            showLabel
             className="grid-cols-5 *:px-0 large-text:grid-cols-2"
             value={String(nth)}
             options={ORDINALS}
             onChange={(chosen) => edit({ nth: Number(chosen) })}
           />
-          <p className="-mb-2 text-label text-soft">星期</p>
           <ChoiceGroup
             label="星期"
+            showLabel
             className={WEEKDAY_GRID}
             value={String(weekday)}
             options={WEEKDAY_OPTIONS.map((option) => ({ value: String(option.weekday), label: option.label }))}

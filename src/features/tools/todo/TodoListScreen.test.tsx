@@ -50,12 +50,13 @@ test('an edit keeps what came to the list and to its record meanwhile', async ()
   expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', ...meanwhile }])
 })
 
-test('a repeating to-do moves on once for a double tap, and can be brought back whole', async () => {
+test('a repeating to-do moves on once for a double tap, and only that is taken back', async () => {
   const recurrence = { frequency: 'weekly', daysOfWeek: [1, 5], until: '2026-02-12' } as const
   await todoList.write([todo({ id: '跑步', dueDate: '2026-02-06', recurrence: { ...recurrence, daysOfWeek: [1, 5] } })])
   const screen = await open()
   await screen.getByRole('button', { name: '完成 跑步' }).dblClick()
   await expect.element(screen.getByText('已完成一次，下次 2026-02-09')).toBeVisible()
+  await todoList.change(([first]) => [{ ...first!, description: '慢跑' }])
   await screen.getByRole('button', { name: '撤销' }).click()
-  await expect.poll(() => todoList.read()).toMatchObject([{ dueDate: '2026-02-06', recurrence }])
+  await expect.poll(() => todoList.read()).toMatchObject([{ description: '慢跑', dueDate: '2026-02-06', recurrence }])
 })

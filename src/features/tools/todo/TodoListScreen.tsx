@@ -1,5 +1,6 @@
 import { Calendar, CircleAlert, Pencil, Plus, Repeat, Tag, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
+import { takeBack } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete, offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
@@ -79,11 +80,12 @@ function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
 }
 
 function toggle(todo: TodoItem) {
-  const after = toggleTodo(todo, getDateKey())
-  changeTodo(todo.id, () => after)
+  const today = getDateKey()
+  const after = toggleTodo(todo, today)
+  changeTodo(todo.id, (current) => toggleTodo(current, today))
   if (todo.completed || !todo.recurrence) return
   const outcome = after.completed ? '已完成，重复到此结束' : `已完成一次，下次 ${after.dueDate}`
-  offerUndo(outcome, () => changeTodo(todo.id, () => todo))
+  offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack(current, todo, after)))
 }
 
 async function remove({ id, description }: TodoItem) {

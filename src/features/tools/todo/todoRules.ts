@@ -37,9 +37,9 @@ export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
 
 /** Brings the stored list up to the moment. A missed date is noted before its to-do moves on. */
 export function refreshTodos(now: Date) {
+  const refresh = (todos: TodoItem[]) => rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
   const todos = todoList.read()
-  const current = rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
-  if (current !== todos) void todoList.write(current)
+  if (refresh(todos) !== todos) void todoList.change(refresh)
 }
 
 /** Open before done; what always repeats before what repeats for a while, and that before what is due once. */

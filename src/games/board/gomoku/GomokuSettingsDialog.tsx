@@ -27,15 +27,22 @@ export const GomokuSettingsDialog = ({
   onClose,
 }: GomokuSettingsDialogProps) => (
   <Modal title="游戏设置" onClose={onClose} footer={<Button onClick={onClose}>确认</Button>}>
-    <h3 className="mb-2 text-small text-soft">AI难度</h3>
     <ChoiceGroup
       label="AI难度"
+      showLabel
       className="grid-cols-3"
       value={difficulty}
       options={DIFFICULTY_OPTIONS}
       onChange={onDifficultyChange}
     />
-    <h3 className="mt-6 mb-2 text-small text-soft">执子颜色</h3>
-    <ChoiceGroup label="执子颜色" value={playerColor} options={COLOUR_OPTIONS} onChange={onPlayerColorChange} />
+    <div className="mt-6">
+      <ChoiceGroup
+        label="执子颜色"
+        showLabel
+        value={playerColor}
+        options={COLOUR_OPTIONS}
+        onChange={onPlayerColorChange}
+      />
+    </div>
   </Modal>
 )

@@ -1,0 +1,81 @@
+import type { ReactNode } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import type { BaziYearlyChartData } from '@/services/prompts/baziChart'
+import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
+import { SectionHead } from '@/ui/PageFrame'
+import { BaziStage, ChartReading } from './BaziStage'
+import { useFlowChart } from './chartQuestions'
+
+const CURRENT_LABELS = { daYun: '大运', liuNian: '流年', liuYue: '流月' }
+const YEARS_SHOWN = 10
+
+export function FlowChart({ profile }: { profile: UserProfile }) {
+  const chart = useFlowChart(profile)
+  return (
+    <BaziStage kind="flow" chart={chart}>
+      {(answer) => (
+        <>
+          <CurrentPillars pillars={answer.currentPillars} />
+          <section className="mt-section">
+            <SectionHead title="十年大运" />
+            <ol className="-mx-gutter flex gap-2 overflow-x-auto px-gutter">
+              {answer.daYun.map(({ pillar, shiShen, startAge, year }) => (
+                <PillarCell key={`${pillar}${startAge}`} pillar={pillar} head={`${startAge}岁`}>
+                  {shiShen}
+                  <span className="nums block text-faint">{year}</span>
+                </PillarCell>
+              ))}
+            </ol>
+          </section>
+          <section className="mt-section">
+            <SectionHead title="流年岁星" />
+            <ol className="grid grid-cols-5 gap-y-5 large-text:grid-cols-3">
+              {answer.liuNian.slice(0, YEARS_SHOWN).map(({ pillar, shiShen, year }) => (
+                <PillarCell key={`${pillar}${year}`} pillar={pillar} head={year}>
+                  {shiShen}
+                </PillarCell>
+              ))}
+            </ol>
+          </section>
+          <section className="mt-section">
+            <SectionHead title="流月气口" />
+            <ol className="grid grid-cols-6 gap-y-5 large-text:grid-cols-3">
+              {answer.liuYue.map(({ pillar, shiShen, month }) => (
+                <PillarCell key={`${pillar}${month}`} pillar={pillar} head={month}>
+                  {shiShen}
+                </PillarCell>
+              ))}
+            </ol>
+          </section>
+          <ChartReading kind="flow" chart={answer} profile={profile} asked={chart.asked} />
+        </>
+      )}
+    </BaziStage>
+  )
+}
+
+const CurrentPillars = ({ pillars }: { pillars: BaziYearlyChartData['currentPillars'] }) => (
+  <dl className="mt-8 grid grid-cols-3 text-center">
+    {Object.entries(pillars).map(([name, { pillar, shiShen, diShi }]) => (
+      <div key={name}>
+        <dt className="text-label text-soft">{CURRENT_LABELS[name as keyof typeof CURRENT_LABELS]}</dt>
+        <dd className="mt-3">
+          <LargeGanzhi text={pillar} />
+        </dd>
+        <dd className="mt-3 text-label text-soft">
+          {shiShen} | {diShi}
+        </dd>
+      </div>
+    ))}
+  </dl>
+)
+
+const PillarCell = ({ pillar, head, children }: { pillar: string; head: string; children: ReactNode }) => (
+  <li className="min-w-14 flex-none text-center text-label text-soft">
+    <span className="nums block text-faint">{head}</span>
+    <span className="my-1 block font-display text-heading">
+      <Ganzhi text={pillar} />
+    </span>
+    {children}
+  </li>
+)

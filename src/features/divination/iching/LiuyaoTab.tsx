@@ -1,0 +1,137 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { RowText } from '@/ui/rows'
+import { CastHistory, NoCasts } from '../CastHistory'
+import { CastReading } from '../CastReading'
+import { readingInRecord } from '../castRecords'
+import type { LineValue } from './lines'
+import {
+  buildLiuyaoHexagram,
+  describeLiuyao,
+  type LiuyaoLine,
+  type LiuyaoRecord,
+  liuyaoHistory,
+  nameLiuyao,
+  shakeCoins,
+  toLiuyaoLine,
+  UNREAD,
+} from './liuyao'
+import { requestIChingReading } from './requestIChingReading'
+import { YaoLine } from './YaoLine'
+
+const SHAKE_MS = 600
+
+/** Six lines, one shake of the coins each. A cast that was begun waits while an earlier one is looked at. */
+export function LiuyaoTab() {
+  const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
+  const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) =>
+    setShown({ cast: buildLiuyaoHexagram(lines), isNew: true }),
+  )
+  const steps = shown?.cast.steps ?? lines.map(toLiuyaoLine)
+  return (
+    <>
+      <section className="mt-8">
+        <SectionHead title="摇卦区">
+          {steps.length > 0 && (
+            <Button kind="link" disabled={isShaking} onClick={shown ? () => setShown(undefined) : clear}>
+              重新起卦
+            </Button>
+          )}
+        </SectionHead>
+        {shown && (
+          <p
+            key={shown.cast.id}
+            ref={bringIntoView}
+            className="mb-4 scroll-mt-20 text-center font-display text-display"
+          >
+            {nameLiuyao(shown.cast)}
+          </p>
+        )}
+        <LineSlots steps={steps} />
+        <Button kind="primary" className="mt-6 w-full" busy={isShaking} disabled={!!shown} onClick={castLiuyaoLine}>
+          {isShaking ? '感应中...' : shown ? '起卦完成' : '摇动金钱'}
+        </Button>
+        {!shown && lines.length > 0 && (
+          <p className="mt-3 text-center text-small text-soft" role="status">
+            已成 {lines.length} 爻
+          </p>
+        )}
+      </section>
+      {shown && <LiuyaoReading key={shown.cast.id} {...shown} />}
+      <CastHistory
+        list={liuyaoHistory}
+        title="历史记录"
+        clearLabel="清除记录"
+        locked={isShaking}
+        empty={<NoCasts emblem="卦" text="起卦完成后会自动保存（最多 6 条）" />}
+        note="最多保存 6 条，新的会覆盖旧的"
+        draw={(cast) => (
+          <>
+            <RowText note={cast.pattern}>{nameLiuyao(cast)}</RowText>
+            <time className="nums text-faint text-label">{cast.time}</time>
+          </>
+        )}
+        onOpen={(cast) => setShown({ cast, isNew: false })}
+      />
+    </>
+  )
+}
+
+/** Each shake lands its line a moment later. */
+function useShaking(onDone: (lines: LineValue[]) => void) {
+  const [lines, setLines] = useState<LineValue[]>([])
+  const [isShaking, setIsShaking] = useState(false)
+  const land = useEffectEvent(() => {
+    const landed = [...lines, shakeCoins()]
+    setIsShaking(false)
+    setLines(landed.length < 6 ? landed : [])
+    if (landed.length === 6) onDone(landed)
+  })
+  useEffect(() => {
+    if (!isShaking) return
+    const timer = setTimeout(() => land(), SHAKE_MS)
+    return () => clearTimeout(timer)
+  }, [isShaking])
+  return { lines, isShaking, castLiuyaoLine: () => setIsShaking(true), clear: () => setLines([]) }
+}
+
+const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']
+
+/** Filled from the lowest up. */
+const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
+  <ol className="mx-auto w-fit">
+    {SLOTS.map((name, place) => {
+      const step = steps[place]
+      return (
+        <li key={name} className="flex min-h-9 items-center gap-5">
+          <span className="nums min-w-[1.5em] text-faint text-label">{name}</span>
+          <span className="w-40">
+            {step ? <YaoLine {...step} /> : <i className="block w-32 border-line-strong border-t border-dashed" />}
+          </span>
+          {step && <span className="sr-only">{step.type}</span>}
+        </li>
+      )
+    }).reverse()}
+  </ol>
+)
+
+function LiuyaoReading({ cast, isNew }: { cast: LiuyaoRecord; isNew: boolean }) {
+  const reading = useAiAnswer({
+    id: `liuyao:${cast.id}`,
+    ...readingInRecord(liuyaoHistory, cast.id, 'interpretation', UNREAD),
+    ask: () => requestIChingReading('六爻占卜', describeLiuyao(cast)),
+    asked: isNew,
+  })
+  return (
+    <div className="mt-8">
+      <CastReading title="AI 卦象深度解读" reading={reading} local="" waiting="正在推演因果，请稍候...">
+        {reading.status !== 'waiting' && (
+          <p className="mt-4 text-faint text-label">提示：卦象仅供参考，顺势而为，尽人事听天命</p>
+        )}
+      </CastReading>
+    </div>
+  )
+}

@@ -1,0 +1,188 @@
+import { useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
+import { keptDraft } from '@/ui/hooks/keptDraft'
+import { useClock } from '@/ui/hooks/useClock'
+import { Chip } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { RowText } from '@/ui/rows'
+import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
+import { CastHistory, NoCasts } from '../CastHistory'
+import { CastReading } from '../CastReading'
+import {
+  keepQimenReading,
+  QIMEN_FOCUSES,
+  type QimenFocus,
+  type QimenRecord,
+  qimenHistory,
+  requestQimenReading,
+} from './qimen'
+
+const VIEWS = [
+  { value: 'chart', label: '开始排盘' },
+  { value: 'history', label: '历史记录' },
+] as const
+
+const TIPS = [
+  ['问得具体：', '把时间范围、人物关系、目标写清楚。'],
+  ['一事一占：', '同一个问题不要频繁反复起局。'],
+  ['以行动应卦：', '把建议拆成小步骤，观察反馈再调整。'],
+] as const
+
+const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
+
+/** A question stays here until it has been read. */
+const unread = keptDraft({ question: '' }, 'qimen')
+
+/** A model sets up the chart of a moment and reads it for one question. */
+export function QimenPanel() {
+  const [question, setQuestion] = useState(unread.kept.question)
+  const [focus, setFocus] = useState<QimenFocus>('综合')
+  const now = useClock(toDatetimeLocalValue)
+  const [picked, setPicked] = useState<string>()
+  const [error, setError] = useState<string>()
+  const [view, setView] = useState<(typeof VIEWS)[number]['value']>('chart')
+  const [shown, setShown] = useState<{ cast: QimenRecord; isNew: boolean }>()
+  const reading = useQimenReading(shown)
+  const moment = picked ?? now
+  const busy = reading.status === 'waiting'
+
+  const [wasBusy, setWasBusy] = useState(busy)
+  if (busy !== wasBusy) {
+    setWasBusy(busy)
+    if (!busy) setView('chart')
+  }
+
+  const type = (text: string) => {
+    unread.kept = { question: text }
+    setQuestion(text)
+  }
+  const ask = () => {
+    const trimmed = question.trim()
+    setError(trimmed ? undefined : '请先写下你想问的事（越具体越好）')
+    if (!trimmed) return
+    const asked = new Date()
+    const datetimeLocal = picked ?? toDatetimeLocalValue(asked)
+    const cast = {
+      id: String(asked.getTime()),
+      time: formatDateTimeZh(asked),
+      question: trimmed,
+      focus,
+      datetimeLocal,
+      result: '',
+    }
+    setShown({ cast, isNew: true })
+  }
+  const reopen = (cast: QimenRecord) => {
+    const typed = unread.kept.question
+    if (typed.trim()) offerUndo('已换成这条记录的问题', () => setQuestion(typed))
+    setQuestion(cast.question)
+    setFocus(cast.focus)
+    setPicked(cast.datetimeLocal)
+    setError(undefined)
+    setView('chart')
+    setShown({ cast, isNew: false })
+  }
+  return (
+    <>
+      <div className="mt-8">
+        <div className="flex flex-wrap items-center gap-3">
+          <h2 className="font-display text-title">奇门遁甲</h2>
+          <Chip line wraps>
+            终身命局 · 时空推演
+          </Chip>
+        </div>
+        <p className="mt-1 text-small text-soft">立局观象 · 八门九星 · 以问定应</p>
+        <p className="nums mt-3 font-display text-heading text-gold">{describeMoment(moment)}</p>
+        <div className="mt-6">
+          <ChoiceGroup label="奇门遁甲" value={view} options={VIEWS} onChange={setView} />
+        </div>
+      </div>
+      {view === 'history' ? (
+        <CastHistory
+          list={qimenHistory}
+          title="历史记录"
+          clearLabel="清除"
+          empty={<NoCasts emblem="奇" text="生成解读后会自动保存（最多 6 条）" />}
+          note="最多保存 6 条，新的会覆盖旧的"
+          draw={(cast) => (
+            <>
+              <Chip line>{cast.focus}</Chip>
+              <RowText written note={cast.time}>
+                {cast.question}
+              </RowText>
+            </>
+          )}
+          onOpen={reopen}
+        />
+      ) : (
+        <>
+          <section className="mt-section">
+            <SectionHead title="起局信息" />
+            <p className="mb-4 text-faint text-label">越具体越准：人/事/时间/期望</p>
+            <Form onSubmit={ask}>
+              <div>
+                <h3 className="mb-3 text-small text-soft">问事主题</h3>
+                <TextArea
+                  label="问事主题"
+                  rows={3}
+                  placeholder="例如：下个月是否适合跳槽？我需要先补齐哪项能力？"
+                  value={question}
+                  onChange={type}
+                  error={error}
+                />
+              </div>
+              <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
+              <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
+              <Button type="submit" kind="primary" busy={busy}>
+                {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
+              </Button>
+            </Form>
+          </section>
+          {shown ? (
+            <div key={shown.cast.id} ref={bringIntoView} className="mt-section [&_td]:break-keep">
+              <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">
+                {!busy && (
+                  <p className="mt-4 text-faint text-label">提示：结果仅供参考，重要决策建议结合现实信息综合判断</p>
+                )}
+              </CastReading>
+            </div>
+          ) : (
+            <section className="mt-section">
+              <SectionHead title="使用小贴士" />
+              <dl className="grid gap-3 text-small">
+                {TIPS.map(([name, tip]) => (
+                  <div key={name}>
+                    <dt className="inline">{name}</dt>
+                    <dd className="inline text-soft">{tip}</dd>
+                  </div>
+                ))}
+              </dl>
+            </section>
+          )}
+        </>
+      )}
+    </>
+  )
+}
+
+function describeMoment(datetimeLocal: string) {
+  const moment = new Date(datetimeLocal)
+  return Number.isNaN(moment.getTime()) ? '时间格式无效' : formatDateTimeZh(moment)
+}
+
+const useQimenReading = (shown: { cast: QimenRecord; isNew: boolean } | undefined) =>
+  useAiAnswer({
+    id: `qimen:${shown?.cast.id ?? ''}`,
+    read: () => qimenHistory.read().find(({ id }) => id === shown?.cast.id)?.result,
+    keep: (result) => {
+      if (!shown) return
+      keepQimenReading(shown.cast, result)
+      if (unread.kept.question.trim() === shown.cast.question) unread.kept = unread.empty
+    },
+    ask: async () => shown && requestQimenReading(shown.cast),
+    asked: shown?.isNew,
+  })

@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { onWindowEvent } from '@/services/windowEvents'
+import { IChingDivinationScreen } from './IChingDivinationScreen'
+import { liuyaoHistory, UNREAD } from './liuyao'
+import { castMeihua, readClock, readNumbers } from './meihua'
+import { qimenHistory } from './qimen'
+
+const answers: { prompt: string; resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
+vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+  (prompt) => new Promise((resolve, reject) => answers.push({ prompt, resolve, reject })),
+)
+
+beforeEach(() => {
+  answers.length = 0
+  void liuyaoHistory.write([])
+  void qimenHistory.write([])
+})
+afterEach(() => void vi.useRealTimers())
+
+const open = () => render(<IChingDivinationScreen onBack={() => {}} />)
+
+test.each([
+  [['8', '16', '6'], '坤', '坤', 6],
+  [['10', '20.9', '7'], '兑', '震', 1],
+])('the numbers %j give %s over %s, with line %i moving', (texts, upper, lower, line) => {
+  const cast = castMeihua(readNumbers(texts)!)
+  expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual([upper, lower, line])
+})
+
+test('a number that is missing, 0, negative or no number casts nothing', () => {
+  for (const text of ['', '0', '-3', 'x1', '9'.repeat(400)]) expect(readNumbers(['1', text, '3'])).toBeUndefined()
+})
+
+test('the clock gives its numbers, with second 0 as 1', () => {
+  const cast = castMeihua(readClock(new Date(2025, 2, 7, 14, 5, 0)))
+  expect([cast.upper.name, cast.lower.name, cast.changingYao]).toEqual(['离', '坎', 1])
+})
+
+test('each cast keeps its own reading while other tabs and earlier records are looked at', async () => {
+  const screen = await open()
+  for (const [index, number] of ['10', '20', '7'].entries())
+    await screen.getByPlaceholder(`数字${index + 1}`).fill(number)
+  await screen.getByRole('button', { name: '开始起卦' }).click()
+  await screen.getByRole('tab', { name: '六爻占卜' }).click()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(Math, 'random').mockReturnValue(0.6)
+  for (let line = 1; line <= 6; line++) {
+    await screen.getByRole('button', { name: '摇动金钱' }).click()
+    await expect.element(screen.getByRole('button', { name: '感应中...' })).toBeDisabled()
+    vi.advanceTimersByTime(600)
+    await expect.element(screen.getByText(line < 6 ? `已成 ${line} 爻` : '起卦完成', { exact: true })).toBeVisible()
+  }
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  expect(answers[1]!.prompt).toContain(
+    '本卦：坤 之 乾\n六爻：-- x -- x -- x -- x -- x -- x\n\n详细爻象：\n初爻: 老阴(-- x)',
+  )
+  expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: UNREAD })
+  answers[0]!.resolve('泽雷相随')
+  answers[1]!.resolve('坤道柔顺')
+  await expect.element(screen.getByText('坤道柔顺')).toBeVisible()
+  expect(liuyaoHistory.read()[0]!.interpretation).toBe('坤道柔顺')
+  await expect.element(screen.getByText('泽雷相随')).not.toBeVisible()
+  await screen.getByRole('tab', { name: '梅花易数' }).click()
+  await expect.element(screen.getByText('泽雷相随')).toBeVisible()
+})
+
+test('a chart is recorded as it was asked for once it has been read, and never without a reading', async () => {
+  const badge = vi.fn()
+  const stop = onWindowEvent('solvane_badge_action', badge)
+  const screen = await open()
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  const question = screen.getByRole('textbox', { name: '问事主题' })
+  const ask = screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' })
+  await question.fill('  ')
+  await ask.click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请先写下你想问的事（越具体越好）')
+
+  const expectations = [
+    {
+      settle: (index: number) => answers[index]!.reject(new Error('offline')),
+      text: '天机未至',
+      badges: 0,
+      records: 0,
+    },
+    { settle: (index: number) => answers[index]!.resolve(''), text: '暂时无法起局解读', badges: 1, records: 0 },
+    { settle: (index: number) => answers[index]!.resolve('开门大吉'), text: '开门大吉', badges: 2, records: 1 },
+  ]
+  for (const [index, { settle, text, badges, records }] of expectations.entries()) {
+    await question.fill(' 能不能去 ')
+    await ask.click()
+    await vi.waitFor(() => expect(answers).toHaveLength(index + 1))
+    await question.fill('下一个问题')
+    settle(index)
+    await expect.element(screen.getByText(text)).toBeVisible()
+    expect(badge).toHaveBeenCalledTimes(badges)
+    expect(qimenHistory.read()).toHaveLength(records)
+  }
+  expect(qimenHistory.read()[0]).toMatchObject({ question: '能不能去', focus: '综合', result: '开门大吉' })
+
+  await screen.getByRole('radio', { name: '历史记录' }).click()
+  await screen.getByRole('button', { name: '能不能去' }).click()
+  await expect.element(question).toHaveValue('能不能去')
+  expect(answers).toHaveLength(3)
+  stop()
+})

@@ -1,0 +1,60 @@
+import { array, boolean, type InferOutput, nullable, object, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { formatClock } from '@/utils/days'
+import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue } from './lines'
+
+const LiuyaoSchema = object({
+  id: string(),
+  time: string(),
+  hexagramName: string(),
+  changingHexagramName: nullable(string()),
+  /** The marks of the lines, from the lowest up. */
+  pattern: string(),
+  steps: array(object({ type: string(), symbol: string(), isChanging: boolean() })),
+  interpretation: string(),
+})
+export type LiuyaoRecord = InferOutput<typeof LiuyaoSchema>
+export type LiuyaoLine = LiuyaoRecord['steps'][number]
+
+export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 6 })
+
+/** Stands in a record until its reading comes. */
+export const UNREAD = '解析中...'
+
+const KINDS: readonly LineValue[] = [8, 7, 6, 9]
+
+/** The coins show each kind of line as often as the others. */
+export const shakeCoins = (): LineValue => KINDS[Math.floor(Math.random() * KINDS.length)]!
+
+export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
+  const { name, symbol, moving } = LINE_VALUES[value]
+  return { type: name, symbol, isChanging: moving }
+}
+
+/** Forms the hexagram and puts its record at the head of the history. */
+export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
+  const { primary, changed } = formHexagrams(lines)
+  const now = new Date()
+  const steps = lines.map(toLiuyaoLine)
+  const record = {
+    id: String(now.getTime()),
+    time: `${now.toLocaleDateString('zh-CN')} ${formatClock(now.getHours(), now.getMinutes())}`,
+    hexagramName: primary.name,
+    changingHexagramName: changed?.name ?? null,
+    pattern: steps.map(({ symbol }) => symbol).join(' '),
+    steps,
+    interpretation: UNREAD,
+  }
+  void liuyaoHistory.add(record)
+  return record
+}
+
+export const nameLiuyao = ({ hexagramName, changingHexagramName }: LiuyaoRecord) =>
+  changingHexagramName ? `${hexagramName} 之 ${changingHexagramName}` : hexagramName
+
+export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
+本卦：${nameLiuyao(cast)}
+六爻：${cast.pattern}
+
+详细爻象：
+${cast.steps.map(({ type, symbol }, place) => `${LINE_NAMES[place] ?? `${place + 1}爻`}: ${type}(${symbol})`).join('\n')}`

@@ -1,0 +1,30 @@
+import { TRIGRAMS, type Trigram } from '@/services/catalogue/hexagrams'
+
+export type MeihuaCast = {
+  upper: Trigram
+  lower: Trigram
+  /** The moving line, from 1 to 6. */
+  changingYao: number
+}
+
+/** The numbers that a moment gives; a second 0 counts as 1. */
+export function readClock(now: Date): [number, number, number] {
+  const day = now.getFullYear() + now.getMonth() + 1 + now.getDate()
+  return [day, day + now.getHours() + now.getMinutes(), now.getSeconds() || 1]
+}
+
+/** Three whole numbers above 0, of which a decimal part is dropped; nothing while one is missing. */
+export function readNumbers(texts: readonly string[]): number[] | undefined {
+  const numbers = texts.map((text) => Number.parseInt(text, 10))
+  return numbers.every((number) => Number.isFinite(number) && number > 0) ? numbers : undefined
+}
+
+/** The first number gives the upper trigram, the second the lower one, the third the moving line. */
+export const castMeihua = ([first = 1, second = 1, third = 1]: readonly number[]): MeihuaCast => ({
+  upper: TRIGRAMS[(first - 1) % 8]!,
+  lower: TRIGRAMS[(second - 1) % 8]!,
+  changingYao: third % 6 || 6,
+})
+
+export const describeMeihua = ({ upper, lower, changingYao }: MeihuaCast) =>
+  `卦象：上卦【${upper.name}(${upper.nature})】，下卦【${lower.name}(${lower.nature})】，动爻在第【${changingYao}】爻。`

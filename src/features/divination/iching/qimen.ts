@@ -1,0 +1,41 @@
+import { type InferOutput, object, picklist, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { askForText, standIn } from '@/services/prompts/answers'
+import { buildQimenPrompt } from '@/services/prompts/qimen'
+import { reportBadgeAction } from '@/services/windowEvents'
+import { changeCast } from '../castRecords'
+
+export const QIMEN_FOCUSES = ['综合', '事业', '财运', '感情', '健康', '学业', '出行', '其他'] as const
+export type QimenFocus = (typeof QIMEN_FOCUSES)[number]
+
+const QimenSchema = object({
+  id: string(),
+  time: string(),
+  question: string(),
+  focus: picklist(QIMEN_FOCUSES),
+  /** The moment of the chart, as it stood in its field. */
+  datetimeLocal: string(),
+  result: string(),
+})
+export type QimenRecord = InferOutput<typeof QimenSchema>
+
+export const QIMEN_HISTORY_KEY = 'qimenHistory'
+export const qimenHistory = storedList(QIMEN_HISTORY_KEY, QimenSchema, { limit: 6 })
+
+/** A chart is recorded once it has been read. */
+export function keepQimenReading(cast: QimenRecord, result: string) {
+  if (qimenHistory.read().some(({ id }) => id === cast.id)) changeCast(qimenHistory, cast.id, { result })
+  else void qimenHistory.add({ ...cast, result })
+}
+
+const EMPTY = standIn('暂时无法起局解读，请稍后再试。')
+const FAILED = standIn('抱歉，天机未至（解析出错），请稍后再试。')
+
+export async function requestQimenReading(cast: QimenRecord) {
+  const reading = await askForText(
+    { prompt: buildQimenPrompt(cast), label: 'AI Qimen Error:' },
+    { empty: EMPTY, failed: FAILED },
+  )
+  if (reading !== FAILED) reportBadgeAction('qimen_ai_divination')
+  return reading
+}

@@ -1,0 +1,34 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { TextField } from './fields'
+
+function Name({ onCommit }: { onCommit: (name: string) => void }) {
+  const [name, setName] = useState('小')
+  return <TextField label="名字" value={name} onChange={setName} onCommit={onCommit} />
+}
+
+const enter = () => page.getByLabelText('名字').fill('小明')
+
+async function hideApplication() {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  document.dispatchEvent(new Event('visibilitychange'))
+  hidden.mockRestore()
+}
+
+test.each<[string, (() => Promise<unknown>)[], string[]]>([
+  ['was left', [enter, () => userEvent.tab()], ['小明']],
+  ['was left unchanged', [() => page.getByLabelText('名字').click(), () => userEvent.tab()], ['小']],
+  ['was confirmed', [enter, () => userEvent.keyboard('{Enter}')], ['小明']],
+  ['vanishes under the person', [enter], ['小明']],
+  ['went out of sight with the application', [enter, hideApplication], ['小明']],
+  ['was never touched', [hideApplication], []],
+])('a field hands over its text once when it %s', async (_name, steps, committed) => {
+  const onCommit = vi.fn()
+  const screen = await render(<Name onCommit={onCommit} />)
+  for (const step of steps) await step()
+  if (steps.length > 1) expect(onCommit.mock.calls.flat()).toEqual(committed)
+  await screen.unmount()
+  expect(onCommit.mock.calls.flat()).toEqual(committed)
+})
