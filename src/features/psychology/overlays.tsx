@@ -1,5 +1,5 @@
 import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveMbti } from '@/services/profile/testResults'
+import { saveMbti, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
   psychology_center: upcoming('心理测试', { fullHeight: true }),
@@ -28,8 +28,24 @@ export const psychologyOverlays = {
     }),
     { back: 'pop', fullHeight: true },
   ),
-  temperament_test: upcoming('气质测试', { back: 'pop', fullHeight: true }),
-  temperament_result: upcoming('气质结果', { back: 'pop', fullHeight: true }),
+  temperament_test: overlay(
+    async () => (await import('./temperament/TemperamentTestScreen')).TemperamentTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (scores) => finishTest(saveTemperament(scores), 'temperament_result'),
+      onLeave: (scores) => onUpdateProfile(saveTemperament(scores)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  temperament_result: overlay(
+    async () => (await import('./temperament/TemperamentResultScreen')).TemperamentResultScreen,
+    ({ profile, onBack, open }) => ({
+      scores: profile.temperamentScores,
+      onBack,
+      onRetest: () => open('temperament_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
   enneagram_test: upcoming('九型人格测试', { back: 'pop', fullHeight: true }),
   enneagram_result: upcoming('九型人格结果', { back: 'pop', fullHeight: true }),
   bigfive_test: upcoming('大五人格测试', { back: 'pop', fullHeight: true }),

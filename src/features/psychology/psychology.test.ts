@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
+import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
+import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
 
 test('every question has the form that its test counts on', () => {
   expect(MBTI_QUESTIONS).toHaveLength(30)
@@ -9,6 +11,19 @@ test('every question has the form that its test counts on', () => {
   }
   const byFirst = MBTI_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
   expect(byFirst).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
+})
+
+test('the temperaments have their statements and words', () => {
+  expect(new Set(TEMPERAMENT_QUESTIONS.map(({ question }) => question)).size).toBe(20)
+  for (const { question } of TEMPERAMENT_QUESTIONS) expect(question).toMatch(/^[^？]{6,24}$/)
+  for (const { description } of Object.values(TEMPERAMENT_TYPES)) expect(description).toMatch(/^(.{4}、){3}.{4}。$/)
+})
+
+test('each temperament adds up its own five statements, the last one included', () => {
+  const answers = Object.fromEntries(TEMPERAMENT_QUESTIONS.map(({ id }) => [id, id <= 10 ? 2 : -1]))
+  const scores = { 胆汁质: 10, 多血质: 10, 粘液质: -5 }
+  expect(getTemperamentScores(answers)).toEqual({ ...scores, 抑郁质: -5 })
+  expect(getTemperamentScores({ ...answers, 20: 2 })).toEqual({ ...scores, 抑郁质: -2 })
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {

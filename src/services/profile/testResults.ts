@@ -13,7 +13,9 @@ import type { BigFiveResult, ChakraStatus, MentalAgeResult, TotemGuardianResult,
 /** What a finished test writes into the profile. */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
-const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质']
+/** The earlier one wins a tie. */
+export const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质'] as const
+export type Temperament = (typeof TEMPERAMENTS)[number]
 
 /** The name with the highest score; the first of the order wins a tie. */
 const findHighest = (names: readonly string[], scores: Record<string, number>) =>
