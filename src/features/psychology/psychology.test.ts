@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { getBigFiveLevel } from './bigFive/bigFiveDimensions'
+import { BIG_FIVE_STATEMENTS, getBigFiveScores } from './bigFive/bigFiveStatements'
 import { ENNEAGRAM_QUESTIONS, getEnneagramScores } from './enneagram/enneagramQuestions'
 import { ENNEAGRAM_TYPES } from './enneagram/enneagramTypes'
 import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
@@ -45,6 +47,18 @@ test('each choice of the enneagram is a point for its type', () => {
     )
   expect(choose(0)).toEqual([0, 7, 2, 6, 4, 4, 3, 5, 5])
   expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
+})
+
+test('agreement raises a trait, except with the statements that are worded the other way round', () => {
+  for (const { statement } of BIG_FIVE_STATEMENTS) expect(statement).toMatch(/^.{12,20}$/)
+  const answerAll = (pick: (statement: (typeof BIG_FIVE_STATEMENTS)[number]) => number) =>
+    Object.fromEntries(BIG_FIVE_STATEMENTS.map((statement) => [statement.id, pick(statement)]))
+  const all = (score: number) => ({ O: score, C: score, E: score, A: score, N: score })
+  expect(getBigFiveScores({})).toEqual(all(50))
+  expect(getBigFiveScores(answerAll(() => 5))).toEqual(all(60))
+  expect(getBigFiveScores(answerAll(({ reverse }) => (reverse ? 1 : 5)))).toEqual(all(100))
+  expect(getBigFiveScores({ 25: 5 })).toEqual({ ...all(50), N: 40 })
+  expect([70, 65, 35, 30].map(getBigFiveLevel)).toEqual(['偏高', '中等', '中等', '偏低'])
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {
