@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { ENNEAGRAM_QUESTIONS, getEnneagramScores } from './enneagram/enneagramQuestions'
+import { ENNEAGRAM_TYPES } from './enneagram/enneagramTypes'
 import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
 import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
@@ -24,6 +26,25 @@ test('each temperament adds up its own five statements, the last one included', 
   const scores = { 胆汁质: 10, 多血质: 10, 粘液质: -5 }
   expect(getTemperamentScores(answers)).toEqual({ ...scores, 抑郁质: -5 })
   expect(getTemperamentScores({ ...answers, 20: 2 })).toEqual({ ...scores, 抑郁质: -2 })
+})
+
+test('the enneagram has its pairs and the words of nine types', () => {
+  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{8,24}$/)
+  const types = ENNEAGRAM_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
+  expect(types).toBe(
+    '46 91 31 57 21 24 58 76 91 86 49 57 37 21 85 45 23 69 86 71 29 81 75 61 43 93 85 23 43 67 93 57 68 28 45 94',
+  )
+  const words = Object.values(ENNEAGRAM_TYPES).flatMap(({ strengths, weaknesses }) => [strengths, weaknesses])
+  for (const five of words) expect(new Set(five).size).toBe(5)
+})
+
+test('each choice of the enneagram is a point for its type', () => {
+  const choose = (place: number) =>
+    Object.values(
+      getEnneagramScores(Object.fromEntries(ENNEAGRAM_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))),
+    )
+  expect(choose(0)).toEqual([0, 7, 2, 6, 4, 4, 3, 5, 5])
+  expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {
