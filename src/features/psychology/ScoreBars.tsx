@@ -22,7 +22,9 @@ export const ScoreBars = ({ scores, className = 'gap-5' }: ScoreBarsProps) => (
     {scores.map(({ name, sign, value, percent, color, leads, children }) => (
       <li key={name} style={{ '--tint': color } as CSSProperties}>
         <p className="flex items-baseline gap-3">
-          {sign && <span className={`figure text-heading ${leads ? 'text-gold' : 'text-faint'}`}>{sign}</span>}
+          {sign && (
+            <span className={`figure w-[1.1em] text-heading ${leads ? 'text-(--tint)' : 'text-faint'}`}>{sign}</span>
+          )}
           <span className="flex-1">{name}</span>
           <span className="nums text-small text-soft">{value}</span>
         </p>
