@@ -93,7 +93,14 @@ const MentalAge = ({ age, onOpen }: MentalAgeProps) => (
 
 type Test = PsychologyTest & { outcome: Outcome | undefined; onOpen: () => void }
 
-const TestCard = ({ label, icon: Icon, subject, outcome, onOpen, className = '' }: Test & { className?: string }) => (
+const TestCard = ({
+  label,
+  icon: Icon,
+  invitation,
+  outcome,
+  onOpen,
+  className = '',
+}: Test & { className?: string }) => (
   <button type="button" className={`text-left ${className}`} onClick={onOpen}>
     <span className="flex w-full items-center gap-1.5 text-label text-soft">
       <Icon size={16} />
@@ -102,7 +109,7 @@ const TestCard = ({ label, icon: Icon, subject, outcome, onOpen, className = '' 
       <ChevronRight size={16} className="ml-auto text-faint" />
     </span>
     <span className="mt-2 block font-display font-semibold text-heading">{outcome?.value ?? '未测试'}</span>
-    <span className="mt-0.5 block text-faint text-label">{outcome?.name ?? subject}</span>
+    <span className="mt-0.5 block text-faint text-label">{outcome?.name ?? invitation}</span>
   </button>
 )
 

@@ -15,8 +15,8 @@ export type PsychologyTest = {
   icon: LucideIcon
   title: string
   description: string
-  /** What the test is about, in a word. */
-  subject: string
+  /** Stands below "未测试". */
+  invitation: string
   /** Leads to the result, or to the test. */
   links: readonly [report: string, start: string]
   /** What of the result stands beside the title; else its value. */
@@ -32,7 +32,7 @@ const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
   Object.hasOwn(table, key) ? table[key] : undefined
 
 /** A text counts as a result unless it is blank. */
-const readText = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
+const nameResult = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
   const value = text?.trim()
   return value ? { value, name: findName(value) ?? UNNAMED } : undefined
 }
@@ -48,7 +48,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     icon: Hourglass,
     title: '心理年龄深度测评',
     description: '从心智活力、认知深度、行为成熟等 18 个维度，解析你的内心真实面貌。',
-    subject: '开始测试',
+    invitation: '开始测试',
     links: ['查看详细画像', '开始深度测试'],
     readOutcome: ({ mentalAge }) => mentalAge && { value: `${mentalAge.age} 岁`, name: '查看画像' },
   },
@@ -58,9 +58,9 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     icon: Blend,
     title: 'MBTI 十六型人格',
     description: '基于荣格心理类型理论，解析你的性格偏好与职业潜能。',
-    subject: '人格偏好',
+    invitation: '人格偏好',
     links: LINKS,
-    readOutcome: ({ mbti }) => readText(mbti, (code) => MBTI_TYPES.find(({ type }) => type === code)?.name),
+    readOutcome: ({ mbti }) => nameResult(mbti, (code) => MBTI_TYPES.find(({ type }) => type === code)?.name),
   },
   {
     id: 'temperament',
@@ -68,9 +68,9 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     icon: Flame,
     title: '气质类型',
     description: '探索你的先天行为风格，了解胆汁、多血、粘液、抑郁四种气质倾向。',
-    subject: '先天特质',
+    invitation: '先天特质',
     links: LINKS,
-    readOutcome: ({ temperament }) => readText(temperament, (name) => findIn(TEMPERAMENT_TYPES, name)?.name),
+    readOutcome: ({ temperament }) => nameResult(temperament, (name) => findIn(TEMPERAMENT_TYPES, name)?.name),
   },
   {
     id: 'enneagram',
@@ -78,10 +78,10 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     icon: Compass,
     title: '九型人格测试',
     description: '透视你的核心动机与深层恐惧，发现这九种其一属于你的灵魂底色。',
-    subject: '核心动机',
+    invitation: '核心动机',
     links: LINKS,
     readOutcome: ({ enneagram }) =>
-      readText(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
+      nameResult(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
   },
   {
     id: 'bigfive',
@@ -89,7 +89,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     icon: Waves,
     title: '大五人格 OCEAN',
     description: '用五个维度描绘稳定的人格倾向，可用于个人发展与职场表现参考。',
-    subject: '稳定人格',
+    invitation: '稳定人格',
     links: LINKS,
     chip: 'name',
     readOutcome: ({ bigFive }) =>
