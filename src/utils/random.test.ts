@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fnv1a32, hash31, mulberry32, pickByHash } from './random'
+import { fnv1a32, hash31, mulberry32, pickByHash, pickUniqueBySeed } from './random'
 
 test('hashes and draws follow their published definitions', () => {
   expect(fnv1a32('foobar')).toBe(3214735720)
@@ -8,4 +8,11 @@ test('hashes and draws follow their published definitions', () => {
   const draw = mulberry32(1)
   expect([draw(), draw()]).toEqual([0.6270739405881613, 0.002735721180215478])
   expect(pickByHash(['a', 'b', 'c'], 4294967295 + 37)).toBe('b')
+})
+
+test('a seeded draw steps by 17 past what it has taken, and ends with every length', () => {
+  const list = (length: number) => Array.from({ length }, (_, index) => index)
+  expect(pickUniqueBySeed(list(20), 4, 96354)).toEqual([14, 11, 8, 5])
+  expect(pickUniqueBySeed([3, 3, 1], 2, 7)).toEqual([3, 1])
+  expect(pickUniqueBySeed(list(17), 3, 16)).toEqual([16, 0, 1])
 })

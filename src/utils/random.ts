@@ -20,6 +20,17 @@ export function hash31(text: string) {
 /** The list's item at a hash; the hash may exceed 32 bits. */
 export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
 
+/** Distinct items of a list, in the order in which steps of 17 from the seed meet them; a short list comes whole. */
+export function pickUniqueBySeed<T>(list: readonly T[], count: number, seed: number): T[] {
+  const distinct = [...new Set(list)]
+  if (distinct.length <= count) return distinct
+  // Steps of 17 would never reach some items of such a list.
+  const step = distinct.length % 17 === 0 ? 1 : 17
+  const taken = new Set<T>()
+  for (let at = seed; taken.size < count; at += step) taken.add(pickByHash(distinct, at))
+  return [...taken]
+}
+
 /** The published Mulberry32 generator: each call draws a number from 0 up to 1. */
 export function mulberry32(seed: number): () => number {
   let state = seed | 0

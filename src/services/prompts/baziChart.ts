@@ -1,9 +1,11 @@
-import { array, type InferOutput, length, minLength, object, pipe } from 'valibot'
+import { array, check, type InferOutput, length, minLength, object, pipe } from 'valibot'
+import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { describeBirthTime, nameGender, nameOf } from './wording'
+import { type ChartFacts, describeChartFacts, FACTS_STAND, getChartFacts } from './chartFacts'
+import { nameGender, nameOf } from './wording'
 
 /** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
 const RETRIES = 3
@@ -42,25 +44,30 @@ export const BaziChartSchema = object({
 })
 export type BaziChartData = InferOutput<typeof BaziChartSchema>
 
-/** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
-export const generateBaziChartData = (profile: ChartBirth, solarTime?: string): Promise<BaziChartData | null> =>
-  askForRecord(
-    { prompt: buildBirthPrompt(profile, solarTime), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
-    readAs(BaziChartSchema),
+/** A chart with other pillars than the birth's is none; without a birthday nobody is asked. */
+export async function generateBaziChartData(profile: ChartBirth): Promise<BaziChartData | null> {
+  const facts = getChartFacts(profile)
+  if (!facts) return null
+  const hasPillarsOfBirth = ({ pillars }: BaziChartData) =>
+    pillars.every(({ tianGan, diZhi }, index) => tianGan + diZhi === facts.pillars[index])
+  return askForRecord(
+    { prompt: buildBirthPrompt(profile, facts), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
+    readAs(pipe(BaziChartSchema, check(hasPillarsOfBirth))),
   )
+}
 
-const buildBirthPrompt = (profile: ChartBirth, solarTime?: string) =>
+const buildBirthPrompt = (profile: ChartBirth, facts: ChartFacts) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下出生信息推算完整的八字命盘。
 
 用户信息：
 - 姓名：${nameOf(profile.nickname)}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
-${describeBirthTime(profile, solarTime, '推演')}
+${describeChartFacts(facts, profile, '推演')}
 - 出生地经度：${resolveChartLongitude(profile)}
 
 计算要求：
-1. 以真太阳时排盘；校正后若跨过零点，日期随之改变。
+1. ${FACTS_STAND}
 2. 只输出严格的 JSON。
 3. 依次排出年柱、月柱、日柱、时柱 (pillars)。
 4. 每一柱给出：天干十神 (shiShen)、天干 (tianGan)、地支 (diZhi)、地支藏干 (cangGan)、藏干十神 (zhiShen，与藏干一一对应)、纳音 (naYin)、空亡 (kongWang)、地势即十二长生 (diShi)、自坐 (ziZuo)、神煞 (shenSha)。
@@ -106,26 +113,35 @@ export const BaziYearlyChartSchema = object({
 })
 export type BaziYearlyChartData = InferOutput<typeof BaziYearlyChartSchema>
 
-export const generateBaziYearlyChartData = (
+/** Without a birthday nobody is asked. */
+export async function generateBaziYearlyChartData(
   profile: ChartBirth,
-  year = new Date().getFullYear(),
-  solarTime?: string,
-): Promise<BaziYearlyChartData | null> =>
-  askForRecord(
-    { prompt: buildYearPrompt(profile, year, solarTime), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
+  today = new Date(),
+): Promise<BaziYearlyChartData | null> {
+  const facts = getChartFacts(profile)
+  if (!facts) return null
+  return askForRecord(
+    { prompt: buildYearPrompt(profile, facts, today), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
     readAs(BaziYearlyChartSchema),
   )
+}
 
-const buildYearPrompt = (profile: ChartBirth, year: number, solarTime?: string) =>
+const describeCurrentPillars = (today: Date) => {
+  const { year, month } = LunarCalendar.getFullGanzhi(today)
+  return `${year}年 ${month}月`
+}
+
+const buildYearPrompt = (profile: ChartBirth, facts: ChartFacts, today: Date) =>
   `你是一位精通子平八字命理的排盘专家。请根据以下信息推算用户的流年运势命盘数据。
 
 用户信息：
 - 出生信息：${profile.birthday} ${nameGender(profile.gender)}
-${describeBirthTime(profile, solarTime, '推演')}
-- 当前年份：${year}
+${describeChartFacts(facts, profile, '推演')}
+- 当前年份：${today.getFullYear()}
+- 当前流年与流月：${describeCurrentPillars(today)}
 
 输出要求：
-1. 以真太阳时起大运、排流年；校正后若跨过零点，日期随之改变。
+1. ${FACTS_STAND}
 2. 只输出严格的 JSON，所有值都用文本。
 3. 大运列表 (daYun)：每步十年，给出起运年龄与起始年份。
 4. 流年列表 (liuNian)：从当前年份起的十年。

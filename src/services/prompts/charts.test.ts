@@ -12,22 +12,24 @@ const sentPrompt = () => String(ask.mock.lastCall?.[0])
 const answerWith = (value: unknown) => void ask.mockResolvedValueOnce(`推算如下：\n${JSON.stringify(value)}\n以上。`)
 
 const pillar = {
-  tianGan: '甲',
-  diZhi: '寅',
   cangGan: ['甲', '丙', '戊'],
   zhiShen: [null, '食神', '偏财'],
   shenSha: null,
 }
+const pillarsOf = (names: string) => names.split(' ').map(([tianGan, diZhi]) => ({ ...pillar, tianGan, diZhi }))
+const PILLARS_OF_BIRTH = pillarsOf('己巳 丁丑 壬辰 甲辰')
 
-test('a bazi chart keeps what is usable and needs its four pillars', async () => {
-  answerWith({ pillars: Array(4).fill(pillar), solarTerm: '大寒' })
+test('a bazi chart keeps what is usable and needs the four pillars of the birth', async () => {
+  answerWith({ pillars: PILLARS_OF_BIRTH, solarTerm: '大寒' })
   expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toMatchObject({
-    pillars: Array(4).fill({ diZhi: '寅', zhiShen: ['', '食神', '偏财'], shenSha: [], naYin: '' }),
+    pillars: Array(4).fill({ zhiShen: ['', '食神', '偏财'], shenSha: [], naYin: '' }),
     fiveElements: [],
     solarTerm: '大寒',
   })
-  answerWith({ pillars: Array(3).fill(pillar) })
-  expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toBeNull()
+  for (const pillars of [PILLARS_OF_BIRTH.slice(1), pillarsOf('己巳 丁丑 癸巳 甲辰')]) {
+    answerWith({ pillars })
+    expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toBeNull()
+  }
 })
 
 test('the chart of a year reads numbers as texts', async () => {
@@ -37,35 +39,57 @@ test('the chart of a year reads numbers as texts', async () => {
     liuNian: [{ pillar: '丙午', shiShen: '食神', age: 36, year: 2026 }],
     currentPillars: { daYun: current, liuNian: current, liuYue: current },
   })
-  const chart = await generateBaziYearlyChartData(DEFAULT_USER_PROFILE, 2026, '08:05')
+  const chart = await generateBaziYearlyChartData(DEFAULT_USER_PROFILE, new Date(2026, 0, 10))
+  expect(sentPrompt()).toContain('- 当前年份：2026\n- 当前流年与流月：乙巳年 己丑月\n')
   expect(chart?.daYun[0]).toEqual({ pillar: '庚辰', shiShen: '七杀', startAge: '28', year: '2018' })
 })
 
-test('with a true solar time the AI is not asked to correct the time itself', async () => {
+test('the AI is given the corrected birth, with the date that belongs to it', async () => {
   ask.mockResolvedValue('')
-  await generateBaziChartData(DEFAULT_USER_PROFILE, '08:23')
-  expect(sentPrompt()).toContain('- 经校正的真太阳时：08:23 (请务必使用此时间进行推演)')
-  await generateZiweiChartData(DEFAULT_USER_PROFILE)
-  expect(sentPrompt()).toContain('- 出生时间：08:30 (请自行根据经度校正为真太阳时)')
-  expect(sentPrompt()).not.toContain('标准时间')
+  const birth = { ...DEFAULT_USER_PROFILE, birthday: '1990-11-01', birthTime: '23:55' }
+  await generateBaziChartData(birth)
+  expect(sentPrompt()).toContain(`- 经校正的真太阳时：00:17 (请务必使用此时间进行推演)
+- 校正后的公历日期：1990-11-02
+- 校正后的农历日期：庚午年 九月十六
+- 四柱：庚午年 丙戌月 辛未日 戊子时
+`)
+  await generateZiweiChartData(birth)
+  expect(sentPrompt()).toContain('- 命宫地支：戌\n')
+  ask.mockClear()
+  expect(await generateZiweiChartData({ ...birth, birthday: '' })).toBeNull()
+  expect(ask).not.toHaveBeenCalled()
 })
 
-test('the palaces of a Zi Wei chart stand in the order of the branches, whatever the answer begins with', async () => {
-  const fromYin = [...EARTHLY_BRANCHES.slice(2), ...EARTHLY_BRANCHES.slice(0, 2)]
+test('a Zi Wei chart stands in the order of the branches, with the life palace and the facts of the birth', async () => {
   const stars = [
     { name: '紫微', type: 'major' },
     { name: '左辅', type: 'minor' },
   ]
-  const palaces = fromYin.map((zhi, index) => ({ name: index === 0 ? '命宫' : '兄弟宫', gan: '丙', zhi, stars }))
-  answerWith({ palaces })
-  expect(await generateZiweiChartData(DEFAULT_USER_PROFILE)).toMatchObject({ basicInfo: { gender: '', bazi: '' } })
-  answerWith({ palaces, basicInfo: { gender: '男', bazi: '己巳年' } })
+  const palacesFrom = (first: number, lifeBranch = '戌') =>
+    [...EARTHLY_BRANCHES.slice(first), ...EARTHLY_BRANCHES.slice(0, first)].map((zhi) => ({
+      name: zhi === lifeBranch ? '命宫' : '兄弟宫',
+      gan: '丙',
+      zhi,
+      stars,
+    }))
+  const twoOnOneBranch = palacesFrom(0).map((palace) => (palace.zhi === '子' ? { ...palace, zhi: '丑' } : palace))
+  for (const palaces of [palacesFrom(0, '酉'), twoOnOneBranch]) {
+    answerWith({ palaces })
+    expect(await generateZiweiChartData(DEFAULT_USER_PROFILE)).toBeNull()
+  }
+  answerWith({ palaces: palacesFrom(2), basicInfo: { gender: '女', bazi: '甲子年' } })
   const chart = await generateZiweiChartData(DEFAULT_USER_PROFILE)
   expect(chart?.palaces.map(({ zhi }) => zhi)).toEqual([...EARTHLY_BRANCHES])
+  expect(chart?.basicInfo).toEqual({
+    gender: '男',
+    solarDate: '1990-01-27 08:23',
+    lunarDate: '庚午年 正月初一',
+    bazi: '己巳年 丁丑月 壬辰日 甲辰时',
+  })
 
   ask.mockResolvedValueOnce('')
   await generateZiweiChartAnalysis(chart!, DEFAULT_USER_PROFILE)
-  expect(sentPrompt()).toContain('- 主要宫位：命宫在丙寅，主星：紫微\n')
+  expect(sentPrompt()).toContain('- 主要宫位：命宫在丙戌，主星：紫微\n')
 })
 
 test('a natal chart without a body’s place is none', async () => {
@@ -87,7 +111,7 @@ test('a natal chart without a body’s place is none', async () => {
 test('a chart reading that was refused for its rate is asked for again', async () => {
   vi.useFakeTimers()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  answerWith({ pillars: Array(4).fill(pillar) })
+  answerWith({ pillars: PILLARS_OF_BIRTH })
   const chart = await generateBaziChartData(DEFAULT_USER_PROFILE)
   ask.mockRejectedValueOnce(new Error('status 429')).mockResolvedValueOnce('【格局】身旺')
   const reading = generateBaziChartReading('flow', chart!, DEFAULT_USER_PROFILE)

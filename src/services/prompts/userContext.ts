@@ -1,7 +1,5 @@
 import { readText } from '@/platform/keyValueStore'
-import { BaziCalculator } from '@/utils/calendar/baziCalculator'
-import { parseClock, parseDateKey } from '@/utils/days'
-import { resolveChartLongitude } from '../profile/birthFacts'
+import { computePillars } from '../profile/birthChart'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getConstitutionName } from '../wellness/constitutions'
@@ -99,24 +97,14 @@ export function buildAgentContextJson({ profile, settings }: UserContextSnapshot
     bodyType: nameConstitution(facts.bodyType),
     secondaryBodyType: nameConstitution(facts.secondaryBodyType),
     ...(agentId === 'agent_fengshui_master' && { currentLocation: facts.residencePlace }),
-    ...(agentId === 'agent_yixue_mentor' && { bazi: computePillars(profile) }),
+    ...(agentId === 'agent_yixue_mentor' && { bazi: describePillars(profile) }),
   }
   return JSON.stringify({ profile: described, settings })
 }
 
 const nameConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`
 
-function computePillars(profile: UserContextSnapshot['profile']) {
-  const { birthday, birthTime } = profile
-  const birth = parseDateKey(birthday)
-  if (!birth) return undefined
-  const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
-  const longitude = resolveChartLongitude(profile)
-  try {
-    const chart = BaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute, longitude)
-    return { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
-  } catch {
-    // A year beyond the lunar table, on a device without a Chinese calendar: the agent does without the chart.
-    return undefined
-  }
+function describePillars(profile: UserContextSnapshot['profile']) {
+  const chart = computePillars(profile)
+  return chart && { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
 }

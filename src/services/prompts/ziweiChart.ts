@@ -1,10 +1,11 @@
-import { array, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
+import { array, check, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { describeBirthTime, nameGender, nameOf } from './wording'
+import { type ChartFacts, describeChartFacts, FACTS_STAND, getChartFacts, namePillars } from './chartFacts'
+import { nameGender, nameOf } from './wording'
 
 const PalaceSchema = object({
   name: GivenText,
@@ -35,25 +36,50 @@ export const ZiweiChartSchema = object({
 })
 export type ZiweiChartData = InferOutput<typeof ZiweiChartSchema>
 
-/** `solarTime` is the true solar time of birth; without one the AI is asked to correct the time itself. */
-export const generateZiweiChartData = (profile: ChartBirth, solarTime?: string): Promise<ZiweiChartData | null> =>
-  askForRecord(
-    { prompt: buildChartPrompt(profile, solarTime), label: 'AI ZiWei Chart Data Error:' },
-    readAs(ZiweiChartSchema),
-  )
+/** Some call the life palace 命, and some only mark it. */
+const isLifePalace = ({ name, isMingGong }: Palace) => isMingGong || name.startsWith('命')
 
-const buildChartPrompt = (profile: ChartBirth, solarTime?: string) =>
+/**
+ * A chart counts when each branch has one palace and the life palace lies where the birth puts it; without a birthday
+ * nobody is asked.
+ */
+export async function generateZiweiChartData(profile: ChartBirth): Promise<ZiweiChartData | null> {
+  const facts = getChartFacts(profile)
+  if (!facts) return null
+  const fitsBirth = ({ palaces }: ZiweiChartData) =>
+    palaces.every((palace, index) => {
+      const { zhi } = palace
+      return zhi === EARTHLY_BRANCHES[index] && isLifePalace(palace) === (zhi === facts.lifeBranch)
+    })
+  const withFacts = (chart: ZiweiChartData): ZiweiChartData => ({
+    ...chart,
+    palaces: chart.palaces.map((palace) => ({ ...palace, isMingGong: isLifePalace(palace) })),
+    basicInfo: {
+      gender: nameGender(profile.gender),
+      solarDate: `${facts.solarDate} ${facts.solarTime}`,
+      lunarDate: facts.lunarDate,
+      bazi: namePillars(facts),
+    },
+  })
+  return askForRecord(
+    { prompt: buildChartPrompt(profile, facts), label: 'AI ZiWei Chart Data Error:' },
+    readAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
+  )
+}
+
+const buildChartPrompt = (profile: ChartBirth, facts: ChartFacts) =>
   `你是一位精通紫微斗数（飞星四化派）的排盘专家。请根据以下出生信息推算完整的紫微斗数命盘。
 
 用户信息：
 - 姓名/昵称：${nameOf(profile.nickname)}
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
-${describeBirthTime(profile, solarTime, '排盘')}
+${describeChartFacts(facts, profile, '排盘')}
+- 命宫地支：${facts.lifeBranch}
 - 出生地点经度：${resolveChartLongitude(profile)}
 
 计算要求：
-1. 以真太阳时安星，这是命盘准确的关键；校正后若跨过零点，日期随之改变。
+1. 以真太阳时安星，这是命盘准确的关键。${FACTS_STAND}
 2. 推算每个宫位的本宫四化，即该宫天干所引动的星曜与化禄、化权、化科或化忌。
 3. 列出十二宫的主星、辅星、吉星、煞星及其亮度。宫名用命宫、兄弟宫、夫妻宫、子女宫、财帛宫、疾厄宫、迁移宫、交友宫、事业宫、田宅宫、福德宫、父母宫。
 4. palaces 按地支排列，依次为子、丑、寅、卯、辰、巳、午、未、申、酉、戌、亥，恰好 12 个。

@@ -113,6 +113,22 @@ test('the sample person is nobody: their chart and facts stay here', async () =>
   await expect.element(screen.getByText(/以上信息是否正确/)).not.toHaveTextContent('性别')
 })
 
+test('who may be in danger reads whom to call, and agents of all kinds are told to say so first', async () => {
+  const own = await agentChatStore.upsertCustomAgent({
+    name: '旅伴',
+    keywords: [],
+    description: '',
+    systemPrompt: '你是旅伴',
+  })
+  const screen = await open({ agentId: own!.id })
+  await write(screen, '胸口痛半小时了还出冷汗')
+  const { prompt, fail } = await nextRequest()
+  expect(prompt).toMatch(/你是旅伴\n.*第一句就请对方马上拨打120/)
+  fail(new Error('没有网络'))
+  await expect.element(screen.getByRole('alert').filter({ hasText: '没有网络' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '120', exact: true })).toBeVisible()
+})
+
 test('a card waits also for who comes back, and meanwhile nothing can be sent', async () => {
   const first = await open({ agentId: 'agent_tcm_physician' })
   await write(first, '按我的体质推荐早餐')

@@ -74,6 +74,32 @@ test('Enter on a button presses that button and nothing else', async () => {
   expect(requests).toHaveLength(0)
 })
 
+test('who may be in danger reads whom to call before any answer, and is sent to no agent', async () => {
+  const { screen, field } = await open()
+  await field().fill('不想活了')
+  const help = () => screen.getByRole('alert').filter({ hasText: '12356' })
+  await expect.element(help()).toBeVisible()
+  await screen.getByRole('tab', { name: 'AI' }).click()
+  await field().fill('胸口痛，看看我的运势和星座')
+  await userEvent.keyboard('{Enter}')
+  const { prompt, answer } = await nextRequest()
+  expect(prompt).toContain('120')
+  await field().fill('')
+  await expect.element(help()).toHaveTextContent('120')
+  answer('【概要】马上拨打 120。')
+  await expect.element(screen.getByRole('button', { name: '收藏' })).toBeVisible()
+  expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
+})
+
+test('the headings of an answer alone recommend no agent', async () => {
+  const { screen, field } = await openAnswers()
+  await field().fill('周末去哪里玩')
+  await userEvent.keyboard('{Enter}')
+  ;(await nextRequest()).answer('【概要】\n去公园。\n【建议】\n- 带水')
+  await expect.element(screen.getByRole('button', { name: '收藏' })).toBeVisible()
+  expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
+})
+
 test('a common entry is remembered by its name, and the searches come back after a slip', async () => {
   const { screen } = await open()
   await screen.getByRole('button', { name: /^黄历择吉/ }).click()

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react'
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   normalizeSearchHistory,
@@ -151,6 +152,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
           aria-controls={results.length > 0 ? RESULTS_ID : undefined}
           aria-activedescendant={results.length > 0 ? getResultId(marked) : undefined}
         />
+        <HelpInDanger text={tab === 'ai' && question ? `${question.text}\n${query}` : query} className="mt-4" />
         <div className="modal-body flex flex-1 flex-col pt-6">
           {tab === 'app' && isBlank && (
             <FeatureOffers

@@ -34,7 +34,7 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
           <EventRow key={event.id} event={event} onDelete={() => deleteRecord(countdownEvents, event, event.title)} />
         ))}
       </Rows>
-      {events.length === 0 && <EmptyState emblem="时" heading="还没有倒计时事件。先添加一个你关心的时间点。" />}
+      {events.length === 0 && <EmptyState fills emblem="时" heading="还没有倒计时事件。先添加一个你关心的时间点。" />}
     </PageFrame>
   )
 }

@@ -9,12 +9,12 @@ import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import type { LineValue } from './lines'
 import {
+  buildLiuyaoHexagram,
   describeLiuyao,
   type LiuyaoLine,
   type LiuyaoRecord,
   liuyaoHistory,
   nameLiuyao,
-  recordLiuyao,
   shakeCoins,
   toLiuyaoLine,
   UNREAD,
@@ -27,7 +27,9 @@ const SHAKE_MS = 600
 /** Six lines, one shake of the coins each. A cast that was begun waits while an earlier one is looked at. */
 export function LiuyaoTab() {
   const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
-  const { lines, isShaking, shake, clear } = useShaking((lines) => setShown({ cast: recordLiuyao(lines), isNew: true }))
+  const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) =>
+    setShown({ cast: buildLiuyaoHexagram(lines), isNew: true }),
+  )
   const steps = shown?.cast.steps ?? lines.map(toLiuyaoLine)
   return (
     <>
@@ -49,7 +51,7 @@ export function LiuyaoTab() {
           </p>
         )}
         <LineSlots steps={steps} />
-        <Button kind="primary" className="mt-6 w-full" busy={isShaking} disabled={!!shown} onClick={shake}>
+        <Button kind="primary" className="mt-6 w-full" busy={isShaking} disabled={!!shown} onClick={castLiuyaoLine}>
           {isShaking ? '感应中...' : shown ? '起卦完成' : '摇动金钱'}
         </Button>
         {!shown && lines.length > 0 && (
@@ -93,7 +95,7 @@ function useShaking(onDone: (lines: LineValue[]) => void) {
     const timer = setTimeout(() => land(), SHAKE_MS)
     return () => clearTimeout(timer)
   }, [isShaking])
-  return { lines, isShaking, shake: () => setIsShaking(true), clear: () => setLines([]) }
+  return { lines, isShaking, castLiuyaoLine: () => setIsShaking(true), clear: () => setLines([]) }
 }
 
 const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']

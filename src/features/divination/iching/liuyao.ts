@@ -31,7 +31,8 @@ export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   return { type: name, symbol, isChanging: moving }
 }
 
-export function recordLiuyao(lines: readonly LineValue[]): LiuyaoRecord {
+/** Forms the hexagram and puts its record at the head of the history. */
+export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
   const steps = lines.map(toLiuyaoLine)

@@ -15,7 +15,7 @@ import { readingInRecord } from '../castRecords'
 import { describeHexagram } from '../iching/descriptions'
 import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, recoverLines } from '../iching/lines'
 import { LineColumn } from './LineColumn'
-import { getHexagrams, recordCast, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
+import { buildTakashimaHexagram, getHexagrams, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
 import { useCasting } from './useCasting'
 
 const unasked = keptDraft({ question: '' }, 'takashima')
@@ -26,8 +26,8 @@ type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation:
 export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: TakashimaDivinationScreenProps) {
   const { draft, edit, clear } = useDraft(unasked)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
-  const { lines, begin } = useCasting((lines) => {
-    const cast = recordCast(draft.question, lines, useAIInterpretation ? '' : UNAIDED)
+  const { lines, castTakashimaLines } = useCasting((lines) => {
+    const cast = buildTakashimaHexagram(draft.question, lines, useAIInterpretation ? '' : UNAIDED)
     setShown({ cast, isNew: true })
     clear()
   })
@@ -36,7 +36,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
       {shown ? (
         <Result key={shown.cast.id} {...shown} onReset={() => setShown(undefined)} />
       ) : (
-        <Form onSubmit={begin} className="pt-6">
+        <Form onSubmit={castTakashimaLines} className="pt-6">
           <div className="text-center">
             <h2 className="font-display text-title">诚心占卜</h2>
             <p className="mt-1 text-small text-soft">不动不占，不疑不占</p>

@@ -31,7 +31,12 @@ export function drawLine(): LineValue {
   return stalk < 13 ? 8 : 9
 }
 
-export function recordCast(question: string, lines: readonly LineValue[], analysis: string): TakashimaRecord {
+/** Forms the hexagram and puts its record at the head of the history. */
+export function buildTakashimaHexagram(
+  question: string,
+  lines: readonly LineValue[],
+  analysis: string,
+): TakashimaRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
   const record = {

@@ -19,5 +19,5 @@ export function useCasting(onDone: (lines: LineValue[]) => void) {
     const timer = setInterval(() => step(), LINE_MS)
     return () => clearInterval(timer)
   }, [isCasting])
-  return { lines, begin: () => setLines([]) }
+  return { lines, castTakashimaLines: () => setLines([]) }
 }

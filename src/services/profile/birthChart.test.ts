@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { formatDay } from '@/utils/days'
+import { computePillars, computeSolarBirth, formatSolarBirthTime } from './birthChart'
+
+const at = (longitude?: number) => ({ birthPlace: { city: '', longitude } })
+
+test('a birth has one time by the sun and one set of pillars, also in summer time and past midnight', () => {
+  for (const [birthday, birthTime, longitude, solar, pillars] of [
+    ['1990-01-27', '08:30', 121.49, '1990-01-27 08:23', '己巳 丁丑 壬辰 甲辰'],
+    // China's summer time; from 23:00 on the hour belongs to the next day's stem.
+    ['1990-05-01', '23:55', 121.5, '1990-05-01 23:03', '庚午 庚辰 丙寅 庚子'],
+    ['1990-11-01', '23:55', 121.5, '1990-11-02 00:17', '庚午 丙戌 辛未 戊子'],
+    ['2000-02-29', '', undefined, '2000-02-29 11:46', '庚辰 戊寅 丁巳 丙午'],
+  ] as const) {
+    const birth = { birthday, birthTime, ...at(longitude) }
+    const moment = computeSolarBirth(birth)!
+    expect(`${formatDay(moment)} ${moment.formattedTime}`).toBe(solar)
+    expect(computePillars(birth)?.pillars.join(' ')).toBe(pillars)
+  }
+  expect(computePillars({ birthday: '' })).toBeUndefined()
+})
+
+test('the keys of stored charts keep to the clock of 120 degrees', () => {
+  expect(formatSolarBirthTime({ birthday: '1990-05-01', birthTime: '23:55', ...at(121.5) })).toBe('00:03')
+})

@@ -1,0 +1,47 @@
+import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
+import { formatDay } from '@/utils/days'
+import { computePillars, computeSolarBirth } from '../profile/birthChart'
+import { getLunarBirthday } from '../profile/birthFacts'
+import type { ChartBirth } from '../profile/samplePerson'
+
+/** What is known of a birth for certain. A model that worked it out itself would arrive at another chart now and then. */
+export type ChartFacts = {
+  /** Date and time by the sun over the place of birth. */
+  solarDate: string
+  solarTime: string
+  lunarDate: string
+  /** Year, month, day and hour. */
+  pillars: readonly string[]
+  /** The branch of the life palace. */
+  lifeBranch: string
+}
+
+export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
+  const solar = computeSolarBirth(birth)
+  const chart = computePillars(birth)
+  if (!solar || !chart) return undefined
+  const { year, month, day, hour, minute, formattedTime } = solar
+  const solarDate = formatDay({ year, month, day })
+  return {
+    solarDate,
+    solarTime: formattedTime,
+    lunarDate: getLunarBirthday(solarDate) ?? '',
+    pillars: chart.pillars,
+    lifeBranch: ZiWeiCalculator.calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi,
+  }
+}
+
+/** 己巳年 丁丑月 … */
+export const namePillars = ({ pillars }: ChartFacts) =>
+  pillars.map((pillar, index) => `${pillar}${'年月日时'.charAt(index)}`).join(' ')
+
+/** The lines on the birth in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
+export const describeChartFacts = (facts: ChartFacts, { birthTime }: ChartBirth, purpose: '排盘' | '推演') =>
+  `- 用户出生时间（标准时间）：${birthTime || '未提供，按 12:00 计'}
+- 经校正的真太阳时：${facts.solarTime} (请务必使用此时间进行${purpose})
+- 校正后的公历日期：${facts.solarDate}
+- 校正后的农历日期：${facts.lunarDate}
+- 四柱：${namePillars(facts)}`
+
+export const FACTS_STAND =
+  '上面的日期、时间与四柱都已校正，直接采用，不要再作校正。23:00 起日柱不变，时柱用次日的天干。'
