@@ -1,6 +1,9 @@
 import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
-const ziweiPalace = upcoming('紫微命宫')
+const ziweiPalace = overlay(
+  async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
+  ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+)
 
 export const destinyOverlays = {
   horoscope: upcoming('星座运势'),

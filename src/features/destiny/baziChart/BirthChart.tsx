@@ -60,7 +60,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
         {(answer) => (
           <>
             <Relations relations={answer.diZhiRelations} />
-            <SeasonalStrengths elements={answer.fiveElements} />
+            {answer.fiveElements.length > 0 && <SeasonalStrengths elements={answer.fiveElements} />}
             <ChartReading kind="birth" chart={answer} profile={profile} asked={chart.asked} />
           </>
         )}

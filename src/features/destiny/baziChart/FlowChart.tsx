@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { BaziYearlyChartData } from '@/services/prompts/baziChart'
 import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
@@ -16,37 +15,23 @@ export function FlowChart({ profile }: { profile: UserProfile }) {
       {(answer) => (
         <>
           <CurrentPillars pillars={answer.currentPillars} />
-          <section className="mt-section">
-            <SectionHead title="十年大运" />
-            <ol className="-mx-gutter flex gap-2 overflow-x-auto px-gutter">
-              {answer.daYun.map(({ pillar, shiShen, startAge, year }) => (
-                <PillarCell key={`${pillar}${startAge}`} pillar={pillar} head={`${startAge}岁`}>
-                  {shiShen}
-                  <span className="nums block text-faint">{year}</span>
-                </PillarCell>
-              ))}
-            </ol>
-          </section>
-          <section className="mt-section">
-            <SectionHead title="流年岁星" />
-            <ol className="grid grid-cols-5 gap-y-5 large-text:grid-cols-3">
-              {answer.liuNian.slice(0, YEARS_SHOWN).map(({ pillar, shiShen, year }) => (
-                <PillarCell key={`${pillar}${year}`} pillar={pillar} head={year}>
-                  {shiShen}
-                </PillarCell>
-              ))}
-            </ol>
-          </section>
-          <section className="mt-section">
-            <SectionHead title="流月气口" />
-            <ol className="grid grid-cols-6 gap-y-5 large-text:grid-cols-3">
-              {answer.liuYue.map(({ pillar, shiShen, month }) => (
-                <PillarCell key={`${pillar}${month}`} pillar={pillar} head={month}>
-                  {shiShen}
-                </PillarCell>
-              ))}
-            </ol>
-          </section>
+          <Pillars
+            title="十年大运"
+            className="-mx-gutter flex gap-2 overflow-x-auto px-gutter"
+            pillars={answer.daYun.map(({ startAge, ...pillar }) => ({ ...pillar, head: `${startAge}岁` }))}
+          />
+          <Pillars
+            title="流年岁星"
+            className="grid grid-cols-5 gap-y-5 large-text:grid-cols-3"
+            pillars={answer.liuNian
+              .slice(0, YEARS_SHOWN)
+              .map(({ pillar, shiShen, year }) => ({ pillar, shiShen, head: year }))}
+          />
+          <Pillars
+            title="流月气口"
+            className="grid grid-cols-6 gap-y-5 large-text:grid-cols-3"
+            pillars={answer.liuYue.map(({ pillar, shiShen, month }) => ({ pillar, shiShen, head: month }))}
+          />
           <ChartReading kind="flow" chart={answer} profile={profile} asked={chart.asked} />
         </>
       )}
@@ -70,12 +55,28 @@ const CurrentPillars = ({ pillars }: { pillars: BaziYearlyChartData['currentPill
   </dl>
 )
 
-const PillarCell = ({ pillar, head, children }: { pillar: string; head: string; children: ReactNode }) => (
-  <li className="min-w-14 flex-none text-center text-label text-soft">
-    <span className="nums block text-faint">{head}</span>
-    <span className="my-1 block font-display text-heading">
-      <Ganzhi text={pillar} />
-    </span>
-    {children}
-  </li>
-)
+type PillarsProps = {
+  title: string
+  className: string
+  pillars: readonly { head: string; pillar: string; shiShen: string; year?: string }[]
+}
+
+/** A list that the answer lacks takes its heading along. */
+const Pillars = ({ title, className, pillars }: PillarsProps) =>
+  pillars.length > 0 && (
+    <section className="mt-section">
+      <SectionHead title={title} />
+      <ol className={className}>
+        {pillars.map(({ head, pillar, shiShen, year }, index) => (
+          <li key={index} className="min-w-14 flex-none text-center text-label text-soft">
+            <span className="nums block text-faint">{head}</span>
+            <span className="my-1 block font-display text-heading">
+              <Ganzhi text={pillar} />
+            </span>
+            {shiShen}
+            {year && <span className="nums block text-faint">{year}</span>}
+          </li>
+        ))}
+      </ol>
+    </section>
+  )
