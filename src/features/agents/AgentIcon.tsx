@@ -80,9 +80,13 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
 /** Symbols are wider than their font size says. */
 const SYMBOL_SHARE = 0.8
 
+/** How many times its font size a text is wide: Latin letters and digits take about two thirds of a Chinese character. */
+const measure = (text: string) =>
+  [...new Intl.Segmenter().segment(text)].reduce((sum, { segment }) => sum + (/^[ -~]$/.test(segment) ? 0.65 : 1), 0)
+
 type AgentIconProps = { agentId?: string; icon?: string; size: number }
 
-/** The sign of an agent wherever it is named: its drawing, or the one symbol that the person gave it. */
+/** The sign of an agent wherever it is named: its drawing, or the symbol or short text that the person gave it. */
 export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
   const drawing = AGENT_ICONS.get(agentId)
   if (drawing) {
@@ -103,14 +107,14 @@ export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
       </svg>
     )
   }
-  const [symbol] = new Intl.Segmenter().segment(icon.trim() || DEFAULT_AGENT_ICON)
+  const text = icon.trim() || DEFAULT_AGENT_ICON
   return (
     <span
       aria-hidden
-      className="grid flex-none place-items-center leading-none"
-      style={{ width: size, height: size, fontSize: drawnSize(size * SYMBOL_SHARE) }}
+      className="grid flex-none place-items-center whitespace-nowrap leading-none"
+      style={{ width: size, height: size, fontSize: drawnSize(size * Math.min(SYMBOL_SHARE, 1 / measure(text))) }}
     >
-      {symbol!.segment}
+      {text}
     </span>
   )
 }

@@ -6,7 +6,7 @@ import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { buildAgentReplyPrompt, type ProfileAccess } from '@/services/prompts/agentReply'
-import { buildAgentContextJson, getUserContextSnapshot } from '@/services/prompts/userContext'
+import { buildAgentContextJson, buildChartContextJson, getUserContextSnapshot } from '@/services/prompts/userContext'
 import { getTopic } from './attachment'
 import { isPermissionCard } from './permission'
 
@@ -81,13 +81,14 @@ async function writePrompt(session: ChatSession, agent: ChatAgent, profile: User
 async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, question: string) {
   if (!question) return []
   try {
-    return await agentChatMemory.searchRelatedMessages(question, {
+    const found = await agentChatMemory.searchRelatedMessages(question, {
       agentId: agent.id,
       excludeSessionIds: [id],
       excludeMessageIds: messages.map((message) => message.id),
       limit: 3,
       minSimilarity: 0.4,
     })
+    return await agentChatMemory.addReplies(found)
   } catch (error) {
     console.warn('Failed to retrieve memory:', error)
     return []
@@ -95,8 +96,12 @@ async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, que
 }
 
 function getAccess({ userConfigConfirmation }: ChatSession, agent: ChatAgent, profile: UserProfile): ProfileAccess {
-  const writeContext = () => buildAgentContextJson(getUserContextSnapshot(withoutSamplePerson(profile)), agent.id)
-  if (userConfigConfirmation?.confirmed) return { kind: 'confirmed', context: writeContext() }
+  const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
+  if (userConfigConfirmation?.confirmed) {
+    return { kind: 'confirmed', context: buildAgentContextJson(snapshot, agent.id) }
+  }
   const readsChart = agent.id === 'agent_yixue_mentor' && Boolean(profile.birthday) && !hasSampleBirth(profile)
-  return readsChart && !userConfigConfirmation ? { kind: 'chart', context: writeContext() } : { kind: 'none' }
+  return readsChart && !userConfigConfirmation
+    ? { kind: 'chart', context: buildChartContextJson(snapshot) }
+    : { kind: 'none' }
 }
