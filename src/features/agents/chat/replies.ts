@@ -1,5 +1,5 @@
 import { repliesKeptIn } from '@/blocks/chat/replies'
-import { agentChatMemory } from '@/services/agents/agentChatMemory'
+import { type AgentMemoryRecord, agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, type ChatMessage, type ChatSession, createUuid, nowIso } from '@/services/agents/chatRecords'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
@@ -88,11 +88,17 @@ async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, que
       limit: 3,
       minSimilarity: 0.4,
     })
-    return await agentChatMemory.addReplies(found)
+    return (await agentChatMemory.addReplies(found)).filter((record) => !isNotice(record))
   } catch (error) {
     console.warn('Failed to retrieve memory:', error)
     return []
   }
+}
+
+/** What the chat itself said, such as that an agent had no answer, tells the next agent nothing. */
+function isNotice({ id, role, sessionId }: AgentMemoryRecord) {
+  const message = agentChatStore.getSession(sessionId)?.messages.find((known) => known.id === id)
+  return role === 'assistant' && message !== undefined && !message.agentId
 }
 
 function getAccess({ userConfigConfirmation }: ChatSession, agent: ChatAgent, profile: UserProfile): ProfileAccess {
