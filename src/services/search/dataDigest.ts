@@ -3,6 +3,7 @@ import { parseJson } from '@/platform/storedValue'
 import { formatClock, MINUTE_MS } from '@/utils/days'
 import type { KnownPerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
+import { getSecondaryType } from '../wellness/constitutionScores'
 import { summarizeForPrompt } from './searchText'
 
 /** What an answer to any question may need to know of the person. */
@@ -56,13 +57,21 @@ const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
 export function buildSearchDataDigest(person: KnownPerson, now = new Date()): SearchDataDigest {
-  const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(person[field])])
-  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(parseJson(readText(key)))])
+  const known = { ...person, secondaryBodyType: getSecondaryType(person) }
+  const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(known[field])])
+  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(readKept(key, known))])
   return {
     now: formatLocalTime(now),
     profile: Object.fromEntries(facts.filter(isKnown)),
     storage: Object.fromEntries(kept.filter(isGiven)),
   }
+}
+
+/** The second constitution is told here, too, only where the profile has one to tell. */
+function readKept(key: string, { secondaryBodyType }: KnownPerson): unknown {
+  const value = parseJson(readText(key))
+  const isEmptySecond = key === 'body_constitution_data' && !secondaryBodyType
+  return isEmptySecond && value ? { ...value, secondaryType: undefined } : value
 }
 
 /** 2026-12-23T07:00:00+08:00 */

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
+import { changeConstitutionType, saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { buildSearchDataDigest } from './dataDigest'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
@@ -95,6 +97,14 @@ test('numbered lines serve as suggestions, and with too few of them the fixed on
   ask.mockResolvedValueOnce('好的，我来想一想')
   const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
+})
+
+test('a second constitution that the test gave without a point is not told', () => {
+  saveConstitutionTest({ pinghe: 10, qixu: 0 })
+  const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
+  expect(tell()).not.toMatch(/"secondary\w*":"qixu"/)
+  changeConstitutionType('pinghe', 'qixu')
+  expect(tell().match(/"secondary\w*":"qixu"/g)).toHaveLength(2)
 })
 
 test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {
