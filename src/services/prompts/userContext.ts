@@ -2,6 +2,7 @@ import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
+import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
 import { nameGender } from './wording'
@@ -48,6 +49,7 @@ export function getUserContextSnapshot(person = readStoredPerson()): UserContext
   return {
     profile: {
       ...Object.fromEntries(COPIED_FIELDS.map((field) => [field, source[field]])),
+      secondaryBodyType: getSecondaryType(source),
       age: asFiniteNumber(source.age) || undefined,
       residenceCity: asOptionalString(cities.find(Boolean)),
     },

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
+import { changeConstitutionType, saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { buildSearchDataDigest } from './dataDigest'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
@@ -106,6 +108,14 @@ test('the digest takes the newest records, and names the constitution', () => {
   expect(profile).not.toHaveProperty('secondaryBodyType')
   expect(storage.solvane_sleep_records).toMatchObject({ sample: ['昨夜', '六', '五', '四', '三', '二'] })
   expect(storage.solvane_todo_list).toMatchObject({ sample: nights.slice(0, 6) })
+})
+
+test('a second constitution that the test gave without a point is not told', () => {
+  saveConstitutionTest({ pinghe: 10, qixu: 0 })
+  const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
+  expect(tell()).not.toMatch(/"secondary\w*":"qixu/)
+  changeConstitutionType('pinghe', 'qixu')
+  expect(tell().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
 })
 
 test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {
