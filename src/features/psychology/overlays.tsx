@@ -2,7 +2,11 @@ import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
-  psychology_center: upcoming('心理测试', { fullHeight: true }),
+  psychology_center: overlay(
+    async () => (await import('./center/PsychologyCenterScreen')).PsychologyCenterScreen,
+    ({ profile, onBack, open }) => ({ userProfile: profile, onBack, onNavigate: open }),
+    { fullHeight: true },
+  ),
   psychology_knowledge: overlay(
     async () => (await import('./knowledge/PsychologyKnowledgeScreen')).PsychologyKnowledgeScreen,
     ({ onBack }) => ({ onBack }),

@@ -1,11 +1,13 @@
 import { fallback, finite, type InferOutput, number, object, picklist, pipe, string } from 'valibot'
 import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
-import { createId } from '@/utils/ids'
+import { randomCharacters } from '@/utils/ids'
 
 /** Blood pressure and blood glucose, as the person measured them. */
 
+const createReadingId = () => randomCharacters(9)
+
 const Value = pipe(number(), finite())
-const Id = fallback(string(), () => createId())
+const Id = fallback(string(), () => createReadingId())
 /** The local day, and the time on a 24-hour clock. */
 const Moment = { dateKey: string(), time: string() }
 
@@ -39,10 +41,10 @@ export const vitalsStore = {
   bloodPressures,
   getBPRecords: () => sortByMoment(bloodPressures.read()),
   getLatestBP: () => vitalsStore.getBPRecords().at(-1),
-  addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createId() }),
+  addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createReadingId() }),
 
   bloodGlucoses,
   getBGRecords: () => sortByMoment(bloodGlucoses.read()),
   getLatestBG: () => vitalsStore.getBGRecords().at(-1),
-  addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createId() }),
+  addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createReadingId() }),
 }

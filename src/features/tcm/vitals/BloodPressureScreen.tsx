@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
+import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
 import { type BloodPressureRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
@@ -11,7 +12,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
-import { EmptyState } from '@/ui/states'
+import { EmptyState, ErrorLine } from '@/ui/states'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
 import { ReadingRow } from './ReadingRow'
@@ -77,6 +78,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
         </Figure>
       </div>
     </dl>
+    <ErrorLine text={record && adviseBloodPressure(record.systolic, record.diastolic)} className="mt-4" />
+    <ErrorLine text={advisePulse(record?.pulse)} className="mt-4" />
   </section>
 )
 
