@@ -99,12 +99,23 @@ test('numbered lines serve as suggestions, and with too few of them the fixed on
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
 })
 
+test('the digest takes the newest records, and names the constitution', () => {
+  const nights = ['一', '二', '三', '四', '五', '六', '昨夜']
+  void writeText('solvane_sleep_records', JSON.stringify(nights))
+  void writeText('solvane_todo_list', JSON.stringify(nights))
+  const { profile, storage } = buildSearchDataDigest({ ...nobody, bodyType: 'qixu' })
+  expect(profile.bodyType).toBe('qixu (气虚质)')
+  expect(profile).not.toHaveProperty('secondaryBodyType')
+  expect(storage.solvane_sleep_records).toMatchObject({ sample: ['昨夜', '六', '五', '四', '三', '二'] })
+  expect(storage.solvane_todo_list).toMatchObject({ sample: nights.slice(0, 6) })
+})
+
 test('a second constitution that the test gave without a point is not told', () => {
   saveConstitutionTest({ pinghe: 10, qixu: 0 })
   const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
-  expect(tell()).not.toMatch(/"secondary\w*":"qixu"/)
+  expect(tell()).not.toMatch(/"secondary\w*":"qixu/)
   changeConstitutionType('pinghe', 'qixu')
-  expect(tell().match(/"secondary\w*":"qixu"/g)).toHaveLength(2)
+  expect(tell().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
 })
 
 test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {
