@@ -30,6 +30,7 @@ test('the newest value counts, wherever it was entered', async () => {
   enterBodyMetric('blood_pressure', '190/100')
   enterBodyMetric('heart_rate', '72')
   expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
+  vi.setSystemTime(new Date(2026, 11, 23, 10))
   await measure('09:30', 125, 0)
   expect(getUrgentAdvice()).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { toDatetimeLocalValue } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
-import { vitalsStore } from './vitals'
+import { findNewest, vitalsStore } from './vitals'
 
 /** Readings with which nobody should wait, and what to do then. All other readings have no advice here. */
 
@@ -67,14 +67,13 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
 
 /** What the newest blood pressure, glucose, temperature and pulse call for, wherever they were entered. */
 export function getUrgentAdvice(): string[] {
-  const pressures = vitalsStore.getBPRecords()
-  const pulses = pressures.filter(({ pulse }) => isWithin(pulse, PULSE))
+  const pulses = vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE))
   return [
-    adviseNewest('blood_pressure', pressures.at(-1), (latest) =>
+    adviseNewest('blood_pressure', vitalsStore.getLatestBP(), (latest) =>
       adviseBloodPressure(latest.systolic, latest.diastolic),
     ),
     adviseNewest('fasting_glucose', vitalsStore.getLatestBG(), (latest) => adviseGlucose(latest.value)),
     adviseNewest('temperature'),
-    adviseNewest('heart_rate', pulses.at(-1), (latest) => advisePulse(latest.pulse)),
+    adviseNewest('heart_rate', findNewest(pulses), (latest) => advisePulse(latest.pulse)),
   ].filter((advice) => advice !== undefined)
 }

@@ -197,7 +197,9 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
         waiting="正在深度扫描你的生命体征..."
         draw={(text) => (
           <>
-            <ErrorLine text={urgentAdvice} className="mb-3 whitespace-pre-line" />
+            {urgentAdvice.split('\n').map((advice) => (
+              <ErrorLine key={advice} text={advice} className="mb-3" />
+            ))}
             {text !== urgentAdvice && <InsightText text={text} />}
           </>
         )}

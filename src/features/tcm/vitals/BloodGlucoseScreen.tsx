@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { adviseGlucose } from '@/services/wellness/criticalReadings'
-import { type BloodGlucoseRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
+import { type BloodGlucoseRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -34,7 +34,7 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
       actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
-      <Latest record={records.at(-1)} />
+      <Latest record={findNewest(records)} />
       <Trend records={records.slice(-CHART_RECORDS)} />
       <Kinds records={records} />
       <section className="mt-section">

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
-import { type BloodPressureRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
+import { type BloodPressureRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -36,7 +36,7 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
       actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
-      <Latest record={records.at(-1)} />
+      <Latest record={findNewest(records)} />
       <PeriodView records={records} />
       <section className="mt-section">
         <SectionHead title="历史明细" subtitle={`COUNT: ${records.length}`} />
