@@ -26,7 +26,7 @@ type Situation = readonly [question: string, ...reactions: Reaction[]]
 const SITUATIONS: Readonly<Record<MentalAgeQuestion['category'], readonly Situation[]>> = {
   mindset: [
     [
-      '工作上来了一件从没做过的事，你会？',
+      '有人请你做一件从没做过的事，你会？',
       ['太好了，现在就开始', 18, 90, 40, 50, 60, 40],
       ['先试一试，边做边学', 25, 70, 60, 70, 70, 60],
       ['问清目标，再定步骤', 35, 50, 80, 80, 80, 80],
