@@ -24,11 +24,12 @@ export const EmptyState = ({ emblem, heading, text, fills, children }: StateProp
   </div>
 )
 
-/** The text names the work that is being done. */
-export const WaitingState = ({ text }: { text: string }) => (
+/** The text names the work that is being done; below it is room for more words and a way out. */
+export const WaitingState = ({ text, children }: { text: string; children?: ReactNode }) => (
   <div className="state" role="status">
     <i className="spinner mb-2" />
     <span>{text}</span>
+    {children}
   </div>
 )
 

@@ -29,7 +29,7 @@ export const AchievementStatsHeader = ({
         { name: '收集率', value: `${Math.round(stats.completionRate)}%` },
       ]}
     />
-    <div className="grid grid-cols-3 border-line border-y py-2 text-center large-text:grid-cols-1">
+    <div className="grid grid-cols-3 gap-x-4 border-line border-y py-2 large-text:grid-cols-1">
       <button type="button" className="min-h-touch" onClick={onTotalAchievementsClick}>
         <Count label="总成就数" value={stats.totalAchievements} />
       </button>
@@ -63,7 +63,7 @@ export const AchievementStatsHeader = ({
 )
 
 const Count = ({ label, value }: { label: string; value: number }) => (
-  <span className="flex min-h-touch items-center justify-center gap-2 text-label text-soft">
+  <span className="flex min-h-touch items-center gap-2 text-label text-soft">
     {label}
     <span className="nums text-body text-paper">{value}</span>
   </span>

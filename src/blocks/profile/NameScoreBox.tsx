@@ -1,5 +1,6 @@
 import type { NameScore } from '@/services/profile/userProfile'
-import { Chip, Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
+import { Chip } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
 import { getScoreTint } from '@/ui/tint'
 
@@ -19,15 +20,6 @@ export const NameScoreBox = ({ score }: { score: NameScore }) => (
         {score.totalScore}分 · {score.scoreLevel}
       </Chip>
     </div>
-    <dl className="mt-4 grid grid-cols-5 text-center">
-      {GRIDS.map(([name, grid]) => (
-        <div key={grid} className="flex flex-col-reverse">
-          <dt className="mt-1 text-label text-faint">{name}</dt>
-          <Figure as="dd" size="heading">
-            {score[grid]}
-          </Figure>
-        </div>
-      ))}
-    </dl>
+    <Facts size="title" className="mt-4" facts={GRIDS.map(([name, grid]) => ({ name, value: score[grid] }))} />
   </Panel>
 )

@@ -1,17 +1,28 @@
-import { asPage, type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
-const ziweiPalace = upcoming('紫微命宫')
+const ziweiPalace = overlay(
+  async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
+  ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+)
 
 export const destinyOverlays = {
   horoscope: upcoming('星座运势'),
   bazi: upcoming('八字日运'),
   bazi_monthly: upcoming('八字月运'),
-  bazi_chart: upcoming('八字命盘', { back: 'pop', fullHeight: true }),
+  bazi_chart: overlay(
+    async () => (await import('./baziChart/BaziChartScreen')).BaziChartScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
   zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
-  ziwei_chart: upcoming('紫微斗数命盘', { back: 'pop', fullHeight: true }),
+  ziwei_chart: overlay(
+    async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
   caishen_page: upcoming('财运亨通', { fullHeight: true }),
   chinese_zodiac: upcoming('中式星座'),

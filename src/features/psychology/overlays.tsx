@@ -1,9 +1,17 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveMbti } from '@/services/profile/testResults'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
-  psychology_center: upcoming('心理测试', { fullHeight: true }),
-  psychology_knowledge: upcoming('心理知识', { back: 'pop', fullHeight: true }),
+  psychology_center: overlay(
+    async () => (await import('./center/PsychologyCenterScreen')).PsychologyCenterScreen,
+    ({ profile, onBack, open }) => ({ userProfile: profile, onBack, onNavigate: open }),
+    { fullHeight: true },
+  ),
+  psychology_knowledge: overlay(
+    async () => (await import('./knowledge/PsychologyKnowledgeScreen')).PsychologyKnowledgeScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   mbti_test: overlay(
     async () => (await import('./mbti/MbtiTestScreen')).MbtiTestScreen,
     ({ onBack, onUpdateProfile, finishTest }) => ({
@@ -24,14 +32,83 @@ export const psychologyOverlays = {
     }),
     { back: 'pop', fullHeight: true },
   ),
-  temperament_test: upcoming('气质测试', { back: 'pop', fullHeight: true }),
-  temperament_result: upcoming('气质结果', { back: 'pop', fullHeight: true }),
-  enneagram_test: upcoming('九型人格测试', { back: 'pop', fullHeight: true }),
-  enneagram_result: upcoming('九型人格结果', { back: 'pop', fullHeight: true }),
-  bigfive_test: upcoming('大五人格测试', { back: 'pop', fullHeight: true }),
-  bigfive_result: upcoming('大五人格结果', { back: 'pop', fullHeight: true }),
-  mental_age_test: upcoming('心理年龄测试', { back: 'pop', fullHeight: true }),
-  mental_age_result: upcoming('心理年龄结果', { back: 'pop', fullHeight: true }),
+  temperament_test: overlay(
+    async () => (await import('./temperament/TemperamentTestScreen')).TemperamentTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (scores) => finishTest(saveTemperament(scores), 'temperament_result'),
+      onLeave: (scores) => onUpdateProfile(saveTemperament(scores)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  temperament_result: overlay(
+    async () => (await import('./temperament/TemperamentResultScreen')).TemperamentResultScreen,
+    ({ profile, onBack, open }) => ({
+      scores: profile.temperamentScores,
+      onBack,
+      onRetest: () => open('temperament_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  enneagram_test: overlay(
+    async () => (await import('./enneagram/EnneagramTestScreen')).EnneagramTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (scores) => finishTest(saveEnneagram(scores), 'enneagram_result'),
+      onLeave: (scores) => onUpdateProfile(saveEnneagram(scores)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  enneagram_result: overlay(
+    async () => (await import('./enneagram/EnneagramResultScreen')).EnneagramResultScreen,
+    ({ profile, onBack, open }) => ({
+      scores: profile.enneagramScores,
+      onBack,
+      onRetest: () => open('enneagram_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  bigfive_test: overlay(
+    async () => (await import('./bigFive/BigFiveTestScreen')).BigFiveTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (result) => finishTest(saveBigFive(result), 'bigfive_result'),
+      onLeave: (result) => onUpdateProfile(saveBigFive(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  bigfive_result: overlay(
+    async () => (await import('./bigFive/BigFiveResultScreen')).BigFiveResultScreen,
+    ({ profile, onBack, open }) => ({
+      result: profile.bigFive,
+      onBack,
+      onRetest: () => open('bigfive_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  mental_age_test: overlay(
+    async () => (await import('./mentalAge/MentalAgeTestScreen')).MentalAgeTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (result) => finishTest(saveMentalAge(result), 'mental_age_result'),
+      onLeave: (result) => onUpdateProfile(saveMentalAge(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  mental_age_result: overlay(
+    async () => (await import('./mentalAge/MentalAgeResultScreen')).MentalAgeResultScreen,
+    ({ profile, onUpdateProfile, onBack, open }) =>
+      profile.mentalAge
+        ? {
+            result: profile.mentalAge,
+            profile,
+            onUpdateProfile,
+            onBack,
+            onRetest: () => open('mental_age_test'),
+          }
+        : null,
+    { back: 'pop', fullHeight: true },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

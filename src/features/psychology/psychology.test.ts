@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
+import { getBigFiveLevel } from './bigFive/bigFiveDimensions'
+import { BIG_FIVE_STATEMENTS, getBigFiveScores } from './bigFive/bigFiveStatements'
+import { ENNEAGRAM_QUESTIONS, getEnneagramScores } from './enneagram/enneagramQuestions'
+import { ENNEAGRAM_TYPES } from './enneagram/enneagramTypes'
 import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
+import { getEnergyPercent, getMentalAgeVerdict } from './mentalAge/comparison'
+import { getMentalAge, MENTAL_AGE_QUESTIONS } from './mentalAge/mentalAgeQuestions'
+import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
+import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
 
 test('every question has the form that its test counts on', () => {
   expect(MBTI_QUESTIONS).toHaveLength(30)
@@ -9,6 +17,81 @@ test('every question has the form that its test counts on', () => {
   }
   const byFirst = MBTI_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
   expect(byFirst).toBe('EI TF SN PJ EI TF SN JP SN EI TF JP EI TF JP TF SN EI SN TF TF JP SN EI SN JP IE TF SN JP')
+})
+
+test('the temperaments have their statements and words', () => {
+  expect(new Set(TEMPERAMENT_QUESTIONS.map(({ question }) => question)).size).toBe(20)
+  for (const { question } of TEMPERAMENT_QUESTIONS) expect(question).toMatch(/^[^？]{6,24}$/)
+  for (const { description } of Object.values(TEMPERAMENT_TYPES)) expect(description).toMatch(/^(.{4}、){3}.{4}。$/)
+})
+
+test('each temperament adds up its own five statements, the last one included', () => {
+  const answers = Object.fromEntries(TEMPERAMENT_QUESTIONS.map(({ id }) => [id, id <= 10 ? 2 : -1]))
+  const scores = { 胆汁质: 10, 多血质: 10, 粘液质: -5 }
+  expect(getTemperamentScores(answers)).toEqual({ ...scores, 抑郁质: -5 })
+  expect(getTemperamentScores({ ...answers, 20: 2 })).toEqual({ ...scores, 抑郁质: -2 })
+})
+
+test('the enneagram has its pairs and the words of nine types', () => {
+  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{8,24}$/)
+  const types = ENNEAGRAM_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
+  expect(types).toBe(
+    '46 91 31 57 21 24 58 76 91 86 49 57 37 21 85 45 23 69 86 71 29 81 75 61 43 93 85 23 43 67 93 57 68 28 45 94',
+  )
+  const words = Object.values(ENNEAGRAM_TYPES).flatMap(({ strengths, weaknesses }) => [strengths, weaknesses])
+  for (const five of words) expect(new Set(five).size).toBe(5)
+})
+
+test('each choice of the enneagram is a point for its type', () => {
+  const choose = (place: number) =>
+    Object.values(
+      getEnneagramScores(Object.fromEntries(ENNEAGRAM_QUESTIONS.map(({ id, options }) => [id, options[place]!.value]))),
+    )
+  expect(choose(0)).toEqual([0, 7, 2, 6, 4, 4, 3, 5, 5])
+  expect(choose(1)).toEqual([8, 0, 6, 2, 5, 4, 5, 3, 3])
+})
+
+test('agreement raises a trait, except with the statements that are worded the other way round', () => {
+  for (const { statement } of BIG_FIVE_STATEMENTS) expect(statement).toMatch(/^.{12,20}$/)
+  const answerAll = (pick: (statement: (typeof BIG_FIVE_STATEMENTS)[number]) => number) =>
+    Object.fromEntries(BIG_FIVE_STATEMENTS.map((statement) => [statement.id, pick(statement)]))
+  const all = (score: number) => ({ O: score, C: score, E: score, A: score, N: score })
+  expect(getBigFiveScores({})).toEqual(all(50))
+  expect(getBigFiveScores(answerAll(() => 5))).toEqual(all(60))
+  expect(getBigFiveScores(answerAll(({ reverse }) => (reverse ? 1 : 5)))).toEqual(all(100))
+  expect(getBigFiveScores({ 25: 5 })).toEqual({ ...all(50), N: 40 })
+  expect([70, 65, 35, 30].map(getBigFiveLevel)).toEqual(['偏高', '中等', '中等', '偏低'])
+})
+
+test('the reactions of a situation grow older, and their averages are the result', () => {
+  expect(MENTAL_AGE_QUESTIONS).toHaveLength(18)
+  for (const { text, options } of MENTAL_AGE_QUESTIONS) {
+    expect(text).toMatch(/^.{9,25}？$/)
+    const ages = options.map(({ ageValue }) => ageValue)
+    expect(ages, text).toEqual(ages.toSorted((a, b) => a - b))
+  }
+  const choose = (place: number) => {
+    const { age, scores } = getMentalAge(
+      Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(place, options.length - 1)])),
+    )
+    return [age, ...Object.values(scores)]
+  }
+  expect(choose(0)).toEqual([19, 89, 41, 45, 53, 40])
+  expect(choose(1)).toEqual([33, 63, 85, 85, 86, 84])
+  expect(choose(3)).toEqual([51, 34, 81, 93, 79, 95])
+})
+
+test('a mental age is compared with the real one', () => {
+  const verdicts = [-11, -10, -5, 5, 15, 16].map((difference) => getMentalAgeVerdict(30 + difference, 30).slice(0, 6))
+  expect(verdicts).toEqual([
+    '你拥有一颗极',
+    '你的心态非常',
+    '你的心理年龄',
+    '你的心理年龄',
+    '你比同龄人表',
+    '你拥有一颗历',
+  ])
+  expect([19, 34, 60].map((mentalAge) => getEnergyPercent(mentalAge, 34))).toEqual([87.5, 50, 10])
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {

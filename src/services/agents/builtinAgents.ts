@@ -1,4 +1,3 @@
-import { IN_DANGER } from '../prompts/wording'
 import type { ChatAgent } from './chatRecords'
 
 /**
@@ -77,7 +76,7 @@ const AGENTS: readonly BuiltinAgent[] = [
 
 const writeSystemPrompt = ({ name, offer, sections, caution }: BuiltinAgent) => {
   const format = sections.map((heading, index) => `${index + 1})【${heading}】`).join('')
-  return `你是“${name}”，${offer}。简单的追问直接回答，需要分析时按格式写。输出格式：${format}。${caution}${IN_DANGER}`
+  return `你是“${name}”，${offer}。简单的追问直接回答，需要分析时按格式写。输出格式：${format}。${caution}`
 }
 
 /** All of them, as if made now. */

@@ -13,7 +13,11 @@ import type { BigFiveResult, ChakraStatus, MentalAgeResult, TotemGuardianResult,
 /** What a finished test writes into the profile. */
 type ProfileChange = (profile: UserProfile) => UserProfile
 
-const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质']
+/** Of both lists the earlier one wins a tie. */
+export const TEMPERAMENTS = ['胆汁质', '多血质', '粘液质', '抑郁质'] as const
+export const ENNEAGRAM_NUMBERS = ['1', '2', '3', '4', '5', '6', '7', '8', '9'] as const
+export type Temperament = (typeof TEMPERAMENTS)[number]
+export type EnneagramNumber = (typeof ENNEAGRAM_NUMBERS)[number]
 
 /** The name with the highest score; the first of the order wins a tie. */
 const findHighest = (names: readonly string[], scores: Record<string, number>) =>
@@ -29,7 +33,7 @@ export const saveTemperament =
 
 export const saveEnneagram =
   (enneagramScores: Record<string, number>): ProfileChange =>
-  (profile) => ({ ...profile, enneagram: `${findHighest([...'123456789'], enneagramScores)}号`, enneagramScores })
+  (profile) => ({ ...profile, enneagram: `${findHighest(ENNEAGRAM_NUMBERS, enneagramScores)}号`, enneagramScores })
 
 export const saveBigFive =
   (bigFive: BigFiveResult): ProfileChange =>
@@ -85,6 +89,7 @@ export function saveConstitutionTest(scores: ConstitutionScores) {
     ...profile,
     bodyType: mainTypeId,
     secondaryBodyType: secondaryTypeId,
+    secondaryBodyTypeIsOwn: undefined,
     bodyTypeScores: scores,
     bodyConstitutionScore: computeConstitutionScore(scores),
   }))
@@ -97,6 +102,7 @@ export const changeConstitutionType = (main: string, secondary?: string) =>
       ...profile,
       bodyType: normalizeConstitutionId(main) ?? 'pinghe',
       secondaryBodyType: normalizeConstitutionId(secondary),
+      secondaryBodyTypeIsOwn: true,
       bodyTypeScores,
       bodyConstitutionScore: profile.bodyConstitutionScore ?? computeConstitutionScore(bodyTypeScores),
     }

@@ -1,5 +1,6 @@
 import type { ChatAgent, ChatMessage } from '../agents/chatRecords'
 import { withTimeContext } from './timeContext'
+import { IN_DANGER } from './wording'
 
 /** What an agent may know of the person: after a yes the profile, and a fate reader the chart, unless that was refused. */
 export type ProfileAccess = { kind: 'confirmed' | 'chart'; context: string } | { kind: 'none' }
@@ -31,6 +32,7 @@ export function buildAgentReplyPrompt({ agent, access, references, memories, mes
   return withTimeContext(
     [
       agent.systemPrompt.trim(),
+      IN_DANGER,
       '',
       describeAccess(access),
       listAfter(

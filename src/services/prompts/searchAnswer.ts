@@ -1,6 +1,7 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { buildSearchDataDigest } from '../search/dataDigest'
 import { ask } from './answers'
+import { IN_DANGER } from './wording'
 
 /** The prompt of a free question. `references` are lines from the person's own knowledge base. */
 export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, references = '') =>
@@ -10,6 +11,7 @@ export const buildSearchAnswerPrompt = (question: string, person: KnownPerson, r
     '输出格式要求：',
     '1) 先用一句话给出【概要】；',
     '2) 再用 3-6 条要点给出【建议】；',
+    IN_DANGER,
     '',
     `用户问题：${question}`,
     '',

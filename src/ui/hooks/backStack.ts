@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffectEvent, useLayoutEffect } from 'react'
 import { shellPlugin } from '@/platform/shell'
 
 /**
@@ -20,7 +20,7 @@ const readPosition = (state: unknown) => (state as { solvaneLayer?: number } | n
 function settleSoon() {
   if (settling) return
   settling = true
-  setTimeout(() => {
+  queueMicrotask(() => {
     settling = false
     if (travelling) return
     while (position < layers.length) {
@@ -59,7 +59,8 @@ export function startBackStack() {
 /** While `active`, back calls `close`. */
 export function useBack(active: boolean, close: () => void) {
   const onBack = useEffectEvent(close)
-  useEffect(() => {
+  // With the layer's first picture, so that no press of the key comes before it.
+  useLayoutEffect(() => {
     if (!active) return
     const layer = { close: () => onBack() }
     layers.push(layer)

@@ -1,6 +1,7 @@
 import { Check, Copy, FileText, Heart, ListPlus, MoveUpRight, RotateCw, Star } from 'lucide-react'
 import { memo, type ReactNode, useMemo, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { MessageList, OwnMessage, ReplyMessage } from '@/blocks/chat/MessageList'
 import { joinArriving } from '@/blocks/chat/replies'
 import { copyText } from '@/platform/clipboard'
@@ -71,18 +72,21 @@ export function Talk({ session, conversation }: TalkProps) {
 const Question = memo(({ message: { content, createdAt } }: { message: ChatMessage }) => {
   const { text, file } = splitAttachment(content)
   return (
-    <OwnMessage createdAt={createdAt}>
-      {text.trim() && <p className="whitespace-pre-wrap">{text}</p>}
-      {file && (
-        <p className="mt-2 text-right">
-          <span className="file">
-            <FileText size={18} className="flex-none" />
-            <span className="truncate">{file.name}</span>
-            <small>{file.type.toUpperCase()}</small>
-          </span>
-        </p>
-      )}
-    </OwnMessage>
+    <>
+      <OwnMessage createdAt={createdAt}>
+        {text.trim() && <p className="whitespace-pre-wrap">{text}</p>}
+        {file && (
+          <p className="mt-2 text-right">
+            <span className="file">
+              <FileText size={18} className="flex-none" />
+              <span className="truncate">{file.name}</span>
+              <small>{file.type.toUpperCase()}</small>
+            </span>
+          </p>
+        )}
+      </OwnMessage>
+      <HelpInDanger text={text} />
+    </>
   )
 })
 

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -36,6 +37,25 @@ async function open() {
   return { screen, field, onNavigate, onClose }
 }
 
+function SearchBehindButton() {
+  const [isOpen, setOpen] = useState(false)
+  const [opened, setOpened] = useState('')
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        打开搜索
+      </button>
+      <p>已打开 {opened}</p>
+      <GlobalSearchOverlay
+        open={isOpen}
+        profile={DEFAULT_USER_PROFILE}
+        onClose={() => setOpen(false)}
+        onNavigate={({ id }) => setOpened(id)}
+      />
+    </>
+  )
+}
+
 async function openAnswers() {
   const search = await open()
   await search.screen.getByRole('tab', { name: 'AI' }).click()
@@ -64,6 +84,17 @@ test('keys choose among the results, and Enter opens the marked one', async () =
   expect(searchHistory.read().app).toEqual(['心情'])
 })
 
+test('Enter opens a result and leaves the search closed, though its button has the focus again', async () => {
+  const screen = await render(<SearchBehindButton />)
+  await screen.getByRole('button', { name: '打开搜索' }).click()
+  const field = screen.getByLabelText('搜索', { exact: true }).last()
+  await expect.element(field).toHaveFocus()
+  await field.fill('专注')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(screen.getByText('已打开 focus_clock')).toBeVisible()
+  expect(screen.getByRole('dialog').query()).toBeNull()
+})
+
 test('Enter on a button presses that button and nothing else', async () => {
   const { screen, field, onNavigate } = await open()
   await field().fill('专注')
@@ -72,6 +103,32 @@ test('Enter on a button presses that button and nothing else', async () => {
   await expect.element(screen.getByRole('tab', { name: 'AI' })).toHaveAttribute('aria-selected', 'true')
   expect(onNavigate).not.toHaveBeenCalled()
   expect(requests).toHaveLength(0)
+})
+
+test('who may be in danger reads whom to call before any answer, and is sent to no agent', async () => {
+  const { screen, field } = await open()
+  await field().fill('不想活了')
+  const help = () => screen.getByRole('alert').filter({ hasText: '12356' })
+  await expect.element(help()).toBeVisible()
+  await screen.getByRole('tab', { name: 'AI' }).click()
+  await field().fill('胸口痛，看看我的运势和星座')
+  await userEvent.keyboard('{Enter}')
+  const { prompt, answer } = await nextRequest()
+  expect(prompt).toContain('120')
+  await field().fill('')
+  await expect.element(help()).toHaveTextContent('120')
+  answer('【概要】马上拨打 120。')
+  await expect.element(screen.getByRole('button', { name: '收藏' })).toBeVisible()
+  expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
+})
+
+test('the headings of an answer alone recommend no agent', async () => {
+  const { screen, field } = await openAnswers()
+  await field().fill('周末去哪里玩')
+  await userEvent.keyboard('{Enter}')
+  ;(await nextRequest()).answer('【概要】\n去公园。\n【建议】\n- 带水')
+  await expect.element(screen.getByRole('button', { name: '收藏' })).toBeVisible()
+  expect(screen.getByText('与该智能体继续对话').query()).toBeNull()
 })
 
 test('a common entry is remembered by its name, and the searches come back after a slip', async () => {

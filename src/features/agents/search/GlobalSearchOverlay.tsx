@@ -1,5 +1,6 @@
 import { X } from 'lucide-react'
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   normalizeSearchHistory,
@@ -108,6 +109,8 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     }
     // A button that has the focus is pressed by Enter, and nothing else is.
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
+    // The closed search gives the focus back to its button, which the key, still down, would press.
+    event.preventDefault()
     const result = results[marked]
     if (result) open(result)
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)
@@ -151,6 +154,7 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
           aria-controls={results.length > 0 ? RESULTS_ID : undefined}
           aria-activedescendant={results.length > 0 ? getResultId(marked) : undefined}
         />
+        <HelpInDanger text={tab === 'ai' && question ? `${question.text}\n${query}` : query} className="mt-4" />
         <div className="modal-body flex flex-1 flex-col pt-6">
           {tab === 'app' && isBlank && (
             <FeatureOffers

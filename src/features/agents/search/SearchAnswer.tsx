@@ -2,6 +2,7 @@ import { ChevronRight, Star } from 'lucide-react'
 import { Suspense, use, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesDanger } from '@/blocks/chat/danger'
 import { agentChats } from '@/services/agents/agentChatStore'
 import { rankAgentsForText } from '@/services/agents/rankAgents'
 import { describeFailure } from '@/services/failures'
@@ -82,11 +83,13 @@ function References({ found }: { found: AskedQuestion['references'] }) {
 
 type NextStepsProps = { question: string; answer: string; onOpen: SearchAnswerProps['onOpen'] }
 
-/** An answer can be kept, and carried on with the agent whom it concerns most. */
+/** An answer can be kept, and carried on with the agent whom it concerns most: nobody in danger is sent to one. */
 function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const { agents } = useStored(agentChats)
   const [saving, setSaving] = useState<'busy' | 'done'>()
-  const agent = rankAgentsForText(`${question}\n${answer}`, agents)[0]?.agent
+  const [first] = namesDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
+  // Without such a word, only the headings of the answer were like those of an agent.
+  const agent = first?.matched.length ? first.agent : undefined
 
   const save = async () => {
     setSaving('busy')

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
+import { Ganzhi } from '@/ui/Ganzhi'
 import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
@@ -9,7 +10,6 @@ import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
-import { BRANCH_ELEMENTS, ELEMENT_COLORS, STEM_ELEMENTS } from '@/utils/calendar/elements'
 import { getDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
 import { type AlmanacLevel, readAlmanacDay } from './almanac'
@@ -87,7 +87,7 @@ const DayCard = ({ date, day }: DayCardProps) => (
           [day.ganzhiDay, '日'],
         ].map(([pillar, unit]) => (
           <span key={unit}>
-            {renderColoredGanzhi(pillar ?? '')}
+            <Ganzhi text={pillar ?? ''} />
             <small className="ml-0.5 font-sans text-faint text-micro">{unit}</small>
           </span>
         ))}
@@ -99,17 +99,6 @@ const DayCard = ({ date, day }: DayCardProps) => (
     </div>
   </section>
 )
-
-/** Each character in the colour of its element. */
-const renderColoredGanzhi = (text: string) =>
-  [...text].map((character, index) => {
-    const element = STEM_ELEMENTS[character] ?? BRANCH_ELEMENTS[character]
-    return (
-      <span key={index} className="text-faint" style={{ color: element && ELEMENT_COLORS[element] }}>
-        {character}
-      </span>
-    )
-  })
 
 const AlmanacScoreRing = ({ score, level }: { score: number; level: AlmanacLevel }) => (
   <Ring percent={score} tint={LEVEL_TINTS[level]}>

@@ -2,6 +2,7 @@ import { Compass, MapPin } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { getCurrentPosition, hasGeolocation } from '@/platform/geolocation'
 import { Button } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
@@ -37,18 +38,15 @@ export function FengShuiCompass({ onBack }: { onBack: () => void }) {
           {heading === undefined ? UNKNOWN : `${Math.round(heading)}°`}
         </Figure>
       </div>
-      <dl className="nums mt-5 grid grid-cols-3 border-line border-y py-3 text-center text-small">
-        {[
-          ['海拔', position?.altitude ? `${Math.round(position.altitude)}m` : UNKNOWN],
-          ['经度', position?.longitude.toFixed(4) ?? UNKNOWN],
-          ['纬度', position?.latitude.toFixed(4) ?? UNKNOWN],
-        ].map(([name, value]) => (
-          <div key={name}>
-            <dt className="text-label text-faint">{name}</dt>
-            <dd>{value}</dd>
-          </div>
-        ))}
-      </dl>
+      <Facts
+        size="title"
+        className="mt-5 border-line border-y py-4"
+        facts={[
+          { name: '海拔', value: position?.altitude ? `${Math.round(position.altitude)}m` : UNKNOWN },
+          { name: '经度', value: position?.longitude.toFixed(4) ?? UNKNOWN },
+          { name: '纬度', value: position?.latitude.toFixed(4) ?? UNKNOWN },
+        ]}
+      />
       <div ref={box} className="relative -mx-[12px] mt-8 grid place-items-center">
         <CompassDial size={size} rotation={rotation} />
         {state === 'locked' && (

@@ -1,7 +1,8 @@
 import { compareWithTarget } from '@/services/wellness/calorieTarget'
 import type { DrinkIntake } from '@/services/wellness/drinkCatalogue'
 import type { TeaDaySummary } from '@/services/wellness/teaLog'
-import { Bar, Figure } from '@/ui/measures'
+import { Facts } from '@/ui/Facts'
+import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 
 type DrinkOverviewProps = { day: TeaDaySummary; limits: DrinkIntake }
@@ -9,27 +10,22 @@ type DrinkOverviewProps = { day: TeaDaySummary; limits: DrinkIntake }
 export const DrinkOverview = ({ day, limits }: DrinkOverviewProps) => (
   <section className="mt-8">
     <SectionHead title="今日总览" />
-    <dl className="grid grid-cols-2 gap-6 large-text:grid-cols-1">
-      <Intake name="咖啡因" amount={day.caffeineMgTotal} limit={limits.caffeineMg} unit="mg" />
-      <Intake name="糖分" amount={day.sugarGTotal} limit={limits.sugarG} unit="g" />
-    </dl>
+    <Facts
+      facts={[
+        describeIntake('咖啡因', day.caffeineMgTotal, limits.caffeineMg, 'mg'),
+        describeIntake('糖分', day.sugarGTotal, limits.sugarG, 'g'),
+      ]}
+    />
   </section>
 )
 
-type IntakeProps = { name: string; amount: number; limit: number; unit: string }
-
-function Intake({ name, amount, limit, unit }: IntakeProps) {
+function describeIntake(name: string, amount: number, limit: number, unit: string) {
   const { percent, over } = compareWithTarget(amount, limit)
-  return (
-    <div>
-      <dt className="text-label text-soft">{name}</dt>
-      <dd className="mt-3">
-        <Figure size="display">{amount}</Figure>{' '}
-        <span className="nums whitespace-nowrap text-faint text-small">
-          / {limit} {unit}
-        </span>
-        <Bar percent={percent} tint={over > 0 ? 'cinnabar' : 'jade'} label={name} className="mt-4 block" />
-      </dd>
-    </div>
-  )
+  return {
+    name,
+    value: amount,
+    unit: `/ ${limit} ${unit}`,
+    note: <Bar percent={percent} tint={over > 0 ? 'cinnabar' : 'jade'} label={name} className="mt-3 block" />,
+    leads: true,
+  }
 }

@@ -5,6 +5,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
+import { ResultHead } from '../ResultHead'
 import { SampleResult } from '../SampleResult'
 import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
 
@@ -65,19 +66,7 @@ const TypeList = ({ shown, onShow }: TypeListProps) => (
 
 const TypeProfile = (type: MbtiTypeProfile) => (
   <>
-    <section className="mt-6 flex flex-wrap items-center gap-5">
-      <span
-        aria-hidden
-        className="grid size-[calc(5rem*var(--text-zoom))] flex-none place-items-center rounded-panel text-display"
-        style={{ background: type.bgGradient }}
-      >
-        {type.icon}
-      </span>
-      <div>
-        <h2 className="font-display font-semibold text-display">{type.type}</h2>
-        <p className="mt-1 font-display text-heading text-soft">{type.name}</p>
-      </div>
-    </section>
+    <ResultHead icon={type.icon} background={type.bgGradient} title={type.type} note={type.name} />
     <p className="verse mt-5">{type.motto}</p>
     <p className="mt-4 flex flex-wrap gap-2">
       {type.tags.map((tag) => (

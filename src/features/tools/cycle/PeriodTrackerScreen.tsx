@@ -154,10 +154,13 @@ function Statistics({ records }: RecordsProps) {
   const hasRecords = records.length > 0
   return (
     <>
-      <dl className="grid grid-cols-2 gap-x-6 gap-y-4 py-6 large-text:grid-cols-1">
-        <Average name="平均周期" days={hasRecords ? averageCycleLength : undefined} />
-        <Average name="经期长度" days={hasRecords ? averageDuration : undefined} />
-      </dl>
+      <Facts
+        className="py-6"
+        facts={[
+          { name: '平均周期', value: hasRecords ? averageCycleLength : '--', unit: '天' },
+          { name: '经期长度', value: hasRecords ? averageDuration : '--', unit: '天' },
+        ]}
+      />
       <p className="flex flex-wrap items-center justify-between gap-x-3 border-line border-y py-4">
         历史规律性
         <Chip>{records.length >= ENOUGH_RECORDS ? REGULARITY[regularity] : '--'}</Chip>
@@ -182,15 +185,3 @@ function Statistics({ records }: RecordsProps) {
     </>
   )
 }
-
-const Average = ({ name, days }: { name: string; days: number | undefined }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="mt-2 text-faint text-small">
-      <Figure size="display" className="text-paper">
-        {days ?? '--'}
-      </Figure>
-      {days !== undefined && ' 天'}
-    </dd>
-  </div>
-)

@@ -86,7 +86,7 @@ function DailyHabits({ habits, day: { today, week, selected, select }, onAdd, on
         ))}
       </Rows>
       {habits.length === 0 && (
-        <EmptyState emblem="恒" heading="还没有习惯任务" text="建立一个好习惯，每天打卡一次，见证成长的力量。">
+        <EmptyState fills emblem="恒" heading="还没有习惯任务" text="建立一个好习惯，每天打卡一次，见证成长的力量。">
           <Button small onClick={onAdd}>
             立即创建
           </Button>

@@ -97,7 +97,7 @@ export function ChessScreen() {
         facts={[
           { name: '难度', value: DIFFICULTY_IDS[game.difficulty] },
           { name: '回合', value: Math.ceil(game.history.length / 2) },
-          { name: '用时', value: formatGameClock(game.userTotalUsed) },
+          { name: '用时', value: <span className="nums">{formatGameClock(game.userTotalUsed)}</span> },
         ]}
       />
       {showsHistory && <ChessHistory onClose={() => setShowsHistory(false)} />}

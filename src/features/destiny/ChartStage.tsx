@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { Button } from '@/ui/buttons'
+import { EmptyState, FailedState, WaitingState } from '@/ui/states'
+
+/** A heading with the lines below it. */
+type Words = { heading: string; lines?: readonly string[] }
+
+type ChartStageProps<Chart> = {
+  chart: AiAnswer<Chart>
+  /** While nothing was asked yet: what will stand here. */
+  empty: { emblem: string; heading: string; text: string; ask: string }
+  waiting: Words
+  failed: Words & { retry: string }
+  children: (chart: Chart) => ReactNode
+}
+
+/** The place of a chart that the AI works out: the chart once it is there, else how far it has come. */
+export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: ChartStageProps<Chart>) {
+  if (chart.answer !== undefined) return children(chart.answer)
+  if (chart.status === 'waiting') {
+    return (
+      <WaitingState text={waiting.heading}>
+        <Lines of={waiting} />
+        <Button kind="link" className="mt-3" onClick={chart.stop}>
+          停止
+        </Button>
+      </WaitingState>
+    )
+  }
+  if (chart.status === 'failed') {
+    return (
+      <FailedState heading={failed.heading}>
+        <Lines of={failed} />
+        {chart.failure !== undefined && <AiFailure failure={chart.failure} className="mt-3 justify-center" />}
+        <Button small className="mt-5" onClick={chart.ask}>
+          {failed.retry}
+        </Button>
+      </FailedState>
+    )
+  }
+  return (
+    <EmptyState emblem={empty.emblem} heading={empty.heading} text={empty.text}>
+      <Button small onClick={chart.ask}>
+        {empty.ask}
+      </Button>
+    </EmptyState>
+  )
+}
+
+const Lines = ({ of: { lines = [] } }: { of: Words }) => lines.map((line) => <p key={line}>{line}</p>)

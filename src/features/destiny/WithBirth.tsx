@@ -1,0 +1,47 @@
+import { type ReactNode, useState } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { computePillars } from '@/services/profile/birthChart'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { Button } from '@/ui/buttons'
+import { lazyPart } from '@/ui/lazyPart'
+import { EmptyState } from '@/ui/states'
+import type { BaziChart } from '@/utils/calendar/baziCalculator'
+
+const ProfileEditorModal = lazyPart(
+  async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
+)
+
+type WithBirthProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  /** What the page tells of the person. */
+  subject: string
+  /** Drawn with the pillars of the birth. */
+  children: (pillars: BaziChart) => ReactNode
+}
+
+/** A page's content that is computed from the birth; without a birthday the page says what to fill in. */
+export function WithBirth({ profile, onUpdateProfile, subject, children }: WithBirthProps) {
+  const [editing, setEditing] = useState(false)
+  const pillars = computePillars(profile)
+  if (pillars) {
+    return (
+      <>
+        <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject={subject} />
+        {children(pillars)}
+      </>
+    )
+  }
+  return (
+    <>
+      <EmptyState emblem="辰" heading="还没有填写生日" text={`填好出生日期和时间，这里就会显示你的${subject}。`} fills>
+        <Button small onClick={() => setEditing(true)}>
+          填写生日
+        </Button>
+      </EmptyState>
+      {editing && (
+        <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
+      )}
+    </>
+  )
+}

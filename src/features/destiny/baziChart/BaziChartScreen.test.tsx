@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything, storedKeys } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { BaziChartScreen } from './BaziChartScreen'
+
+const born: UserProfile = { ...DEFAULT_USER_PROFILE, birthday: '1990-11-01', birthTime: '23:55' }
+const chartOf = (names: string) =>
+  JSON.stringify({
+    pillars: names.split(' ').map(([tianGan, diZhi]) => ({ tianGan, diZhi, cangGan: [], shenSha: [] })),
+    solarTerm: '霜降',
+  })
+const CHART = chartOf('庚午 丙戌 辛未 戊子')
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const askForText = vi.spyOn(aiService, 'generateContentStream')
+
+const draw = (profile: UserProfile) => (
+  <BaziChartScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />
+)
+
+beforeEach(() => {
+  forgetEverything()
+  ask.mockReset()
+  askForText.mockReset().mockResolvedValue('【格局】秋金得火')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  void writeSetting('useAIInterpretation', true)
+})
+
+test('the pillars stand at once; a chart with others is refused, and a retry brings chart and reading for good', async () => {
+  ask.mockResolvedValueOnce(chartOf('庚午 丙戌 庚午 戊子')).mockResolvedValueOnce(CHART)
+  const first = await render(draw(born))
+  await expect.element(first.getByText('无法生成命盘')).toBeVisible()
+  expect(first.getByRole('table').element().textContent).toContain('庚午丙戌辛未戊子')
+  await first.getByRole('button', { name: '强制重试' }).click()
+  await expect.element(first.getByText('霜降')).toBeVisible()
+  await expect.element(first.getByText('【格局】秋金得火')).toBeVisible()
+  expect(storedKeys()).toContain('solvane_bazi_birth_chart_1990-11-01_00:17_121.49_v3')
+  await first.unmount()
+
+  const again = await render(draw(born))
+  await expect.element(again.getByText('【格局】秋金得火')).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(2)
+  expect(askForText).toHaveBeenCalledOnce()
+
+  // Another gender is another chart; nothing of the old one stays while it is asked for.
+  ask.mockReturnValue(new Promise(() => {}))
+  await again.rerender(draw({ ...born, gender: 'female' }))
+  await expect.element(again.getByText('正在排演八字大盘...')).toBeVisible()
+  expect(again.container.textContent).not.toContain('霜降')
+})
+
+test('with AI interpretation off a tap asks for the chart, and its reading follows', async () => {
+  void writeSetting('useAIInterpretation', false)
+  ask.mockResolvedValue(CHART)
+  const screen = await render(draw(born))
+  await screen.getByRole('button', { name: '排出命盘' }).click()
+  await expect.element(screen.getByText('【格局】秋金得火')).toBeVisible()
+  await screen.rerender(draw({ ...born, birthday: '' }))
+  await expect.element(screen.getByRole('button', { name: '填写生日' })).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+})

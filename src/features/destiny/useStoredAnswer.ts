@@ -1,0 +1,45 @@
+import { useState } from 'react'
+import type { GenericSchema } from 'valibot'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptAnswer } from '@/services/cachedValue'
+import { resolveChartLongitude } from '@/services/profile/birthFacts'
+import type { ChartBirth } from '@/services/profile/samplePerson'
+import { fnv1aHex } from '@/utils/random'
+
+type Stamp = Readonly<Record<string, string | number | undefined>>
+
+type StoredQuestion<Answer> = {
+  /** Where the answer is kept, for good. */
+  key: string
+  /** All that the answer rests on and the key lacks. */
+  stamp: Stamp
+  schema: GenericSchema<unknown, Answer>
+  ask: () => Promise<Answer | null>
+  auto: boolean
+  asked?: boolean
+}
+
+/**
+ * A chart by the AI, or the reading of one: asked for once, then kept. With other data it is another question, so that
+ * nothing of the old data stays on the screen. `asked` says that the person asked for it, whereupon its reading follows.
+ */
+export function useStoredAnswer<Answer>({ key, stamp, schema, ...question }: StoredQuestion<Answer>) {
+  const id = `${key}|${JSON.stringify(stamp)}`
+  const answer = useAiAnswer({ id, ...keptAnswer(key, schema, stamp), ...question })
+  const [askedId, setAskedId] = useState<string>()
+  const ask = () => {
+    setAskedId(id)
+    answer.ask()
+  }
+  return { ...answer, ask, asked: askedId === id }
+}
+
+/** What a chart rests on besides the birthday and the time in its key. */
+export const stampBirth = (birth: ChartBirth): Stamp => ({
+  gender: birth.gender,
+  longitude: resolveChartLongitude(birth),
+  latitude: birth.birthPlace.latitude,
+})
+
+/** A reading belongs to the very chart that it was written for. */
+export const stampChart = (chart: object): Stamp => ({ chart: fnv1aHex(JSON.stringify(chart)) })

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { readLongitudeField, readTimeField } from './birthInput'
+import { ZiweiPalaceScreen } from './ZiweiPalaceScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+const open = async (birth: Partial<UserProfile>) => {
+  const profile = { ...DEFAULT_USER_PROFILE, ...birth }
+  const screen = await render(<ZiweiPalaceScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
+  await screen.getByRole('button', { name: '生辰与经度配置' }).click()
+  return screen
+}
+
+test('an input that still changes asks nobody; one that stands still asks once and is kept for its moment', async () => {
+  ask.mockReset().mockImplementation(async () => `建议${ask.mock.calls.length}`)
+  const screen = await open({ birthday: '1990-11-01', birthTime: '23:55' })
+  await expect.element(screen.getByText('建议1')).toBeVisible()
+  expect(readText('solvane_ziwei_advice_1990-11-2_0:17_121.49_v2')).toBe('建议1')
+
+  await screen.getByRole('button', { name: '时减一' }).click()
+  await screen.getByRole('button', { name: '时减一' }).click()
+  expect(screen.container.textContent).not.toContain('建议1')
+  await expect.element(screen.getByText('建议2'), { timeout: 3000 }).toBeVisible()
+  const [hour, minute] = [0, 1].map((place) => screen.getByRole('textbox').nth(place))
+  await hour!.fill('99')
+  await expect.element(screen.getByText('建议1')).toBeVisible()
+  await minute!.click()
+  await expect.element(hour!).toHaveValue('23')
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
+test('the correction counts the summer time of the birth', async () => {
+  ask.mockReset().mockResolvedValue('')
+  const screen = await open({ birthday: '1988-07-01', birthTime: '08:00' })
+  await expect.element(screen.getByText('修正: -54.0m')).toBeVisible()
+  await screen.getByRole('switch', { name: '真太阳时校准' }).click()
+  expect(screen.container.textContent).not.toContain('修正')
+})
+
+test('what a field holds is read within its limits', () => {
+  expect(['7', '７', '99', '一', ''].map((text) => readTimeField(text, 23))).toEqual([7, 7, 23, 0, 0])
+  expect(['116.4', '0', 'x', '1214'].map(readLongitudeField)).toEqual([116.4, 120, 120, 180])
+})

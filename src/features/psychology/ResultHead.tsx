@@ -1,0 +1,30 @@
+type ResultHeadProps = {
+  icon: string
+  /** Stands behind the icon. */
+  background: string
+  caption?: string
+  title: string
+  /** The other name of the same. */
+  note?: string
+}
+
+/** What came out, as the one large thing of a result page. A long title goes below the icon. */
+export const ResultHead = ({ icon, background, caption, title, note }: ResultHeadProps) => (
+  <section className="mt-6 flex flex-wrap items-center gap-5">
+    <span
+      aria-hidden
+      className="grid size-[calc(5rem*var(--text-zoom))] flex-none place-items-center rounded-panel text-display"
+      style={{ background }}
+    >
+      {icon}
+    </span>
+    <div>
+      {caption && <p className="mb-2 text-label text-soft">{caption}</p>}
+      <h2 className="break-keep font-display font-semibold text-display leading-tight">{title}</h2>
+      {note && <p className="mt-1 font-display text-heading text-soft">{note}</p>}
+    </div>
+  </section>
+)
+
+/** A type's own colour, dimmed so that its icon stands out. */
+export const dimmed = (color: string) => `color-mix(in srgb, ${color} 28%, var(--color-surface))`

@@ -1,0 +1,41 @@
+import type { BigFiveResult } from '@/services/profile/userProfile'
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { QuestionPage } from '@/ui/QuestionPage'
+import { BIG_FIVE_STATEMENTS, type BigFiveStatement, getBigFiveScores, LIKERT_SCALE } from './bigFiveStatements'
+
+type BigFiveTestScreenProps = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (result: BigFiveResult) => void
+  /** They left while it was being worked out. */
+  onLeave: (result: BigFiveResult) => void
+}
+
+const createResult = (answers: Record<number, number>): BigFiveResult => ({
+  scores: getBigFiveScores(answers),
+  lastUpdated: new Date().toISOString(),
+})
+
+const ANSWERS = LIKERT_SCALE.map(({ label, value }) => ({ text: label, value }))
+
+/** Twenty-five statements, five of each trait; the person says how far they agree. */
+export function BigFiveTestScreen({ onBack, onComplete, onLeave }: BigFiveTestScreenProps) {
+  const run = useQuestions<BigFiveStatement, number>({
+    name: 'big five',
+    questions: BIG_FIVE_STATEMENTS,
+    stepDelay: 160,
+    finishDelay: 900,
+    onComplete: (answers) => onComplete(createResult(answers)),
+    onLeave: (answers) => onLeave(createResult(answers)),
+  })
+  return (
+    <QuestionPage
+      title="大五人格（OCEAN）"
+      onBack={onBack}
+      run={run}
+      text={run.question.statement}
+      options={ANSWERS}
+      waiting={{ heading: '正在生成大五人格画像...', text: '分析 OCEAN 五维倾向' }}
+    />
+  )
+}

@@ -1,0 +1,40 @@
+import type { EnneagramNumber } from '@/services/profile/testResults'
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { QuestionPage } from '@/ui/QuestionPage'
+import {
+  ENNEAGRAM_QUESTIONS,
+  type EnneagramQuestion,
+  type EnneagramScores,
+  getEnneagramScores,
+} from './enneagramQuestions'
+
+type EnneagramTestScreenProps = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (scores: EnneagramScores) => void
+  /** They left while it was being worked out. */
+  onLeave: (scores: EnneagramScores) => void
+}
+
+/** Thirty-six choices between two leanings; each is a point for its type. */
+export function EnneagramTestScreen({ onBack, onComplete, onLeave }: EnneagramTestScreenProps) {
+  const run = useQuestions<EnneagramQuestion, EnneagramNumber>({
+    name: 'enneagram',
+    questions: ENNEAGRAM_QUESTIONS,
+    stepDelay: 200,
+    finishDelay: 1500,
+    onComplete: (answers) => onComplete(getEnneagramScores(answers)),
+    onLeave: (answers) => onLeave(getEnneagramScores(answers)),
+  })
+  return (
+    <QuestionPage
+      title="九型人格测试"
+      onBack={onBack}
+      run={run}
+      counter={`题目 ${run.index + 1} / ${run.total}`}
+      text="请选择最符合你的一项描述"
+      options={run.question.options}
+      waiting={{ heading: '正在分析人格模型...', text: '计算九型分布权重' }}
+    />
+  )
+}

@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { PsychologyKnowledgeScreen } from './PsychologyKnowledgeScreen'
+
+test('a concept is asked for once a visit, and another try takes the place of the local words', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const generate = vi.spyOn(aiService, 'generateContent').mockRejectedValueOnce(new Error('offline'))
+  const screen = await render(<PsychologyKnowledgeScreen onBack={() => {}} />)
+  const open = () => screen.getByRole('button', { name: /^晕轮效应/ }).click()
+  const close = () => screen.getByRole('button', { name: '关闭' }).click()
+  await open()
+  await expect.element(screen.getByText('本地兜底')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('解析失败，请稍后重试')
+  await close()
+  await open()
+  await expect.element(screen.getByText('本地兜底')).toBeVisible()
+  expect(generate).toHaveBeenCalledOnce()
+
+  generate.mockResolvedValueOnce('{"summary":"由一点看全部","mechanism":"乙","example":"丙"}')
+  await screen.getByRole('button', { name: '重试' }).click()
+  await expect.element(screen.getByText('由一点看全部')).toBeVisible()
+  await close()
+  await open()
+  await expect.element(screen.getByText('AI 生成')).toBeVisible()
+  expect(generate).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { parseConceptDetail } from '@/services/prompts/conceptDetail'
+import {
+  CONCEPT_DETAIL_CACHE_KEY,
+  CONCEPT_DETAIL_CACHE_LIMIT,
+  type ConceptExplanation,
+  keepConceptDetail,
+  loadConceptDetailCache,
+  readConceptDetail,
+} from './conceptDetails'
+import { findConcepts, PSYCHOLOGY_CONCEPT_CATEGORIES, PSYCHOLOGY_CONCEPTS } from './concepts'
+
+beforeEach(forgetEverything)
+
+test('every concept has the form that its card counts on', () => {
+  expect(PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id }) => findConcepts('', id).length)).toEqual([36, 9, 15, 3, 7, 2])
+  expect(new Set(PSYCHOLOGY_CONCEPTS.map(({ id }) => id)).size).toBe(36)
+  for (const { title, subtitle, description, tags } of PSYCHOLOGY_CONCEPTS) {
+    expect(subtitle, title).toMatch(/^.{3,5}$/)
+    expect(description, title).toMatch(/^.{22,34}。$/)
+    expect(tags, title).toHaveLength(3)
+  }
+})
+
+test('a search reads what a concept says of itself, within the category', () => {
+  const find = (...given: Parameters<typeof findConcepts>) => findConcepts(...given).map(({ id }) => id)
+  expect(find(' 责任分散 ', 'all')).toEqual(['bystander_effect', 'social_loafing'])
+  expect(find('期待', 'cognitive')).toEqual(['placebo_effect'])
+  expect(find('maslow', 'all')).toEqual([])
+})
+
+const told = { summary: '甲', mechanism: '乙', example: '丙' }
+
+test('an answer is read field by field, also after a polite sentence', () => {
+  const given = { ...told, actionTips: ['一', 2, ' ', '二', '三', '四', '五'], tags: 'none', riskLevel: '中等' }
+  expect(parseConceptDetail(`好的：\n\`\`\`json\n${JSON.stringify(given)}\n\`\`\``)).toEqual({
+    ...told,
+    actionTips: ['一', '二', '三', '四'],
+    misunderstanding: '常见误解是把该概念绝对化，忽略情境和个体差异。',
+    tags: ['心理学', '自我觉察'],
+    keywords: ['行为', '认知'],
+    riskLevel: '中',
+  })
+  expect(parseConceptDetail(JSON.stringify({ ...told, example: ' ' }))).toBeNull()
+})
+
+test('the cache keeps the newest explanation of each concept for the texts that it explains', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: 1000 })
+  const concept = { id: 'a', title: '甲', subtitle: '别名', description: '简述', tags: ['词'] }
+  const explain = (summary: string): ConceptExplanation => ({
+    ...parseConceptDetail(JSON.stringify({ ...told, summary }))!,
+    source: 'ai',
+  })
+  void writeText(CONCEPT_DETAIL_CACHE_KEY, '[{"conceptId":"a"},7]')
+  keepConceptDetail(concept, explain('旧'))
+  keepConceptDetail(concept, explain('新'))
+  keepConceptDetail(concept, { ...explain('本地'), source: 'fallback' })
+  expect(loadConceptDetailCache()).toHaveLength(1)
+  expect(readConceptDetail(concept)).toMatchObject({ summary: '新', source: 'cache' })
+  expect(readConceptDetail({ ...concept, description: '改过' })).toBeUndefined()
+
+  for (let other = 0; other < CONCEPT_DETAIL_CACHE_LIMIT; other++) {
+    vi.setSystemTime(2000 + other)
+    keepConceptDetail({ ...concept, id: `b${other}` }, explain('别的'))
+  }
+  expect(loadConceptDetailCache()).toHaveLength(CONCEPT_DETAIL_CACHE_LIMIT)
+  expect(readConceptDetail(concept)).toBeUndefined()
+  vi.useRealTimers()
+})

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { EnneagramResultScreen } from './enneagram/EnneagramResultScreen'
+import { MentalAgeResultScreen } from './mentalAge/MentalAgeResultScreen'
+import { TemperamentResultScreen } from './temperament/TemperamentResultScreen'
+
+const ways = { onBack: () => {}, onRetest: () => {} }
+
+test.each([
+  ['a close second', { 胆汁质: 1, 多血质: 5, 粘液质: -10, 抑郁质: 3 }, '多血质', '兼具 抑郁质 特质'],
+  ['a second three behind', { 胆汁质: 1, 多血质: 5, 粘液质: 2, 抑郁质: 2 }, '多血质', undefined],
+  ['a map without all four', { 抑郁质: 9, constructor: 3 }, '胆汁质', '兼具 多血质 特质'],
+])('temperament: %s', async (_, scores, dominant, alsoHas) => {
+  const screen = await render(<TemperamentResultScreen scores={scores} {...ways} />)
+  await expect.element(screen.getByRole('heading', { name: dominant })).toBeVisible()
+  expect(screen.getByText(/^兼具/).query()?.textContent).toBe(alsoHas)
+  expect(screen.getByText('还没有测评数据').query() === null).toBe('胆汁质' in scores)
+})
+
+test('enneagram: the lower number wins a tie, and a second type counts while it is at most two behind', async () => {
+  const scores = { 1: 0, 2: 1, 3: 9, 4: 4, 5: 9, 6: 4, 7: 3, 8: 3, 9: 3 }
+  const screen = await render(<EnneagramResultScreen scores={scores} {...ways} />)
+  await expect.element(screen.getByRole('heading', { name: '第三型：成就型' })).toBeVisible()
+  await expect.element(screen.getByText(/你的第二高分 第五型：理智型 与主导类型/)).toBeVisible()
+  await screen.rerender(<EnneagramResultScreen scores={{ ...scores, 5: 6 }} {...ways} />)
+  expect(screen.getByText(/你的第二高分/).query()).toBeNull()
+})
+
+test('mental age: without an age it is compared with 25, and a reading serves again within the hour', async () => {
+  const stream = vi.spyOn(aiService, 'generateContentStream')
+  stream.mockRejectedValueOnce(new Error('offline')).mockResolvedValue('【现状解析】沉稳')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const scores = { vitality: 63, responsibility: 85, stability: 85, cognition: 86, maturity: 84 }
+  const screen = await render(
+    <MentalAgeResultScreen
+      result={{ age: 33, scores, lastUpdated: '' }}
+      profile={{ ...DEFAULT_USER_PROFILE, birthday: '', age: 0 }}
+      onUpdateProfile={() => {}}
+      {...ways}
+    />,
+  )
+  await expect.element(screen.getByText('还没有填写生日，暂按 25 岁比较')).toBeVisible()
+  await expect.element(screen.getByText('实际年龄 25 岁， 心理年龄比实际年龄大 8 岁。')).toBeVisible()
+  for (const text of [/^未能生成深度解析/, /沉稳/, /沉稳/]) {
+    await screen.getByRole('button', { name: 'AI 解析' }).click()
+    await expect.element(screen.getByText(text)).toBeVisible()
+    await screen.getByRole('button', { name: '收下这份指引' }).click()
+  }
+  expect(stream).toHaveBeenCalledTimes(2)
+})

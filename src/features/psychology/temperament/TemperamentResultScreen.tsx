@@ -1,0 +1,85 @@
+import { TEMPERAMENTS, type Temperament } from '@/services/profile/testResults'
+import { Button } from '@/ui/buttons'
+import { Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { clamp } from '@/utils/numbers'
+import { dimmed, ResultHead } from '../ResultHead'
+import { SampleResult } from '../SampleResult'
+import { ScoreBars } from '../ScoreBars'
+import { rankByScore, readScores } from '../scores'
+import type { TemperamentScores } from './temperamentQuestions'
+import { TEMPERAMENT_TYPES } from './temperamentTypes'
+
+type TemperamentResultScreenProps = {
+  scores: Readonly<Record<string, number>> | undefined
+  onBack: () => void
+  onRetest: () => void
+}
+
+const SAMPLE_SCORES: TemperamentScores = { 胆汁质: 10, 多血质: 8, 粘液质: 5, 抑郁质: 2 }
+/** A second temperament shows as well while it is less than this behind. */
+const CLOSE = 3
+
+const getPercent = (score: number) => clamp(((score + 10) / 20) * 100, 0, 100)
+
+export function TemperamentResultScreen({ scores, onBack, onRetest }: TemperamentResultScreenProps) {
+  const own = readScores(TEMPERAMENTS, scores)
+  const shown = own ?? SAMPLE_SCORES
+  const ranking = rankByScore(TEMPERAMENTS, shown)
+  const [dominant, second] = ranking as [Temperament, Temperament]
+  const { name, description, features, color, icon, advice } = TEMPERAMENT_TYPES[dominant]
+  const alsoHas = shown[dominant] - shown[second] < CLOSE ? second : undefined
+  return (
+    <PageFrame title="测评结果" onBack={onBack} fill>
+      {!own && <SampleResult />}
+      <ResultHead
+        icon={icon}
+        background={dimmed(color)}
+        caption="你的主导气质"
+        title={dominant}
+        note={name.slice(dominant.length + 1)}
+      />
+      {alsoHas && (
+        <p className="mt-5">
+          <Chip>兼具 {alsoHas} 特质</Chip>
+        </p>
+      )}
+      <p className="verse mt-5 break-keep">{description}</p>
+
+      <section className="mt-section">
+        <SectionHead title="得分分布" />
+        <ScoreBars
+          scores={ranking.map((type) => ({
+            name: type,
+            value: `${shown[type]}分`,
+            percent: getPercent(shown[type]),
+            color: TEMPERAMENT_TYPES[type].color,
+          }))}
+        />
+      </section>
+      <section className="mt-section">
+        <SectionHead title="典型特征" />
+        <p className="flex flex-wrap gap-2">
+          {features.map((feature) => (
+            <Chip key={feature} tint="paper">
+              {feature}
+            </Chip>
+          ))}
+          {alsoHas &&
+            TEMPERAMENT_TYPES[alsoHas].features.slice(0, 3).map((feature) => (
+              <Chip key={feature} tint="faint">
+                {feature}
+              </Chip>
+            ))}
+        </p>
+      </section>
+      <section className="mt-section">
+        <SectionHead title="建议" />
+        <p>了解自己的气质类型有助于扬长避短。{advice}</p>
+      </section>
+      <Button className="mt-section w-full" onClick={onRetest}>
+        重新测试
+      </Button>
+    </PageFrame>
+  )
+}

@@ -1,0 +1,39 @@
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { QuestionPage } from '@/ui/QuestionPage'
+import {
+  getTemperamentScores,
+  TEMPERAMENT_ANSWERS,
+  TEMPERAMENT_QUESTIONS,
+  type TemperamentQuestion,
+  type TemperamentScores,
+} from './temperamentQuestions'
+
+type TemperamentTestScreenProps = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (scores: TemperamentScores) => void
+  /** They left while it was being worked out. */
+  onLeave: (scores: TemperamentScores) => void
+}
+
+/** Twenty habits, five of each temperament; the person says how well each describes them. */
+export function TemperamentTestScreen({ onBack, onComplete, onLeave }: TemperamentTestScreenProps) {
+  const run = useQuestions<TemperamentQuestion, number>({
+    name: 'temperament',
+    questions: TEMPERAMENT_QUESTIONS,
+    stepDelay: 200,
+    finishDelay: 1500,
+    onComplete: (answers) => onComplete(getTemperamentScores(answers)),
+    onLeave: (answers) => onLeave(getTemperamentScores(answers)),
+  })
+  return (
+    <QuestionPage
+      title="气质类型测试"
+      onBack={onBack}
+      run={run}
+      text={run.question.question}
+      options={TEMPERAMENT_ANSWERS}
+      waiting={{ heading: '正在分析气质类型...', text: '计算各维度分值分布' }}
+    />
+  )
+}
