@@ -45,7 +45,11 @@ export const destinyOverlays = {
     { back: 'pop', fullHeight: true },
   ),
   zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
-  caishen_page: upcoming('财运亨通', { fullHeight: true }),
+  caishen_page: overlay(
+    async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   chinese_zodiac: upcoming('中式星座'),
   maya_energy: upcoming('玛雅能量'),
   human_numerology: upcoming('人类灵数'),
