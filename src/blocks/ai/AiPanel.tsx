@@ -21,6 +21,8 @@ type AiPanelProps = {
   draw?: (text: string) => ReactNode
   /** The page has a button of its own that asks. */
   asksElsewhere?: boolean
+  /** Where "复制" alone would not tell that more is copied than is seen at once. */
+  copyLabel?: string
   children?: ReactNode
 }
 
@@ -36,6 +38,7 @@ export function AiPanel({
   otherwise,
   draw = drawMarkdown,
   asksElsewhere,
+  copyLabel,
   children,
 }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
@@ -69,7 +72,7 @@ export function AiPanel({
         )}
         {status === 'idle' && (
           <>
-            {answer && <CopyButton text={answer} />}
+            {answer && <CopyButton text={answer} label={copyLabel} />}
             {!asksElsewhere && (
               <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
             )}
