@@ -353,6 +353,8 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
   ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
+  ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],
+  ['tarot_compendium', '塔罗大全', Library, '塔罗牌意思、牌义、大阿卡纳、小阿卡纳、正位、逆位'],
   ['blood_pressure', '血压记录', HeartPulse, '血压、高血压、低血压、量血压、高压、低压、收缩压、舒张压'],
   ['blood_glucose', '血糖记录', Droplets, '血糖、低血糖、高血糖、测血糖、空腹、餐后'],
   ['weight_trend_detail', '体重曲线', TrendingUp, 'BMI、称重、减重、胖了、瘦了'],

@@ -40,14 +40,14 @@ type Mode = (typeof MOON_ADVICE_MODES)[number]
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()
-  const open = (mode: Mode) =>
+  const loadMoonEnergyAdvice = (mode: Mode) =>
     setShown({ mode, records: mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read() })
   return (
     <section className="mt-section">
       <SectionHead title="能量管理" />
       <Rows>
         {MOON_ADVICE_MODES.map((mode) => (
-          <Row key={mode.id} as="button" type="button" onClick={() => open(mode)}>
+          <Row key={mode.id} as="button" type="button" onClick={() => loadMoonEnergyAdvice(mode)}>
             <RowText note={mode.hint}>{mode.name}</RowText>
             <ChevronRight size={18} className="text-faint" />
           </Row>

@@ -6,7 +6,7 @@ import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
-import { type DrawnCard, getCardMeaning, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
+import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
 import { PlainLines } from './PlainLines'
@@ -33,12 +33,13 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
         person,
         question,
         spread: TAROT_SPREADS[spreadId],
-        cards: cards.map((drawn) => ({
-          ...drawn,
-          ...getCardMeaning(drawn),
-          name: drawn.card.name,
-          nameEn: drawn.card.nameEn,
-          orientation: ORIENTATION_NAMES[drawn.orientation],
+        cards: cards.map(({ card, orientation, positionName, positionDesc }) => ({
+          positionName,
+          positionDesc,
+          name: card.name,
+          nameEn: card.nameEn,
+          orientation: ORIENTATION_NAMES[orientation],
+          ...card[orientation],
         })),
         context: describeMoon(moon),
       }),

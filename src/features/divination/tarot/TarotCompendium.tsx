@@ -56,7 +56,7 @@ export function TarotCompendium({ onBack }: { onBack: () => void }) {
           value={suit}
           options={SUIT_OPTIONS}
           onChange={setSuit}
-          className="grid-cols-5 *:px-0"
+          className="grid-cols-5 *:px-0 large-text:grid-cols-3"
         />
       </div>
       <p className="nums mt-6 text-faint text-label" role="status">
@@ -139,8 +139,8 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
     <p className="text-faint text-label">
       {[card.nameEn, ...(card.arcana === 'minor' ? [card.suitCN, card.rankLabel] : [])].join(' · ')}
     </p>
-    <div className="mt-5 flex items-start gap-5">
-      <CardFrame className="w-28 flex-none">
+    <div className="mt-5 flex items-start gap-5 large-text:flex-wrap">
+      <CardFrame className="w-[112px] flex-none">
         <CardFace card={card} />
       </CardFrame>
       <dl className="grid min-w-0 gap-4">

@@ -1,6 +1,5 @@
 import { ADDRESSES } from '@/services/addresses'
 import { shuffle } from '@/utils/random'
-import type { CardMeaning } from './cards/cardTexts'
 import type { TarotCard } from './catalogue'
 
 export type TarotSpreadPosition = { id: string; name: string; desc: string }
@@ -67,8 +66,9 @@ export function drawSpread(deck: readonly TarotCard[], spreadId: TarotSpreadId):
   }))
 }
 
-export const getCardMeaning = ({ card, orientation }: Pick<DrawnCard, 'card' | 'orientation'>): CardMeaning =>
-  card[orientation]
+export const getCardKeywords = (card: TarotCard, orientation: Orientation) => card[orientation].keywords
+export const getCardCore = (card: TarotCard, orientation: Orientation) => card[orientation].core
+export const getCardAdvice = (card: TarotCard, orientation: Orientation) => card[orientation].advice
 
 /** The face that the image service draws for a card; there is none without its address. */
 export const getTarotCardImageUrl = (cardId: string) =>

@@ -1,5 +1,13 @@
 import type { KnownPerson } from '@/services/profile/samplePerson'
-import { type DrawnCard, getCardMeaning, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
+import {
+  type DrawnCard,
+  getCardAdvice,
+  getCardCore,
+  getCardKeywords,
+  ORIENTATION_NAMES,
+  TAROT_SPREADS,
+  type TarotSpreadId,
+} from './deck'
 
 /** What the cards say without a model: their own texts, and what they have in common. */
 
@@ -50,16 +58,13 @@ export function buildOfflineTarotReading(
     ...(question ? [`问题：${question}`] : []),
     '',
     '牌位解读：',
-    ...drawn.flatMap((each, index) => {
-      const { core, keywords, advice } = getCardMeaning(each)
-      return [
-        `${index + 1}. ${each.positionName}：${each.card.name}（${ORIENTATION_NAMES[each.orientation]}）`,
-        `关键词：${keywords.join('、')}`,
-        `含义：${core}`,
-        `建议：${advice}`,
-        '',
-      ]
-    }),
+    ...drawn.flatMap(({ card, orientation, positionName }, index) => [
+      `${index + 1}. ${positionName}：${card.name}（${ORIENTATION_NAMES[orientation]}）`,
+      `关键词：${getCardKeywords(card, orientation).join('、')}`,
+      `含义：${getCardCore(card, orientation)}`,
+      `建议：${getCardAdvice(card, orientation)}`,
+      '',
+    ]),
     '组合影响：',
     ...notes.map((note) => `- ${note}`),
   ].join('\n')
@@ -68,7 +73,9 @@ export function buildOfflineTarotReading(
 function readTimeline(drawn: readonly DrawnCard[], notes: readonly string[]): string {
   const future = drawn[2]!
   return [
-    ...drawn.map((each) => `${each.card.name}${ORIENTATION_NAMES[each.orientation]}：${getCardMeaning(each).core}`),
+    ...drawn.map(
+      ({ card, orientation }) => `${card.name}${ORIENTATION_NAMES[orientation]}：${getCardCore(card, orientation)}`,
+    ),
     '',
     notes.join(' '),
     `未来趋势由${future.card.name}引导，${future.orientation === 'upright' ? '能量顺畅' : '需调整方向'}。建议结合过去与现在的经验，把握即将到来的转变。`,
