@@ -16,7 +16,11 @@ export const destinyOverlays = {
   ),
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
-  zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
+  zodiac_fortune: overlay(
+    async () => (await import('./zodiacFortune/ZodiacFortuneScreen')).ZodiacFortuneScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
   ziwei_chart: overlay(
     async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
@@ -25,9 +29,23 @@ export const destinyOverlays = {
   ),
   zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
   caishen_page: upcoming('财运亨通', { fullHeight: true }),
-  chinese_zodiac: upcoming('中式星座'),
-  maya_energy: upcoming('玛雅能量'),
-  human_numerology: upcoming('人类灵数'),
+  chinese_zodiac: overlay(
+    async () => (await import('./constellation/ChineseZodiacScreen')).ChineseZodiacScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  maya_energy: overlay(
+    async () => (await import('./maya/MayaEnergyScreen')).MayaEnergyScreen,
+    ({ profile, onUpdateProfile, useAIInterpretation, onBack }) => ({
+      profile,
+      onUpdateProfile,
+      useAIInterpretation,
+      onBack,
+    }),
+  ),
+  human_numerology: overlay(
+    async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
   lucky_direction: upcoming('幸运方位'),
 } satisfies OverlayTable
 

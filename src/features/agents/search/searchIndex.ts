@@ -347,6 +347,8 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['countdown_events', '倒计时', CalendarDays, '倒数日、纪念日、生日提醒、还有几天'],
   ['bazi_chart', '八字命盘', Fingerprint, '四柱、排盘、十神、喜用神、算命'],
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
+  ['maya_energy', '玛雅能量', Sparkles, '玛雅历、图腾、十三月亮历、KIN、星系印记'],
+  ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
   ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
   ['blood_pressure', '血压记录', HeartPulse, '血压、高血压、低血压、量血压、高压、低压、收缩压、舒张压'],
