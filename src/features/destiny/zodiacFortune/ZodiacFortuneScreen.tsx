@@ -102,12 +102,11 @@ function DayCard({ animal, element, dayElement, type, energy }: DayCardProps) {
       className="relative isolate mt-6 overflow-hidden rounded-panel p-5"
       style={{ background: `linear-gradient(135deg, ${from}, ${to})` }}
     >
-      <b
-        aria-hidden
-        className="absolute -top-3 right-16 -z-1 font-display font-semibold text-[9rem] text-paper/6 leading-none"
-      >
-        {element}
-      </b>
+      <svg aria-hidden viewBox="0 0 100 100" className="absolute inset-0 -z-1 size-full">
+        <text x="58" y="86" fontSize="98" textAnchor="middle" className="fill-paper/6 font-display font-semibold">
+          {element}
+        </text>
+      </svg>
       <div className="flex flex-wrap items-end justify-between gap-4">
         <h2 className="font-display font-semibold text-day">{animal}</h2>
         <p className="text-right">

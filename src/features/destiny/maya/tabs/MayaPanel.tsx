@@ -29,7 +29,7 @@ export const MayaPanel = ({ title, subtitle, reading, hint = '', children }: May
 
 type AskButtonProps = { reading: MayaReading; onAsk: () => void }
 
-/** Beside the title of what it explains. Nobody's chart is explained. */
+/** Stands beside the title of what it explains. */
 export const AskButton = ({ reading, onAsk }: AskButtonProps) => (
   <Button kind="link" busy={reading.isBusy} onClick={onAsk}>
     AI解读

@@ -55,14 +55,14 @@ export function TodayTab({ day, reading, onAsk }: TodayTabProps) {
             <span className="text-label text-soft">能量指数</span>
           </Ring>
           <dl className="grid flex-[1_1_calc(8em*var(--text-zoom))] gap-5">
-            <div>
-              <div className="flex flex-wrap justify-between gap-x-3">
-                <dt className="text-small text-soft">强度等级</dt>
-                <dd>{level}</dd>
-              </div>
-              <Bar percent={score} tint="gold" label="强度等级" className="mt-2" />
+            <div className="flex flex-wrap items-baseline justify-between gap-x-3 gap-y-2">
+              <dt className="text-small text-soft">强度等级</dt>
+              <dd>{level}</dd>
+              <dd className="w-full">
+                <Bar percent={score} tint="gold" label="强度等级" />
+              </dd>
             </div>
-            <div className="flex flex-wrap justify-between gap-x-3">
+            <div className="flex flex-wrap items-baseline justify-between gap-x-3">
               <dt className="text-small text-soft">今日调性</dt>
               <dd className="font-display">{tone}</dd>
             </div>
