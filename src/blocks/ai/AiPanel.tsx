@@ -23,6 +23,8 @@ type AiPanelProps = {
   draw?: (text: string) => ReactNode
   /** The page has a button of its own that asks. */
   asksElsewhere?: boolean
+  /** Where "复制" alone would not tell that more is copied than is seen at once. */
+  copyLabel?: string
   children?: ReactNode
 }
 
@@ -39,6 +41,7 @@ export function AiPanel({
   otherwise,
   draw = drawMarkdown,
   asksElsewhere,
+  copyLabel,
   children,
 }: AiPanelProps) {
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
@@ -66,7 +69,7 @@ export function AiPanel({
             停止
           </Button>
         )}
-        {!busy && copied && <CopyButton text={copied} />}
+        {!busy && copied && <CopyButton text={copied} label={copyLabel} />}
         {status === 'failed' && !asksElsewhere && (
           <Button kind="link" onClick={askAnew}>
             重试
