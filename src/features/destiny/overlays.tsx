@@ -5,10 +5,31 @@ const ziweiPalace = overlay(
   ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
 )
 
+const openBaziFortune = (initialViewMode: 'daily' | 'monthly') =>
+  overlay(
+    async () => (await import('./baziFortune/BaziFortuneScreen')).BaziFortuneScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack, initialViewMode }),
+  )
+
+const luckyDirection = overlay(
+  async () => (await import('./luckyDirection/LuckyDirectionScreen')).LuckyDirectionScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenFengShui: () => open('fengshui_page'),
+  }),
+)
+
 export const destinyOverlays = {
   horoscope: upcoming('星座运势'),
-  bazi: upcoming('八字日运'),
-  bazi_monthly: upcoming('八字月运'),
+  bazi: openBaziFortune('daily'),
+  bazi_monthly: openBaziFortune('monthly'),
+  mingge_analysis: overlay(
+    async () => (await import('./mingGe/MingGeAnalysisView')).MingGeAnalysisView,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop' },
+  ),
   bazi_chart: overlay(
     async () => (await import('./baziChart/BaziChartScreen')).BaziChartScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
@@ -46,7 +67,8 @@ export const destinyOverlays = {
     async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
   ),
-  lucky_direction: upcoming('幸运方位'),
+  lucky_direction: luckyDirection,
+  lucky_direction_page: asPage(luckyDirection),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {
