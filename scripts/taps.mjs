@@ -1,39 +1,95 @@
-// Measures how long a tap on the home tab takes until its screen or dialog is drawn, with the processor slowed four
-// times: the first tap ever, and the second.
+// Measures how long a tap takes until its screen or dialog is drawn, with the processor slowed four times: the first tap
+// ever, and the second. On a fresh installation that is what the home tab opens; after a year of records, the pages that
+// list them, and the entry of one more food.
 import { openBuiltApp } from './built-app.mjs'
+import { makeYear } from './year-of-records.mjs'
 
 const SLOWED = 4
 const GOAL_MS = 100
+const SECOND_TAP_MS = 600
 
 const { page, nav, close } = await openBuiltApp()
 const device = await page.context().newCDPSession(page)
 await device.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
 
-/** From the tap to the frame after the one that holds the heading. */
-const timeTap = (target) =>
-  target.evaluate(async (button) => {
-    const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
-    const start = performance.now()
-    button.click()
-    while (!document.querySelector('.overlay-area h1, .drawer, .sheet h2')) await nextFrame()
-    await nextFrame()
-    return performance.now() - start
-  })
+/** From the tap, or what opens a screen, to the frame after the one that holds what it brings. */
+const measure = (target, [opens, brings]) =>
+  target.evaluate(
+    async (element, [opens, brings]) => {
+      const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+      const start = performance.now()
+      if (opens) dispatchEvent(new CustomEvent('solvane_open_overlay', { detail: { id: opens } }))
+      else element.click()
+      while (!document.querySelector(brings)) await nextFrame()
+      await nextFrame()
+      return performance.now() - start
+    },
+    [opens, brings],
+  )
 
-const tiles = await page.getByRole('navigation', { name: '快捷入口' }).getByRole('button').all()
-const targets = [...tiles, page.getByRole('button', { name: '菜单' }), page.getByText('当前是示例资料')]
 let slow = 0
-for (const tile of targets) {
-  const name = (await tile.innerText()) || (await tile.getAttribute('aria-label'))
-  const times = []
-  for (let tap = 0; tap < 2; tap++) {
-    times.push(await timeTap(tile))
-    await page.waitForLoadState('networkidle')
-    await page.goBack()
-    await nav.waitFor()
-  }
+let measured = 0
+function report(name, times) {
+  measured++
   if (Math.max(...times) > GOAL_MS) slow++
   console.log(`${times.map((time) => `${time.toFixed(0).padStart(5)} ms`).join('')}  ${name}`)
 }
-console.log(`${slow} of ${targets.length} taps take longer than ${GOAL_MS} ms.`)
+
+const OPENED = '.overlay-area h1, .drawer, .sheet h2'
+
+async function measureTwice(name, target, opens) {
+  const times = []
+  for (let tap = 0; tap < 2; tap++) {
+    times.push(await measure(target, [opens, OPENED]))
+    await page.waitForLoadState('networkidle')
+    // Right after a change of screens, a tap passes for the rest of a double tap.
+    await page.waitForTimeout(SECOND_TAP_MS)
+    await (opens ? page.getByRole('button', { name: '返回' }).click() : page.goBack())
+    await nav.waitFor()
+  }
+  report(name, times)
+}
+
+const tiles = await page.getByRole('navigation', { name: '快捷入口' }).getByRole('button').all()
+for (const tile of [...tiles, page.getByRole('button', { name: '菜单' }), page.getByText('当前是示例资料')])
+  await measureTwice((await tile.innerText()) || (await tile.getAttribute('aria-label')), tile)
+
+await page.evaluate(async (entries) => {
+  const database = await new Promise((resolve) => {
+    indexedDB.open('solvane_store').onsuccess = ({ target }) => resolve(target.result)
+  })
+  const transaction = database.transaction('entries', 'readwrite')
+  for (const [key, value] of Object.entries(entries)) transaction.objectStore('entries').put(JSON.stringify(value), key)
+  await new Promise((resolve) => {
+    transaction.oncomplete = resolve
+  })
+}, makeYear())
+await page.reload()
+await nav.waitFor()
+await page.waitForLoadState('networkidle')
+
+console.log('\nWith a year of records:')
+const body = page.locator('body')
+const PAGES = {
+  exercise_tracking: '运动追踪',
+  tasks: '日程清单',
+  countdown_events: '倒数日',
+  blood_pressure: '血压记录',
+  weight_trend_detail: '体重趋势',
+  diet_log: '饮食记录',
+}
+for (const [id, name] of Object.entries(PAGES)) await measureTwice(name, body, id)
+
+await measure(body, ['diet_log', OPENED])
+const times = []
+for (const food of ['苹果', '米饭']) {
+  await page.getByRole('button', { name: '添加记录' }).click()
+  await page.getByLabel('名称').fill(food)
+  const add = page.getByRole('button', { name: /^添加 \(/ })
+  await add.waitFor()
+  times.push(await measure(add, [undefined, 'body:not(:has(.sheet))']))
+}
+report('添加一种食物', times)
+
+console.log(`${slow} of ${measured} taps take longer than ${GOAL_MS} ms.`)
 await close()

@@ -74,9 +74,20 @@ export function storedList<T>(
       const items = results.flatMap((result) => (result.success ? [result.output] : []))
       return { value: items.slice(0, limit), complete: items.length === value.length }
     },
+    (items) => `[${items.map(writeRecord).join()}]`,
   )
   const change: typeof list.change = (apply) => list.change((items) => apply(items).slice(0, limit))
   return { ...list, change, add: (item) => change((items) => [item, ...items]) }
+}
+
+/** Of a year of records only one is new; the texts of the others are known. */
+const recordTexts = new WeakMap<object, string>()
+
+function writeRecord(record: unknown): string {
+  if (typeof record !== 'object' || record === null) return JSON.stringify(record)
+  const text = recordTexts.get(record) ?? JSON.stringify(record)
+  recordTexts.set(record, text)
+  return text
 }
 
 /** Replaces a value as a whole, as an import does; when the disk refuses, the earlier one comes back. */
@@ -161,7 +172,12 @@ export function listWithin<Name extends string, Item, T extends Record<Name, Ite
 
 type Checked<T> = { value: T; complete: boolean }
 
-function storedText<T>(place: TextPlace, empty: () => T, check: (value: unknown) => Checked<T>): StoredValue<T> {
+function storedText<T>(
+  place: TextPlace,
+  empty: () => T,
+  check: (value: unknown) => Checked<T>,
+  toText: (value: T) => string = JSON.stringify,
+): StoredValue<T> {
   let known: { text: string | undefined; value: T } | undefined
 
   const read = () => {
@@ -178,7 +194,7 @@ function storedText<T>(place: TextPlace, empty: () => T, check: (value: unknown)
   }
   const write = (value: T, change?: (stored: string | undefined) => string) => {
     read()
-    const text = JSON.stringify(value)
+    const text = toText(value)
     known = { text, value }
     return place.write(text, change)
   }
@@ -186,7 +202,7 @@ function storedText<T>(place: TextPlace, empty: () => T, check: (value: unknown)
     key: place.key,
     read,
     write: (value) => write(value),
-    change: (apply) => write(apply(read()), (text) => JSON.stringify(apply(parse(text)))),
+    change: (apply) => write(apply(read()), (text) => toText(apply(parse(text)))),
     subscribe: place.subscribe,
   }
 }

@@ -19,14 +19,20 @@ const DELIMITERS = [',', '\t', ';', '|']
 const BETWEEN_KEYWORDS = /[,，/、\s]+/
 
 /** The rows below the header; none when the text has no table. */
-export function parseCSV(text = ''): CsvRow[] {
+export const parseCSV = (text = ''): CsvRow[] => parseTable(text).rows
+
+/** `repeated` are the names that several columns bear: a row holds only the last of these. */
+export function parseTable(text: string): { rows: CsvRow[]; repeated: string[] } {
   const table = text.replace(/^\uFEFF/, '')
   const rows = parseCsvText(table, findDelimiter(table)).map((row) => row.map((cell) => cell.trim()))
   const [header = [], ...body] = rows.filter((row) => row.some(Boolean))
   const columns = header.map((name, index) => name || `col_${index + 1}`)
-  return body
-    .map((row) => new Map(columns.map((column, index) => [column, row[index] ?? ''])))
-    .filter((row) => [...row.values()].some(Boolean))
+  return {
+    rows: body
+      .map((row) => new Map(columns.map((column, index) => [column, row[index] ?? ''])))
+      .filter((row) => [...row.values()].some(Boolean)),
+    repeated: [...new Set(columns.filter((column, index) => columns.indexOf(column) < index))],
+  }
 }
 
 /** The candidate that the first line holds most often; among equals the earlier one. */

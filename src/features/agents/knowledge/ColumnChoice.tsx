@@ -1,5 +1,6 @@
 import { ChoiceGroup } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
 import type { ReadTable } from './readTable'
 
 const CHOICES = 'grid-cols-2 *:min-w-0 *:wrap-anywhere large-text:grid-cols-1'
@@ -11,7 +12,7 @@ type ColumnChoiceProps = {
 
 /** Says which column names an entry, and by which others it is found. */
 export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
-  const { rows, headers, keyColumn, keywordColumns } = table
+  const { rows, repeated, headers, keyColumn, keywordColumns } = table
   const toggle = (header: string) => {
     const others = keywordColumns.filter((column) => column !== header)
     onChange({ keywordColumns: others.length < keywordColumns.length ? others : [...others, header] })
@@ -23,6 +24,7 @@ export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
       <div>
         <SectionHead title="映射字段" />
         <p className="-mt-2 text-small text-soft">已解析 {rows.length} 条数据</p>
+        <ErrorLine className="mt-2 wrap-anywhere" text={describeRepeated(repeated)} />
       </div>
       <fieldset>
         <legend className="mb-3 text-small text-soft">
@@ -62,6 +64,11 @@ export function ColumnChoice({ table, onChange }: ColumnChoiceProps) {
     </>
   )
 }
+
+const describeRepeated = (columns: string[]) =>
+  columns.length > 0
+    ? `表中有不止一列叫${columns.map((column) => `「${column}」`).join('、')}，只会导入最后一列。要都保留，请先在表格里改名。`
+    : undefined
 
 const Preview = ({ name, children }: { name: string; children: string | undefined }) => (
   <div className="line-clamp-3">

@@ -82,16 +82,18 @@ test('a file that holds no text is no table', async () => {
   await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')
 })
 
-test('a text without rows, and an import into a collection that is gone, say what is wrong', async () => {
+test('a text without rows, columns of one name, and a collection that is gone are told of', async () => {
   const { screen, onSuccess } = await openWizard('gone')
   await chooseFile(screen, ['名称,功效\n'])
   await expect.element(screen.getByRole('alert')).toHaveTextContent('未能解析出数据，请检查格式。')
+  const repeated = '名称,功效,产地,功效\n紫水晶,安神,巴西,助眠'
   await screen.getByRole('radio', { name: '粘贴文本' }).click()
-  await screen.getByLabelText('CSV 文本').fill('名称,功效\n紫水晶,安神')
+  await screen.getByLabelText('CSV 文本').fill(repeated)
   await screen.getByRole('button', { name: '下一步' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('不止一列叫「功效」，只会导入最后一列')
   await screen.getByRole('button', { name: '开始导入' }).click()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('导入失败：Collection not found')
+  await expect.element(screen.getByText('导入失败：Collection not found')).toBeVisible()
   await screen.getByRole('button', { name: '上一步' }).click()
-  await expect.element(screen.getByLabelText('CSV 文本')).toHaveValue('名称,功效\n紫水晶,安神')
+  await expect.element(screen.getByLabelText('CSV 文本')).toHaveValue(repeated)
   expect(onSuccess).not.toHaveBeenCalled()
 })

@@ -85,6 +85,8 @@ function AddEvent() {
   )
 }
 
+const targetFormat = new Intl.DateTimeFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short' })
+
 const ARRIVED = '已到时，庆祝一下这个时刻'
 
 function describeStatus(event: CountdownEvent, now: Date): string {
@@ -104,9 +106,7 @@ function EventRow({ event, onDelete }: EventRowProps) {
         <p className={`nums mt-0.5 text-small ${status === ARRIVED ? 'text-gold' : 'text-paper'}`}>{status}</p>
         <p className="nums text-label text-faint">
           目标时间：
-          {Number.isNaN(target.getTime())
-            ? event.targetAt
-            : target.toLocaleString('zh-CN', { dateStyle: 'short', timeStyle: 'short' })}
+          {Number.isNaN(target.getTime()) ? event.targetAt : targetFormat.format(target)}
         </p>
       </div>
       <IconButton icon={Trash2} label={`删除 ${event.title}`} title="删除" size={18} onClick={onDelete} />

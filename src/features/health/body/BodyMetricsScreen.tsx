@@ -15,6 +15,7 @@ import {
   getBodyAge,
   getBodySize,
   readMeasure,
+  withoutTimes,
 } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
@@ -132,11 +133,10 @@ const READING = 'AI 正在深度解码指标...'
 
 /** The person asks for it, whatever the settings say. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
-  const { weightUpdatedAt: _, ...measured } = record
   const person = { ...withoutSamplePerson(profile), age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({
     id: 'body metrics',
-    ask: () => generateBodyMetricsReading({ ...measured, BMI: getBmi(record) || undefined }, person),
+    ask: () => generateBodyMetricsReading({ ...withoutTimes(record), BMI: getBmi(record) || undefined }, person),
   })
   const hasMeasures = BODY_METRIC_DEFINITIONS.some(({ id }) => id !== 'blood_type' && record[id]?.trim())
   const ask = () => (hasMeasures ? report.ask() : void alertDialog('未能生成分析，请确保指标录入完整。'))

@@ -2,6 +2,7 @@ import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { pickFile, saveFile } from '@/platform/files'
 import { isKept } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -13,6 +14,7 @@ import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { Later } from '@/ui/Later'
 import { Figure, Ring } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -51,15 +53,17 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
     >
       <Day records={records} />
       <Window records={records} />
-      <History records={records} onManageTypes={() => setDialog('types')} />
-      <Panel as="section" className="mt-section mb-20">
-        <p className="text-faint text-micro">Exercise Assessment</p>
-        <h2 className="mt-1 font-display font-semibold text-heading">运动量智能评估</h2>
-        <p className="mt-2 text-small text-soft">基于体质与身体现状，量身定制每日运动目标。</p>
-        <Button small className="mt-4" onClick={assess}>
-          开始评估
-        </Button>
-      </Panel>
+      <Later>
+        <History records={records} onManageTypes={() => setDialog('types')} />
+        <Panel as="section" className="mt-section mb-20">
+          <p className="text-faint text-micro">Exercise Assessment</p>
+          <h2 className="mt-1 font-display font-semibold text-heading">运动量智能评估</h2>
+          <p className="mt-2 text-small text-soft">基于体质与身体现状，量身定制每日运动目标。</p>
+          <Button small className="mt-4" onClick={assess}>
+            开始评估
+          </Button>
+        </Panel>
+      </Later>
       <AddButton label="记录运动" onClick={() => setDialog('entry')} />
       <ExerciseEntry
         isOpen={dialog === 'entry'}
@@ -81,11 +85,15 @@ async function exportRecords() {
   }
 }
 
+/** The export of another page holds neither list, and would be taken for one that changes nothing. */
+const holdsExercise = (text: string) =>
+  Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
+
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const text = await file.text().catch(() => '')
-  if (!exerciseRecordStore.importData(text)) {
+  if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore
@@ -158,17 +166,19 @@ function Window({ records }: RecordsProps) {
           },
         ]}
       />
-      <section className="mt-section">
-        <SectionHead title="燃烧趋势" />
-        <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
-        <div className="mt-5">
-          <LineChart
-            label={`最近 ${length} 天每天消耗的千卡`}
-            series={[{ name: '消耗', points: days, tint: 'jade' }]}
-            domain={[0, highest]}
-          />
-        </div>
-      </section>
+      <Later>
+        <section className="mt-section">
+          <SectionHead title="燃烧趋势" />
+          <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
+          <div className="mt-5">
+            <LineChart
+              label={`最近 ${length} 天每天消耗的千卡`}
+              series={[{ name: '消耗', points: days, tint: 'jade' }]}
+              domain={[0, highest]}
+            />
+          </div>
+        </section>
+      </Later>
     </>
   )
 }

@@ -4,7 +4,6 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { getDateKey } from '@/utils/days'
-import { createId } from '@/utils/ids'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
@@ -15,7 +14,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
-      id: createId(),
+      id: String(now.getTime()),
       ...readDraft(draft, getDateKey(now)),
       completed: false,
       createdAt: now.toISOString(),
