@@ -351,6 +351,8 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['lucky_direction', '幸运方位', Compass, '今天往哪走、出行方向、吉方、幸运城市、幸运地点'],
   ['caishen_page', '财运亨通', Wallet, '财神、财运、财位、招财、偏财、正财、发财'],
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
+  ['maya_energy', '玛雅能量', Sparkles, '玛雅历、图腾、十三月亮历、KIN、星系印记'],
+  ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
   ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
   ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],
