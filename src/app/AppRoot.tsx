@@ -1,4 +1,5 @@
 import { useLayoutEffect, useReducer, useState } from 'react'
+import type { NavigateAction } from '@/features/agents/search/searchIndex'
 import { storedProfile, updateProfile } from '@/services/profile/profileStore'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
@@ -8,7 +9,7 @@ import { Sky } from '@/ui/Sky'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { DebugConsole } from './debug/DebugConsole'
 import { Covered } from './navigation/Covered'
-import { findFeatureAction } from './navigation/features'
+import { findFeatureAction, findSearchedPlace } from './navigation/features'
 import { getTopId, type LayerChange, navigate, START } from './navigation/navigation'
 import type { FrameHost } from './navigation/OverlayArea'
 import { useEdgeSwipes } from './navigation/useEdgeSwipes'
@@ -48,9 +49,13 @@ export function AppRoot() {
   useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 
-  const navigateToFeature = (id: string, params?: unknown) => {
+  const navigateToFeature = (id: string) => {
     const action = findFeatureAction(id)
-    if (action) dispatch(action.type === 'push' ? { ...action, params } : action)
+    if (action) dispatch(action)
+  }
+  const openSearched = ({ id, params }: NavigateAction) => {
+    const action = findSearchedPlace(id)
+    dispatch(action.type === 'push' ? { ...action, params } : action)
   }
   const show = (change: LayerChange) => dispatch({ type: 'show', change })
 
@@ -125,7 +130,7 @@ export function AppRoot() {
           open
           profile={profile}
           onClose={() => show({ searchOpen: false })}
-          onNavigate={({ id, params }) => navigateToFeature(id, params)}
+          onNavigate={openSearched}
         />
       )}
       <DebugConsole enabled={settings.debugEnabled} />

@@ -178,10 +178,10 @@ export function onStoreChange(listener: StoreListener) {
   return () => void listeners.delete(listener)
 }
 
-/** Removes the keys of one kind that don't name the given day: what is made anew daily keeps only today's. */
-export function removeOtherDays(prefix: string, dateKey: string) {
+/** Removes the keys of one kind that name none of the given days: what is made anew daily keeps only today's. */
+export function removeOtherDays(prefix: string, ...dateKeys: readonly string[]) {
   for (const key of [...storedKeys(), ...damaged])
-    if (key.startsWith(prefix) && !key.includes(dateKey)) void removeText(key)
+    if (key.startsWith(prefix) && !dateKeys.some((dateKey) => key.includes(dateKey))) void removeText(key)
 }
 
 /**

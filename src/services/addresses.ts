@@ -9,6 +9,8 @@ export const ADDRESSES = {
   kimi: 'https://api.moonshot.cn/v1/chat/completions',
   /** Scheme and host of the Gemini API; the settings can name another. */
   gemini: 'https://generativelanguage.googleapis.com',
+  /** Scheme and host of the image service that draws a card's face from its id; without it the cards are drawn here. */
+  cardFaces: '',
   /** Public pages that the advice on eating and cancer rests on. */
   whoOnMeat:
     'https://www.who.int/news-room/questions-and-answers/item/cancer-carcinogenicity-of-the-consumption-of-red-meat-and-processed-meat',

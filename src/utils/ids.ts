@@ -5,5 +5,10 @@ export const randomCharacters = (length: number) =>
 /** The one way to name a new record: the moment, and enough chance for two in the same one. */
 export const createId = (prefix = '') => prefix + Date.now().toString(36) + randomCharacters(8)
 
-/** How the diaries of meals and drinks name an entry, also in their files. */
-export const createDiaryId = () => `${Date.now()}_${Math.random().toString(16).slice(2)}`
+const randomFraction = () => Math.random().toString(16).slice(2)
+
+/** How the diaries of meals, drinks and weights name an entry, also in their files. */
+export const createDiaryId = () => `${Date.now()}_${randomFraction()}`
+
+/** How the tests of the body's age name a result. */
+export const createTestId = () => `${Date.now()}-${randomFraction()}`

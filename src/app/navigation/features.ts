@@ -22,6 +22,22 @@ const ALIASES: Record<string, string> = {
 /** Pages that open over the healing tab, so that back leads there. */
 const HEALING_PAGES = new Set(['totem_guardian', 'flower_healing', 'lucky_wisdom'])
 
+/** Pages of the user tab, which the search names like screens. */
+const USER_PAGES: Record<string, string> = {
+  energy_dashboard: 'DASHBOARD',
+  user_profile: 'USER',
+  data_centre: 'DATA',
+  knowledge_base: 'DATA/knowledge',
+  saved_answers: 'DATA/saved',
+  agent_manager: 'DATA/agents',
+}
+
+/** The step that a search result asks for: it may also be a screen that only other pages open. */
+export function findSearchedPlace(id: string): NavigationAction {
+  if (Object.hasOwn(USER_PAGES, id)) return { type: 'more', category: USER_PAGES[id]! }
+  return findFeatureAction(id) ?? { type: 'push', id }
+}
+
 /** The step that a feature id asks for; an id that no menu knows asks for none. */
 export function findFeatureAction(id: string): NavigationAction | undefined {
   if (OVERLAY_IDS.has(id)) return { type: 'push', id }

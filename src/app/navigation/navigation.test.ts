@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { SEARCH_INDEX } from '@/features/agents/search/searchIndex'
+import { FURTHER_INDEX, SEARCH_INDEX } from '@/features/agents/search/searchIndex'
 import type { OpenOverlay } from '@/services/windowEvents'
-import { findFeatureAction } from './features'
+import { findFeatureAction, findSearchedPlace } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
 import { OVERLAYS } from './overlayTable'
 
@@ -82,9 +82,12 @@ test('every way into a feature leads to a screen that exists', () => {
   expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
 })
 
-test.each(SEARCH_INDEX)('the search result $label leads to a screen that takes its parameters', ({ action }) => {
-  const step = findFeatureAction(action.id)
-  expect(step).toBeDefined()
-  if (step?.type !== 'push') return
-  expect({ ...(OVERLAYS[step.id]?.readParams(action.params)?.params as object) }).toEqual({ ...action.params })
-})
+test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(
+  'the search result $label leads to a screen that takes its parameters',
+  ({ action }) => {
+    const step = findSearchedPlace(action.id)
+    if (step.type !== 'push') return
+    expect(OVERLAYS).toHaveProperty(step.id)
+    expect({ ...(OVERLAYS[step.id]?.readParams(action.params)?.params as object) }).toEqual({ ...action.params })
+  },
+)

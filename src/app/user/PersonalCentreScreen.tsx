@@ -1,5 +1,6 @@
 import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
 import { type MouseEvent, useRef, useState } from 'react'
+import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
@@ -30,7 +31,7 @@ const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.incl
 type PersonalCentreScreenProps = SettingsProps & {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  /** The page to open on: one of the four categories, or `SETTINGS`. */
+  /** The page to open on: one of the four categories, such as `DATA` or its tab `DATA/knowledge`, or `SETTINGS`. */
   initialCategory?: string
   onOpenOverlay: OpenOverlay
 }
@@ -39,11 +40,12 @@ type PersonalCentreScreenProps = SettingsProps & {
 export function PersonalCentreScreen({
   profile,
   onUpdateProfile,
-  initialCategory,
+  initialCategory = '',
   onOpenOverlay,
   ...settings
 }: PersonalCentreScreenProps) {
-  const home = isCategory(initialCategory) ? initialCategory : 'DASHBOARD'
+  const [page, tab] = initialCategory.split('/')
+  const home = isCategory(page) ? page : 'DASHBOARD'
   const [category, setCategory] = useState<Category>(home)
   const [settingsOpen, setSettingsOpen] = useState(initialCategory === 'SETTINGS')
   const [editingBodyMetrics, setEditingBodyMetrics] = useState(false)
@@ -112,9 +114,14 @@ export function PersonalCentreScreen({
       )}
       {category === 'GROWTH' && <GrowthCentreDashboard profile={profile} />}
       {category === 'DATA' && (
-        <DataCentrePanel profile={profile} onUpdateProfile={onUpdateProfile} onNavigate={onOpenOverlay} />
+        <DataCentrePanel
+          initialTab={tab}
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          onNavigate={onOpenOverlay}
+        />
       )}
-      <PageFooter lines={['Solvane · 健康生活玄学指南', '所有资料只保存在这台设备上']} />
+      <PageFooter lines={['Solvane · 健康生活玄学指南', HEALTH_DATA_NOTE]} />
       {settingsOpen && (
         <Modal
           kind="page"

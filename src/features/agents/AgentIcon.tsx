@@ -77,12 +77,27 @@ export const AGENT_ICONS: ReadonlyMap<string, Drawing> = new Map([
   ],
 ])
 
-/** Symbols are wider than their font size says. */
+/** A symbol alone leaves some air around it. */
 const SYMBOL_SHARE = 0.8
+
+/** Symbols are wider than their font size says, Latin letters and digits narrower. */
+function measureCharacter(character: string): number {
+  if (/\p{Extended_Pictographic}/u.test(character)) return 1.2
+  return /^[ -~]$/.test(character) ? 0.65 : 1
+}
+
+/** How a text fills the square of a sign: two characters side by side, more in lines as on a seal. */
+function fitText(text: string) {
+  const characters = [...new Intl.Segmenter().segment(text)]
+  const width = characters.reduce((sum, { segment }) => sum + measureCharacter(segment), 0)
+  const hasLines = width > 2.5
+  const columns = hasLines ? Math.ceil(Math.sqrt(width)) : width
+  return { hasLines, share: Math.min(SYMBOL_SHARE, 0.98 / columns) }
+}
 
 type AgentIconProps = { agentId?: string; icon?: string; size: number }
 
-/** The sign of an agent wherever it is named: its drawing, or the one symbol that the person gave it. */
+/** The sign of an agent wherever it is named: its drawing, or the symbol or short text that the person gave it. */
 export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
   const drawing = AGENT_ICONS.get(agentId)
   if (drawing) {
@@ -103,14 +118,15 @@ export function AgentIcon({ agentId = '', icon = '', size }: AgentIconProps) {
       </svg>
     )
   }
-  const [symbol] = new Intl.Segmenter().segment(icon.trim() || DEFAULT_AGENT_ICON)
+  const text = icon.trim() || DEFAULT_AGENT_ICON
+  const { hasLines, share } = fitText(text)
   return (
     <span
       aria-hidden
-      className="grid flex-none place-items-center leading-none"
-      style={{ width: size, height: size, fontSize: drawnSize(size * SYMBOL_SHARE) }}
+      className={`grid flex-none place-items-center text-center leading-none ${hasLines ? 'break-all' : 'whitespace-nowrap'}`}
+      style={{ width: size, height: size, fontSize: drawnSize(size * share) }}
     >
-      {symbol!.segment}
+      {text}
     </span>
   )
 }

@@ -1,10 +1,13 @@
-import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+
+const fengshui = overlay(
+  async () => (await import('./compass/FengShuiCompass')).FengShuiCompass,
+  ({ onBack }) => ({ onBack }),
+)
 
 export const dailyOverlays = {
-  fengshui: overlay(
-    async () => (await import('./compass/FengShuiCompass')).FengShuiCompass,
-    ({ onBack }) => ({ onBack }),
-  ),
+  fengshui,
+  fengshui_page: asPage(fengshui),
   biorhythm: overlay(
     async () => (await import('./biorhythm/BiorhythmPage')).BiorhythmPage,
     ({ profile, onUpdateProfile, onBack, open }) => ({

@@ -5,10 +5,31 @@ const ziweiPalace = overlay(
   ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
 )
 
+const openBaziFortune = (initialViewMode: 'daily' | 'monthly') =>
+  overlay(
+    async () => (await import('./baziFortune/BaziFortuneScreen')).BaziFortuneScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack, initialViewMode }),
+  )
+
+const luckyDirection = overlay(
+  async () => (await import('./luckyDirection/LuckyDirectionScreen')).LuckyDirectionScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenFengShui: () => open('fengshui_page'),
+  }),
+)
+
 export const destinyOverlays = {
   horoscope: upcoming('星座运势'),
-  bazi: upcoming('八字日运'),
-  bazi_monthly: upcoming('八字月运'),
+  bazi: openBaziFortune('daily'),
+  bazi_monthly: openBaziFortune('monthly'),
+  mingge_analysis: overlay(
+    async () => (await import('./mingGe/MingGeAnalysisView')).MingGeAnalysisView,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop' },
+  ),
   bazi_chart: overlay(
     async () => (await import('./baziChart/BaziChartScreen')).BaziChartScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
@@ -16,7 +37,11 @@ export const destinyOverlays = {
   ),
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
-  zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
+  zodiac_fortune: overlay(
+    async () => (await import('./zodiacFortune/ZodiacFortuneScreen')).ZodiacFortuneScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
   ziwei_chart: overlay(
     async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
@@ -24,11 +49,30 @@ export const destinyOverlays = {
     { back: 'pop', fullHeight: true },
   ),
   zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
-  caishen_page: upcoming('财运亨通', { fullHeight: true }),
-  chinese_zodiac: upcoming('中式星座'),
-  maya_energy: upcoming('玛雅能量'),
-  human_numerology: upcoming('人类灵数'),
-  lucky_direction: upcoming('幸运方位'),
+  caishen_page: overlay(
+    async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
+  chinese_zodiac: overlay(
+    async () => (await import('./constellation/ChineseZodiacScreen')).ChineseZodiacScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  maya_energy: overlay(
+    async () => (await import('./maya/MayaEnergyScreen')).MayaEnergyScreen,
+    ({ profile, onUpdateProfile, useAIInterpretation, onBack }) => ({
+      profile,
+      onUpdateProfile,
+      useAIInterpretation,
+      onBack,
+    }),
+  ),
+  human_numerology: overlay(
+    async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  lucky_direction: luckyDirection,
+  lucky_direction_page: asPage(luckyDirection),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -7,7 +7,15 @@ export const divinationOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  tarot: upcoming('塔罗抽卡'),
+  tarot: overlay(
+    async () => (await import('./tarot/TarotReadingScreen')).TarotReadingScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  tarot_compendium: overlay(
+    async () => (await import('./tarot/TarotCompendium')).TarotCompendium,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   takashima_divination: overlay(
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),

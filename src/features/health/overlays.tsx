@@ -14,7 +14,12 @@ export const healthOverlays = {
   ),
   health_action: overlay(
     async () => (await import('./actions/HealthActionGuideScreen')).HealthActionGuideScreen,
-    ({ profile, onBack, open }) => ({ profile, onBack, onOpenSurvey: () => open('health_action_survey') }),
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpenSurvey: () => open('health_action_survey'),
+    }),
   ),
   health_action_survey: overlay(
     async () => (await import('./actions/HealthActionSurvey')).HealthActionSurvey,

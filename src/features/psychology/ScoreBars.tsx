@@ -3,6 +3,8 @@ import { Bar } from '@/ui/measures'
 
 export type ScoreBar = {
   name: string
+  /** The other name of the same. */
+  note?: string
   /** The number or letter by which the name is known. */
   sign?: string
   value: ReactNode
@@ -18,14 +20,16 @@ type ScoreBarsProps = { scores: readonly ScoreBar[]; className?: string }
 
 /** The scores of a test, each over its bar. */
 export const ScoreBars = ({ scores, className = 'gap-5' }: ScoreBarsProps) => (
-  <ul className={`grid ${className}`}>
-    {scores.map(({ name, sign, value, percent, color, leads, children }) => (
+  <ul className={`grid *:min-w-0 ${className}`}>
+    {scores.map(({ name, note, sign, value, percent, color, leads, children }) => (
       <li key={name} style={{ '--tint': color } as CSSProperties}>
         <p className="flex items-baseline gap-3">
           {sign && (
             <span className={`figure w-[1.1em] text-heading ${leads ? 'text-(--tint)' : 'text-faint'}`}>{sign}</span>
           )}
-          <span className="flex-1">{name}</span>
+          <span className="min-w-0 flex-1">
+            {name} {note && <small className="text-faint text-label">{note}</small>}
+          </span>
           <span className="nums text-small text-soft">{value}</span>
         </p>
         <Bar label={name} percent={percent} className="mt-2" />

@@ -1,8 +1,12 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveBigFive, saveEnneagram, saveMbti, saveTemperament } from '@/services/profile/testResults'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
-  psychology_center: upcoming('心理测试', { fullHeight: true }),
+  psychology_center: overlay(
+    async () => (await import('./center/PsychologyCenterScreen')).PsychologyCenterScreen,
+    ({ profile, onBack, open }) => ({ userProfile: profile, onBack, onNavigate: open }),
+    { fullHeight: true },
+  ),
   psychology_knowledge: overlay(
     async () => (await import('./knowledge/PsychologyKnowledgeScreen')).PsychologyKnowledgeScreen,
     ({ onBack }) => ({ onBack }),
@@ -82,8 +86,29 @@ export const psychologyOverlays = {
     }),
     { back: 'pop', fullHeight: true },
   ),
-  mental_age_test: upcoming('心理年龄测试', { back: 'pop', fullHeight: true }),
-  mental_age_result: upcoming('心理年龄结果', { back: 'pop', fullHeight: true }),
+  mental_age_test: overlay(
+    async () => (await import('./mentalAge/MentalAgeTestScreen')).MentalAgeTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (result) => finishTest(saveMentalAge(result), 'mental_age_result'),
+      onLeave: (result) => onUpdateProfile(saveMentalAge(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  mental_age_result: overlay(
+    async () => (await import('./mentalAge/MentalAgeResultScreen')).MentalAgeResultScreen,
+    ({ profile, onUpdateProfile, onBack, open }) =>
+      profile.mentalAge
+        ? {
+            result: profile.mentalAge,
+            profile,
+            onUpdateProfile,
+            onBack,
+            onRetest: () => open('mental_age_test'),
+          }
+        : null,
+    { back: 'pop', fullHeight: true },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -4,6 +4,8 @@ import { BIG_FIVE_STATEMENTS, getBigFiveScores } from './bigFive/bigFiveStatemen
 import { ENNEAGRAM_QUESTIONS, getEnneagramScores } from './enneagram/enneagramQuestions'
 import { ENNEAGRAM_TYPES } from './enneagram/enneagramTypes'
 import { getMbtiCode, MBTI_QUESTIONS } from './mbti/mbtiQuestions'
+import { getEnergyPercent, getMentalAgeVerdict } from './mentalAge/comparison'
+import { getMentalAge, MENTAL_AGE_QUESTIONS } from './mentalAge/mentalAgeQuestions'
 import { getTemperamentScores, TEMPERAMENT_QUESTIONS } from './temperament/temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperament/temperamentTypes'
 
@@ -59,6 +61,37 @@ test('agreement raises a trait, except with the statements that are worded the o
   expect(getBigFiveScores(answerAll(({ reverse }) => (reverse ? 1 : 5)))).toEqual(all(100))
   expect(getBigFiveScores({ 25: 5 })).toEqual({ ...all(50), N: 40 })
   expect([70, 65, 35, 30].map(getBigFiveLevel)).toEqual(['偏高', '中等', '中等', '偏低'])
+})
+
+test('the reactions of a situation grow older, and their averages are the result', () => {
+  expect(MENTAL_AGE_QUESTIONS).toHaveLength(18)
+  for (const { text, options } of MENTAL_AGE_QUESTIONS) {
+    expect(text).toMatch(/^.{9,25}？$/)
+    const ages = options.map(({ ageValue }) => ageValue)
+    expect(ages, text).toEqual(ages.toSorted((a, b) => a - b))
+  }
+  const choose = (place: number) => {
+    const { age, scores } = getMentalAge(
+      Object.fromEntries(MENTAL_AGE_QUESTIONS.map(({ id, options }) => [id, Math.min(place, options.length - 1)])),
+    )
+    return [age, ...Object.values(scores)]
+  }
+  expect(choose(0)).toEqual([19, 89, 41, 45, 53, 40])
+  expect(choose(1)).toEqual([33, 63, 85, 85, 86, 84])
+  expect(choose(3)).toEqual([51, 34, 81, 93, 79, 95])
+})
+
+test('a mental age is compared with the real one', () => {
+  const verdicts = [-11, -10, -5, 5, 15, 16].map((difference) => getMentalAgeVerdict(30 + difference, 30).slice(0, 6))
+  expect(verdicts).toEqual([
+    '你拥有一颗极',
+    '你的心态非常',
+    '你的心理年龄',
+    '你的心理年龄',
+    '你比同龄人表',
+    '你拥有一颗历',
+  ])
+  expect([19, 34, 60].map((mentalAge) => getEnergyPercent(mentalAge, 34))).toEqual([87.5, 50, 10])
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {

@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { EnneagramResultScreen } from './enneagram/EnneagramResultScreen'
+import { MentalAgeResultScreen } from './mentalAge/MentalAgeResultScreen'
 import { TemperamentResultScreen } from './temperament/TemperamentResultScreen'
 
 const ways = { onBack: () => {}, onRetest: () => {} }
@@ -23,4 +26,27 @@ test('enneagram: the lower number wins a tie, and a second type counts while it 
   await expect.element(screen.getByText(/你的第二高分 第五型：理智型 与主导类型/)).toBeVisible()
   await screen.rerender(<EnneagramResultScreen scores={{ ...scores, 5: 6 }} {...ways} />)
   expect(screen.getByText(/你的第二高分/).query()).toBeNull()
+})
+
+test('mental age: without an age it is compared with 25, and a reading serves again within the hour', async () => {
+  const stream = vi.spyOn(aiService, 'generateContentStream')
+  stream.mockRejectedValueOnce(new Error('offline')).mockResolvedValue('【现状解析】沉稳')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const scores = { vitality: 63, responsibility: 85, stability: 85, cognition: 86, maturity: 84 }
+  const screen = await render(
+    <MentalAgeResultScreen
+      result={{ age: 33, scores, lastUpdated: '' }}
+      profile={{ ...DEFAULT_USER_PROFILE, birthday: '', age: 0 }}
+      onUpdateProfile={() => {}}
+      {...ways}
+    />,
+  )
+  await expect.element(screen.getByText('还没有填写生日，暂按 25 岁比较')).toBeVisible()
+  await expect.element(screen.getByText('实际年龄 25 岁， 心理年龄比实际年龄大 8 岁。')).toBeVisible()
+  for (const text of [/^未能生成深度解析/, /沉稳/, /沉稳/]) {
+    await screen.getByRole('button', { name: 'AI 解析' }).click()
+    await expect.element(screen.getByText(text)).toBeVisible()
+    await screen.getByRole('button', { name: '收下这份指引' }).click()
+  }
+  expect(stream).toHaveBeenCalledTimes(2)
 })

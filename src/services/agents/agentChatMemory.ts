@@ -110,6 +110,20 @@ export class AgentChatMemory {
       .slice(0, limit)
   }
 
+  /** Brings along what was answered to the found questions: a reply shares few words with a later question. */
+  async addReplies(found: readonly AgentMemoryRecord[]): Promise<AgentMemoryRecord[]> {
+    const pairs = await Promise.all(found.map(async (record) => [record, await this.findReply(record)]))
+    const records = pairs.flat().filter((record) => record !== undefined)
+    return [...new Map(records.map((record) => [record.id, record])).values()]
+  }
+
+  private async findReply({ role, sessionId, timestamp }: AgentMemoryRecord) {
+    if (role !== 'user') return undefined
+    const later = (await this.listRecords({ sessionId })).filter((record) => record.timestamp > timestamp)
+    const next = later.toSorted((one, other) => one.timestamp - other.timestamp)[0]
+    return next?.role === 'assistant' ? next : undefined
+  }
+
   /** After a change of the profile its messages go with it; what they tell of the person is brought up to date. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)

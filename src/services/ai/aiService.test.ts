@@ -76,6 +76,21 @@ test('a streamed answer is whole wherever its bytes are cut, with or without a l
   }
 })
 
+test('pieces without a text and what follows the end add nothing', async () => {
+  const part = JSON.stringify({ choices: [{ delta: { content: { type: 'thinking' } } }] })
+  const usage = JSON.stringify({ choices: [], usage: { total_tokens: 9 } })
+  answers.push({ pieces: [`data: ${part}\n${delta('答')}data: ${usage}\ndata: [DONE]\n${delta('别的')}`] })
+  const pieces: string[] = []
+  expect(await aiService.generateContentStream('问', (piece) => pieces.push(piece))).toBe('答')
+  expect(pieces).toEqual(['答'])
+})
+
+test('an answer without a choice is a failure', async () => {
+  answers.push({ pieces: ['{"choices":[]}'] }, { pieces: ['data: {"choices":[]}\ndata: [DONE]\n'] })
+  await expect(aiService.generateContent('问')).rejects.toThrow('no choice')
+  await expect(aiService.generateContentStream('问', () => {})).rejects.toThrow('no choice')
+})
+
 test('Gemini is asked below the address of its endpoint, with the key in the header', async () => {
   void writeText('selectedAIModelId', 'gemini-3-flash')
   answers.push({ pieces: [geminiAnswer(['甲', '子'], 'STOP')] })

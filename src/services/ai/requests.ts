@@ -45,6 +45,8 @@ const CUT_OFF = new Set(
   language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
+const NO_CHOICE = 'The answer holds no choice'
+
 /** Some servers write an empty text or "null" while an answer goes on. */
 const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
 
@@ -76,15 +78,18 @@ export const postChat = (model: AIModelConfig, body: object, signal?: AbortSigna
     signal,
   })
 
+type ChatMessage = { content?: unknown }
 type ChatAnswer = {
-  choices?: { message?: { content?: string }; delta?: { content?: string }; finish_reason?: string | null }[]
+  choices?: { message?: ChatMessage; delta?: ChatMessage; finish_reason?: string | null }[]
   error?: { code?: unknown } | string
 }
 
-function readChat({ choices, error }: ChatAnswer): Piece {
+function readChat({ choices, error }: ChatAnswer): Piece | undefined {
   if (error) throw toRefusal(error)
   const first = choices?.[0]
-  return { text: (first?.message ?? first?.delta)?.content ?? '', ending: readEnding(first?.finish_reason) }
+  if (!first) return undefined
+  const content = (first.message ?? first.delta)?.content
+  return { text: typeof content === 'string' ? content : '', ending: readEnding(first.finish_reason) }
 }
 
 export async function askChat(
@@ -97,10 +102,9 @@ export async function askChat(
   return withinTime(WHOLE_ANSWER_MS, signal, async (limited) => {
     const response = await postChat(model, body, limited)
     if (!response.ok) throw await toError('AI Request failed with status ', response)
-    const answer = await response.json()
-    if (!answer.choices && !answer.error) throw new Error('The answer holds no choices')
-    const { text, ending = '' } = readChat(answer)
-    return finish(text, ending)
+    const answer = readChat(await response.json())
+    if (!answer) throw new Error(NO_CHOICE)
+    return finish(answer.text, answer.ending ?? '')
   })
 }
 
@@ -208,31 +212,40 @@ const DATA = 'data:'
 const ERROR_EVENT = /^event:\s*error\s*$/
 const DONE = '[DONE]'
 
-/** Hands on the pieces of an answer as they come. Only one that says its end is whole. */
+/**
+ * Hands on the pieces of an answer as they come. Only one that says its end is whole. An event without a choice, such as
+ * a count of tokens, is no piece; a stream of nothing else is no answer.
+ */
 async function readStream<Event>(
   response: Response,
-  read: (event: Event) => Piece,
+  read: (event: Event) => Piece | undefined,
   onChunk: (text: string) => void,
   heard: () => void,
 ): Promise<string> {
   let answer = ''
   let ending: string | undefined
+  let hasPiece = false
   try {
     for await (const events of readEvents(response, heard)) {
-      for (const text of events) {
-        const event = text === DONE ? undefined : parseEvent<Event>(text)
-        if (text === DONE) ending ??= DONE
-        if (!event) continue
-        const piece = read(event)
+      const end = events.indexOf(DONE)
+      for (const text of end < 0 ? events : events.slice(0, end)) {
+        const event = parseEvent<Event>(text)
+        const piece = event && read(event)
+        if (!piece) continue
+        hasPiece = true
         ending = piece.ending ?? ending
         answer += piece.text
         if (piece.text) onChunk(piece.text)
       }
+      if (end < 0) continue
+      ending ??= DONE
+      break
     }
   } catch (error) {
     if (!answer || (error as Error).name === 'AbortError') throw error
     throw new IncompleteAnswer(answer, (error as Error).message)
   }
+  if (ending === DONE && !hasPiece) throw new Error(NO_CHOICE)
   return finish(answer, ending ?? 'error')
 }
 
@@ -247,24 +260,29 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
   let plain = ''
   let streams = false
   let reportsError = false
-  for (;;) {
-    const { done, value = '' } = await reader.read()
-    heard()
-    const lines = (rest + value).split('\n')
-    rest = done ? '' : (lines.pop() ?? '')
-    const events: string[] = []
-    for (const line of lines) {
-      if (ERROR_EVENT.test(line)) reportsError = true
-      if (!line.startsWith(DATA)) continue
-      const text = line.slice(DATA.length).trim()
-      events.push(reportsError ? JSON.stringify({ error: text }) : text)
+  try {
+    for (;;) {
+      const { done, value = '' } = await reader.read()
+      heard()
+      const lines = (rest + value).split('\n')
+      rest = done ? '' : (lines.pop() ?? '')
+      const events: string[] = []
+      for (const line of lines) {
+        if (ERROR_EVENT.test(line)) reportsError = true
+        if (!line.startsWith(DATA)) continue
+        const text = line.slice(DATA.length).trim()
+        events.push(reportsError ? JSON.stringify({ error: text }) : text)
+      }
+      streams ||= events.length > 0
+      if (!streams) plain += `${lines.join('\n')}\n`
+      yield events
+      if (!done) continue
+      if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
+      return
     }
-    streams ||= events.length > 0
-    if (!streams) plain += `${lines.join('\n')}\n`
-    yield events
-    if (!done) continue
-    if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
-    return
+  } finally {
+    // Whoever has heard the end waits for nothing that a server might still send.
+    reader.cancel().catch(() => {})
   }
 }
 

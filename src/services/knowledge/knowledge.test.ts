@@ -40,6 +40,20 @@ test.each([
   expect(scoreEntry(toComparedEntry(crystals()[0]!), toComparedQuestion(question))).toBe(score)
 })
 
+test.each([
+  ['维生素B12的作用', ['维生素B12']],
+  ['维生素B和维生素B12的区别', ['维生素B', '维生素B12']],
+  ['维生素B15是什么', ['维生素B']],
+])('“%s” mentions %j alone', (text, mentioned) => {
+  const titles = ['维生素B', '维生素B1', '维生素B12']
+  const entries = titles.map((title) => toComparedEntry({ primaryKey: title, keywords: [title], content: '' }))
+  const question = toComparedQuestion(
+    text,
+    entries.map(({ primaryKey }) => primaryKey),
+  )
+  expect(titles.filter((_, index) => scoreEntry(entries[index]!, question) > 0)).toEqual(mentioned)
+})
+
 test('ids of one moment follow each other', () => {
   const ids = Array.from({ length: 500 }, createShortId)
   expect(ids.toSorted()).toEqual(ids)

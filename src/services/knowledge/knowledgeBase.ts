@@ -31,6 +31,9 @@ const openDatabase = indexedDatabase<KnowledgeSchema>(KB_DB_NAME, KB_DB_VERSION,
   entries.createIndex('keywords', 'keywords', { multiEntry: true })
 })
 
+/** So many rows are added at a time: more would keep the page from answering a tap. */
+const PORTION = 500
+
 type KnownEntry = { entry: KnowledgeEntry; compared: ComparedEntry }
 
 /** The person's own tables, from which answers can quote. */
@@ -86,9 +89,15 @@ export class KnowledgeBase {
     const collection = await collections.get(collectionId)
     if (!collection) throw new Error('Collection not found')
     const entries = transaction.objectStore('entries')
+    const addAll = async () => {
+      for (let start = 0; start < inputs.length; start += PORTION) {
+        const portion = inputs.slice(start, start + PORTION)
+        await Promise.all(portion.map((input) => entries.add({ ...input, id: createShortId(), collectionId })))
+      }
+    }
     await Promise.all([
       collections.put({ ...collection, entryCount: collection.entryCount + inputs.length }),
-      ...inputs.map((input) => entries.add({ ...input, id: createShortId(), collectionId })),
+      addAll(),
       transaction.done,
     ])
     this.tell()
@@ -96,9 +105,10 @@ export class KnowledgeBase {
 
   /** The entries that answer a question best. */
   async search(query: string, limit = 5): Promise<KnowledgeSearchHit[]> {
-    const question = toComparedQuestion(query)
-    if (!question.text) return []
+    if (!query.trim()) return []
     const { collections, entries } = await this.readAll()
+    const titles = entries.map(({ compared }) => compared.primaryKey)
+    const question = toComparedQuestion(query, titles)
     const names = new Map(collections.map(({ id, name }) => [id, name]))
     return entries
       .map(({ entry, compared }) => ({ entry, score: scoreEntry(compared, question) }))

@@ -2,12 +2,24 @@
 
 /** An entry's texts in lower case, as they are compared. */
 export type ComparedEntry = { primaryKey: string; keywords: readonly string[]; content: string }
-/** A question in lower case, whole and split at its blanks. */
-export type ComparedQuestion = { text: string; words: readonly string[] }
+/** A question in lower case, whole and split at its blanks, with the titles of entries that it mentions. */
+export type ComparedQuestion = { text: string; words: readonly string[]; titles: readonly string[] }
 
-export function toComparedQuestion(question: string): ComparedQuestion {
+/** `titles` are those of all entries in lower case. */
+export function toComparedQuestion(question: string, titles: readonly string[] = []): ComparedQuestion {
   const text = question.toLowerCase().trim()
-  return { text, words: text.split(/\s+/).filter(Boolean) }
+  return {
+    text,
+    words: text.split(/\s+/).filter(Boolean),
+    titles: [...new Set(titles.filter((title) => mentions(text, title)))],
+  }
+}
+
+/** Whether a text holds a word, which doesn't end in the middle of a number: B12 is no B1. */
+function mentions(text: string, word: string) {
+  if (word.length < 2 || !text.includes(word)) return false
+  const [, ...rests] = text.split(word)
+  return !/\d$/.test(word) || rests.some((rest) => !/^\d/.test(rest))
 }
 
 export const toComparedEntry = ({ primaryKey, keywords, content }: ComparedEntry): ComparedEntry => ({
@@ -36,8 +48,14 @@ function scoreKeywords({ keywords }: ComparedEntry, { text, words }: ComparedQue
 }
 
 /** A question in Chinese has no blanks to split at: there the entry's own words are looked for in it. */
-function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text }: ComparedQuestion) {
-  const isMentioned = (word: string) => word.length > 1 && text.includes(word)
+function scoreMentions({ primaryKey, keywords }: ComparedEntry, { text, titles }: ComparedQuestion) {
+  // Within a longer title a word is no mention of its own.
+  const isMentioned = (word: string) => {
+    if (!mentions(text, word)) return false
+    const longer = titles.filter((title) => title.length > word.length && title.includes(word))
+    const rest = longer.reduce((left, title) => left.replaceAll(title, '\n'), text)
+    return mentions(rest, word)
+  }
   return (isMentioned(primaryKey) ? 50 : 0) + keywords.filter(isMentioned).length * 10
 }
 

@@ -89,6 +89,7 @@ export function saveConstitutionTest(scores: ConstitutionScores) {
     ...profile,
     bodyType: mainTypeId,
     secondaryBodyType: secondaryTypeId,
+    secondaryBodyTypeIsOwn: undefined,
     bodyTypeScores: scores,
     bodyConstitutionScore: computeConstitutionScore(scores),
   }))
@@ -101,6 +102,7 @@ export const changeConstitutionType = (main: string, secondary?: string) =>
       ...profile,
       bodyType: normalizeConstitutionId(main) ?? 'pinghe',
       secondaryBodyType: normalizeConstitutionId(secondary),
+      secondaryBodyTypeIsOwn: true,
       bodyTypeScores,
       bodyConstitutionScore: profile.bodyConstitutionScore ?? computeConstitutionScore(bodyTypeScores),
     }

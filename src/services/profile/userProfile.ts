@@ -114,6 +114,8 @@ const FIELDS = {
   }),
   bodyType: string(),
   secondaryBodyType: string(),
+  /** The person has chosen the second type themselves, though the test may give the same without a point. */
+  secondaryBodyTypeIsOwn: boolean(),
   bodyTypeScores: Scores,
   bodyConstitutionScore: number(),
 } satisfies Record<string, GenericSchema>

@@ -26,7 +26,7 @@ const listShares = ({ percentages }: Shares, limit?: number) =>
 
 // --- the day --------------------------------------------------------------------------------------------------------
 
-const BaziDailyAnalysisSchema = object({
+export const BaziDailyAnalysisSchema = object({
   coreVerdict: TextOrEmpty,
   elementEnergy: TextOrEmpty,
   career: TextOrEmpty,

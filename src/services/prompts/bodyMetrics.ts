@@ -1,19 +1,20 @@
 import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
+import { adviseBodyMetric } from '../wellness/criticalReadings'
 import { ask, standIn } from './answers'
 import { withTimeContext } from './timeContext'
-import { nameGender, nameOf } from './wording'
+import { doctorFirst, nameGender, nameOf } from './wording'
 
 /** Measurements by name, as the person entered them. */
 export type BodyMeasurements = Readonly<Record<string, string | number | undefined>>
 
 const NO_READING = standIn('未能生成分析，请确保指标录入完整。')
 
-/** What to look at in a measurement, which goes by any of several names. */
+/** What to look at in a measurement, which goes by any of several names; the last is that of the body record. */
 const ANALYSIS_FRAME = [
   {
-    names: ['BMI', 'bmi', 'weight'],
-    guidance: 'BMI：体重（kg）除以身高（m）的平方，18.5 到 24 为标准；缺少身高就不谈',
+    names: ['BMI', 'bmi'],
+    guidance: 'BMI：体重（kg）除以身高（m）的平方，18.5 到 24 为标准',
   },
   {
     names: ['血压', 'bloodPressure', 'blood_pressure'],
@@ -39,6 +40,10 @@ function buildBodyMetricsPrompt(measurements: BodyMeasurements, { nickname, gend
     return [[name, getConstitutionName(String(value)) || value] as const]
   })
   const names = measured.map(([name]) => name)
+  const urgentAdvice = measured.flatMap(([name, value]) => {
+    const row = ANALYSIS_FRAME.find((each) => each.names.includes(name))
+    return adviseBodyMetric(row?.names.at(-1) ?? name, String(value)) ?? []
+  })
   const frame = ANALYSIS_FRAME.filter((row) => row.names.some((name) => names.includes(name)))
   return `你是一位温暖专业的健康管理师，擅长解读身体数据并给出可执行的建议。
 
@@ -53,7 +58,7 @@ ${measured.map(([name, value]) => `${name}: ${value}`).join('\n')}
 【分析框架】
 ${frame.map(({ guidance }) => `- ${guidance}`).join('\n')}
 
-【输出要求】
+${doctorFirst(urgentAdvice.join('\n'))}【输出要求】
 1. 用一句温暖的话开场。
 2. 用一到两句话说清整体状况。
 3. 真诚地肯定表现好的指标。

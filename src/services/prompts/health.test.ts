@@ -62,3 +62,18 @@ test.each([
     `${age}岁（${stage}`,
   )
 })
+
+test('a prompt with a critical reading asks for a doctor first, and no other does', async () => {
+  const doctor = '先明确建议就医'
+  expect(buildDashboardHealthPrompt({ ...today, heartRate: 170 })).toContain(doctor)
+  expect(buildDashboardHealthPrompt(today)).not.toContain(doctor)
+  ask.mockResolvedValue('很好')
+  for (const [blood_pressure, isAsked] of [
+    ['205/128', true],
+    ['145/92', false],
+  ] as const) {
+    await generateBodyMetricsReading({ blood_pressure, weight: '70' }, nobody)
+    const prompt = ask.mock.lastCall![0]
+    expect([prompt.includes(doctor), prompt.includes('- BMI')]).toEqual([isAsked, false])
+  }
+})

@@ -1,7 +1,9 @@
 import { roundTo } from '@/utils/numbers'
+import { advisePulse } from '../wellness/criticalReadings'
 import { MOOD_TYPES } from '../wellness/moodDiary'
 import { PERIOD_PHASES } from '../wellness/periodTracker'
 import { asFiniteNumber, askForText } from './answers'
+import { doctorFirst } from './wording'
 
 /** The insight of the energy dashboard. */
 
@@ -14,6 +16,8 @@ export type DashboardHealthInput = {
   moodType: string
   period: string
   energy: { physical: number; mental: number; emotional: number }
+  /** What the person reads beside the insight, where a reading is critical. */
+  urgentAdvice?: string
 }
 
 type Measures = Record<'heartRate' | 'sleepHours' | 'steps', number>
@@ -98,6 +102,7 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
   const day = { heartRate: heartRate ?? 0, sleepHours: sleepHours ?? 0, steps: steps ?? 0 }
   const { focus, advice } = FOCUSES.find(({ holds }) => holds(day))!
   const { physical, mental, emotional } = input.energy
+  const urgentAdvice = input.urgentAdvice || advisePulse(heartRate) || ''
   const energyWord = gradeFrom(ENERGY_WORDS, Math.round((physical + mental + emotional) / 3))
   return `你是一位专业且充满关怀的健康顾问，擅长把健康数据翻译成温暖的建议和可执行的行动。
 
@@ -109,7 +114,7 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
 生理周期：${findLabel(PERIOD_PHASES, input.period)}
 体力/脑力/情绪指数：${physical}/${mental}/${emotional}【${energyWord}】
 
-【分析任务】
+${doctorFirst(urgentAdvice)}【分析任务】
 1. 开头用一句亲切的话概括今天的状态，突出重点：${focus}。
 2. 挑两到三项关键数据点评；没有记录的项目不要猜测。
 3. 给出一个具体的行动，方向是：${advice}。

@@ -23,7 +23,7 @@ export const LUCKY_PLACE_CATEGORIES = [
 ] as const
 
 /** Where to go on a day. Some answers name the places `places`. */
-const LuckyDirectionSchema = pipe(
+export const LuckyDirectionSchema = pipe(
   object({
     direction: Text,
     reason: Text,

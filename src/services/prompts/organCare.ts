@@ -1,5 +1,6 @@
 import { object } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
+import { SENIOR_AGE, SENIOR_NOTE } from '../wellness/physiologicalAge'
 import { TextOrEmpty, texts } from './answerFields'
 import { askForRecord, readAs } from './answers'
 
@@ -29,7 +30,7 @@ const buildOrganCarePrompt = ({ age, physiologicalAge, constitution, season, eve
 
 用户信息：
 - 年龄：${age}
-- 生理年龄：${physiologicalAge}
+- 生理年龄：${physiologicalAge}${age >= SENIOR_AGE && physiologicalAge > age ? `（${SENIOR_NOTE}）` : ''}
 - 体质：${constitution || '未设置'}
 - 当前季节：${season}
 - 当前节气/节日：${event ?? '无'}

@@ -1,18 +1,12 @@
-import { type InferOutput, number, object, string } from 'valibot'
-import { readCached, writeCached } from '../cachedValue'
 import type { KnownPerson } from '../profile/samplePerson'
 import type { MentalAgeResult } from '../profile/userProfile'
 import { buildChakraSummaryText } from '../wellness/chakraFocus'
-import { askForText, askListening, isStandIn, standIn } from './answers'
+import { askForText, standIn } from './answers'
 import { withTimeContext } from './timeContext'
 
-export const MENTAL_AGE_ANALYSIS_CACHE_KEY = 'solvane_mental_age_analysis_cache_v1'
-export const MENTAL_AGE_ANALYSIS_TTL_MS = 3_600_000
-
 const FAILED = standIn('未能生成深度解析，请静心感受当下的身心脉动。')
-const ASSUMED_AGE = 25
 
-const DIMENSIONS = [
+export const MENTAL_AGE_DIMENSIONS = [
   ['vitality', '心态活力'],
   ['responsibility', '责任感'],
   ['stability', '情绪稳定'],
@@ -22,51 +16,23 @@ const DIMENSIONS = [
 
 type MentalAge = Pick<MentalAgeResult, 'age' | 'scores'>
 
-/** The last analysis, and the inputs that it was written for. */
-const MentalAgeAnalysisCacheSchema = object({ signature: string(), cachedAt: number(), value: string() })
-type MentalAgeAnalysisCache = InferOutput<typeof MentalAgeAnalysisCacheSchema>
-
-/** Reads a mental-age result together with the chakra data; `onChunk` gets the text piece by piece. */
-export async function generateMentalAgeAnalysis(
-  profile: KnownPerson,
-  result: MentalAge,
-  onChunk?: (text: string) => void,
-): Promise<string> {
-  const startedAt = Date.now()
-  const signature = getSignature(profile, result)
-  const known = readCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, MentalAgeAnalysisCacheSchema)
-  if (known?.signature === signature && startedAt - known.cachedAt < MENTAL_AGE_ANALYSIS_TTL_MS) {
-    onChunk?.(known.value)
-    return known.value
-  }
-  const prompt = withTimeContext(buildMentalAgePrompt(profile, result))
-  const request = () => askForText({ prompt, label: 'AI Mental Age Analysis Error:' }, { empty: '', failed: FAILED })
-  const text = await (onChunk ? askListening({ onPiece: onChunk }, request) : request())
-  if (!isStandIn(text)) keepAnalysis({ signature, cachedAt: startedAt, value: text })
-  return text
-}
-
-const keepAnalysis = (analysis: MentalAgeAnalysisCache) => writeCached(MENTAL_AGE_ANALYSIS_CACHE_KEY, analysis)
-
-const getSignature = ({ nickname, age, chakraStatus }: KnownPerson, result: MentalAge) =>
-  [
-    nickname,
-    age,
-    chakraStatus ? JSON.stringify(chakraStatus) : 'no-chakra',
-    result.age,
-    DIMENSIONS.map(([id]) => result.scores[id]).join(','),
-  ].join('-')
+/** Reads a mental-age result together with the chakra data. */
+export const generateMentalAgeAnalysis = (profile: KnownPerson, result: MentalAge): Promise<string> =>
+  askForText(
+    { prompt: withTimeContext(buildMentalAgePrompt(profile, result)), label: 'AI Mental Age Analysis Error:' },
+    { empty: '', failed: FAILED },
+  )
 
 function buildMentalAgePrompt(profile: KnownPerson, { age, scores }: MentalAge) {
-  const realAge = profile.age || ASSUMED_AGE
-  const gap = realAge - age
+  const gap = profile.age ? profile.age - age : undefined
+  const comparison = gap === undefined ? '' : `（${gap >= 0 ? '比实际更年轻' : '比实际更成熟'} ${Math.abs(gap)}岁）`
   return `你是一位融合心理学、身心医学与灵性治愈的专家。
 请结合用户的【心理年龄测试结果】与【脉轮能量分布】进行深度解读。
 
 【测评背景】
-用户实际年龄：${realAge}岁
-心理年龄：${age}岁（${gap >= 0 ? '比实际更年轻' : '比实际更成熟'} ${Math.abs(gap)}岁）
-五维评分：${DIMENSIONS.map(([id, label]) => `${label}：${scores[id]}`).join('，')}
+用户实际年龄：${profile.age ? `${profile.age}岁` : '未知'}
+心理年龄：${age}岁${comparison}
+五维评分：${MENTAL_AGE_DIMENSIONS.map(([id, label]) => `${label}：${scores[id]}`).join('，')}
 
 【灵性背景】
 ${buildChakraSummaryText(profile) || '暂无脉轮数据，请基于心理维度给出通用的身心平衡建议。'}

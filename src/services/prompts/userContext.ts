@@ -2,7 +2,8 @@ import { readText } from '@/platform/keyValueStore'
 import { computePillars } from '../profile/birthChart'
 import { type KnownPerson, withoutSamplePerson } from '../profile/samplePerson'
 import type { BirthPlace, UserProfile } from '../profile/userProfile'
-import { getConstitutionName } from '../wellness/constitutions'
+import { getSecondaryType } from '../wellness/constitutionScores'
+import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
 import { nameGender } from './wording'
 
@@ -48,6 +49,7 @@ export function getUserContextSnapshot(person = readStoredPerson()): UserContext
   return {
     profile: {
       ...Object.fromEntries(COPIED_FIELDS.map((field) => [field, source[field]])),
+      secondaryBodyType: getSecondaryType(source),
       age: asFiniteNumber(source.age) || undefined,
       residenceCity: asOptionalString(cities.find(Boolean)),
     },
@@ -94,15 +96,29 @@ export function buildAgentContextJson({ profile, settings }: UserContextSnapshot
   const { birthPlace: _birthPlace, ...facts } = profile
   const described = {
     ...facts,
-    bodyType: nameConstitution(facts.bodyType),
-    secondaryBodyType: nameConstitution(facts.secondaryBodyType),
+    bodyType: describeConstitution(facts.bodyType),
+    secondaryBodyType: describeConstitution(facts.secondaryBodyType),
     ...(agentId === 'agent_fengshui_master' && { currentLocation: facts.residencePlace }),
     ...(agentId === 'agent_yixue_mentor' && { bazi: describePillars(profile) }),
   }
   return JSON.stringify({ profile: described, settings })
 }
 
-const nameConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`
+/** What the fate reader gets without asking: once the pillars are computed, no place needs to be known exactly. */
+export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
+  JSON.stringify(JSON.parse(buildAgentContextJson(snapshot, 'agent_yixue_mentor')), (name, value) =>
+    name === 'latitude' || name === 'longitude' ? undefined : value,
+  )
+
+/** What an agent gets beyond the rows of `buildUserContextFields`, by name. */
+export function listExactFacts({ profile: { birthday, birthTime, residencePlace } }: UserContextSnapshot): string[] {
+  const facts: [name: string, isKnown: boolean][] = [
+    ['出生日期', Boolean(birthday)],
+    ['出生时间', Boolean(birthTime)],
+    ['常住地坐标', residencePlace?.latitude !== undefined],
+  ]
+  return facts.flatMap(([name, isKnown]) => (isKnown ? name : []))
+}
 
 function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)

@@ -9,3 +9,12 @@ export const nameGender = (gender: string | undefined, otherwise = '女') => GEN
 /** Belongs to each prompt that holds what a person typed: people in despair or pain ask the cards and the stars, too. */
 export const IN_DANGER =
   '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。说到胸痛、喘不上气、突然说不清话或半身无力等急症时，第一句就请对方马上拨打120，不先分析，也不先给调理的办法。'
+
+/** The part of a prompt for readings that need a doctor; nothing without one. */
+export const doctorFirst = (urgentAdvice: string) =>
+  urgentAdvice &&
+  `【需要就医的读数】
+${urgentAdvice}
+先明确建议就医，再写其他内容，不把它说成小问题，也不建议运动。
+
+`

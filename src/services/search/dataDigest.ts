@@ -3,6 +3,8 @@ import { parseJson } from '@/platform/storedValue'
 import { formatClock, MINUTE_MS } from '@/utils/days'
 import type { KnownPerson } from '../profile/samplePerson'
 import type { UserProfile } from '../profile/userProfile'
+import { getSecondaryType } from '../wellness/constitutionScores'
+import { describeConstitution } from '../wellness/constitutions'
 import { summarizeForPrompt } from './searchText'
 
 /** What an answer to any question may need to know of the person. */
@@ -51,18 +53,35 @@ const STORAGE_KEYS = [
   'financeCutoffLine',
 ]
 
+/** These lists grow at their end, while the newest records are to be read. */
+const OLDEST_FIRST = new Set(['solvane_goals_v1', 'solvane_focus_tasks_v1', 'solvane_sleep_records'])
+
 const isGiven = ([, value]: [string, unknown]) => value !== undefined && value !== null
 /** An empty text and an age of 0 stand for what nobody has told. */
 const isKnown = ([, value]: [string, unknown]) => Boolean(value)
 
 export function buildSearchDataDigest(person: KnownPerson, now = new Date()): SearchDataDigest {
-  const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(person[field])])
-  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(parseJson(readText(key)))])
+  const secondaryBodyType = getSecondaryType(person)
+  const known = {
+    ...person,
+    bodyType: describeConstitution(person.bodyType),
+    secondaryBodyType: describeConstitution(secondaryBodyType),
+  }
+  const facts = PROFILE_FIELDS.map((field): [string, unknown] => [field, summarizeForPrompt(known[field])])
+  const kept = STORAGE_KEYS.map((key): [string, unknown] => [key, summarizeForPrompt(readKept(key, secondaryBodyType))])
   return {
     now: formatLocalTime(now),
     profile: Object.fromEntries(facts.filter(isKnown)),
     storage: Object.fromEntries(kept.filter(isGiven)),
   }
+}
+
+function readKept(key: string, secondaryBodyType: string | undefined): unknown {
+  const value = parseJson(readText(key))
+  if (Array.isArray(value) && OLDEST_FIRST.has(key)) return value.toReversed()
+  // The second constitution is told here, too, only where the profile has one to tell.
+  const isEmptySecond = key === 'body_constitution_data' && !secondaryBodyType
+  return isEmptySecond && value ? { ...value, secondaryType: undefined } : value
 }
 
 /** 2026-12-23T07:00:00+08:00 */

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
+import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
+import { changeConstitutionType, saveConstitutionTest } from '../profile/testResults'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import { buildSearchDataDigest } from './dataDigest'
 import { loadSearchHistory, pushRecentItem, SEARCH_HISTORY_KEY } from './searchHistory'
@@ -95,6 +97,25 @@ test('numbered lines serve as suggestions, and with too few of them the fixed on
   ask.mockResolvedValueOnce('好的，我来想一想')
   const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])
+})
+
+test('the digest takes the newest records, and names the constitution', () => {
+  const nights = ['一', '二', '三', '四', '五', '六', '昨夜']
+  void writeText('solvane_sleep_records', JSON.stringify(nights))
+  void writeText('solvane_todo_list', JSON.stringify(nights))
+  const { profile, storage } = buildSearchDataDigest({ ...nobody, bodyType: 'qixu' })
+  expect(profile.bodyType).toBe('qixu (气虚质)')
+  expect(profile).not.toHaveProperty('secondaryBodyType')
+  expect(storage.solvane_sleep_records).toMatchObject({ sample: ['昨夜', '六', '五', '四', '三', '二'] })
+  expect(storage.solvane_todo_list).toMatchObject({ sample: nights.slice(0, 6) })
+})
+
+test('a second constitution that the test gave without a point is not told', () => {
+  saveConstitutionTest({ pinghe: 10, qixu: 0 })
+  const tell = () => JSON.stringify(buildSearchDataDigest(withoutSamplePerson(getProfile())))
+  expect(tell()).not.toMatch(/"secondary\w*":"qixu/)
+  changeConstitutionType('pinghe', 'qixu')
+  expect(tell().match(/"secondary\w*":"qixu/g)).toHaveLength(2)
 })
 
 test('the digest tells the local time, the person and what features keep, and nothing of the sample person', () => {

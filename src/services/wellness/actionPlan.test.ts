@@ -45,7 +45,7 @@ test('the answers choose the seven actions that fit best, and the core ones fill
 test.each([
   ['an older body', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
   ['a heavy body', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
-  ['a body just below', {}, { weight: '69', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
+  ['a body just below', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
   ['a damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
 ])('%s has its say', (_, profile, metrics, ids) => {
   void writeText('user_body_metrics', JSON.stringify(metrics))

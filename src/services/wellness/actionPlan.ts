@@ -15,7 +15,7 @@ import {
 import { storedValue } from '@/platform/storedValue'
 import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
-import { bodyMetrics, calcBodyMetricsBmi, getBodySize } from './bodyMetrics'
+import { bodyMetrics, getBodySize } from './bodyMetrics'
 import { getAgeStagePlan } from './healthTables'
 
 /** Seven small actions a day: the plan, how it is made, and the days on which each was done. */
@@ -162,10 +162,10 @@ const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
 const OVERWEIGHT_BMI = 24
 
 function getBodyTags({ age, physiologicalAge, bodyType = '' }: SurveyedProfile): ActionTag[] {
-  const { weightKg, heightCm } = getBodySize(bodyMetrics.read())
+  const { weightKg = 0, heightCm = Number.NaN } = getBodySize(bodyMetrics.read())
   const tags: ActionTag[] = []
   if (physiologicalAge > age) tags.push('recovery')
-  if (calcBodyMetricsBmi(weightKg, heightCm) >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
+  if (weightKg / (heightCm / 100) ** 2 >= OVERWEIGHT_BMI) tags.push('fat_loss', 'sugar')
   if (/痰|tan/i.test(bodyType)) tags.push('damp')
   if (bodyType === 'qixu' || bodyType.includes('气虚')) tags.push('energy')
   return tags

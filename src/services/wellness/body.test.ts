@@ -66,6 +66,16 @@ test('the newest weight is that of the latest day, and of the latest entry on it
   expect(weightTrendStore.entries.read().map(({ heightCm }) => heightCm)).toEqual([null, null, 170])
 })
 
+test('a weight of a day to come waits for that day', async () => {
+  await weightTrendStore.add({ weightKg: 70 })
+  await weightTrendStore.add({ weightKg: 60, dateKey: '2026-12-25' })
+  takeNewestWeight()
+  expect(bodyMetrics.read().weight).toBe('70')
+  vi.setSystemTime(new Date(2026, 11, 25, 9))
+  takeNewestWeight()
+  expect(bodyMetrics.read().weight).toBe('60')
+})
+
 test('a weight that was only in the diary goes with its entry, a typed one stays', async () => {
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
     const entry = await weightTrendStore.add({ weightKg: 170 })

@@ -1,4 +1,4 @@
-import { type BodyMetricId, readMeasure } from './bodyMetrics'
+import { type BodyMetricId, readBloodPressure, readMeasure } from './bodyMetrics'
 
 /** What the values of a body mean: their ranges, and where one stands. */
 
@@ -160,7 +160,7 @@ function listRanges(range: NonNullable<BodyMetricDefinition['normalRange']>, gen
 }
 
 function classifyBloodPressure(text: string): BodyMetricStatus {
-  const [systolic, diastolic, ...others] = text.normalize('NFKC').split('/').map(readMeasure)
+  const [systolic, diastolic, ...others] = readBloodPressure(text)
   if (systolic === undefined || diastolic === undefined || others.length > 0) return misread('请按 120/80 的格式填写')
   if (systolic >= 140 || diastolic >= 90) return { level: 'danger', label: '高血压', advice: '建议咨询医生' }
   if (systolic >= 130 || diastolic >= 85) return { level: 'warning', label: '正常高值', advice: '注意饮食，低盐控油' }

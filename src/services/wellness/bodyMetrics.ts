@@ -45,6 +45,10 @@ type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
 export const getAgeByBirthday = (birth: Birth): number | undefined =>
   hasSampleBirth(birth) ? undefined : getAge(birth.birthday)
 
+/** Without a test the age of the body is the age, which only a birthday tells. */
+export const knowsPhysiologicalAge = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
+  profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
+
 /** The age that was entered, or else the one that follows from the birthday. */
 export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age || String(getAgeByBirthday(birth) ?? '')
 
@@ -59,9 +63,14 @@ export function readMeasure(text = ''): number | undefined {
   return digits === undefined ? undefined : Number(digits.replace(',', '.'))
 }
 
+/** The two values of a blood pressure as people write it, 120/80; more or fewer where it was written otherwise. */
+export const readBloodPressure = (text: string) => text.normalize('NFKC').split('/').map(readMeasure)
+
 export type Bounds = readonly [lowest: number, highest: number]
 export const HEIGHT_CM: Bounds = [50, 250]
 export const WEIGHT_KG: Bounds = [20, 300]
+/** Beats per minute. */
+export const PULSE: Bounds = [20, 300]
 
 export const isWithin = (value: number | undefined, [lowest, highest]: Bounds): value is number =>
   value !== undefined && value >= lowest && value <= highest
@@ -81,6 +90,13 @@ export const calcBodyMetricsBmi = (weightKg: number | null | undefined, heightCm
 
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>
 
+/** What has records of its own too: it counts which value is newer. */
+const TIMED_METRICS: readonly BodyMetricId[] = ['weight', 'blood_pressure', 'heart_rate', 'fasting_glucose']
+
+/** The values without the times at which they were typed. */
+export const withoutTimes = (record: BodyMetrics) =>
+  Object.fromEntries(Object.entries(record).filter(([name]) => !name.endsWith('UpdatedAt')))
+
 /** Keeps one value as it is typed. A blood type can be changed, but not taken back. */
 export function enterBodyMetric(id: BodyMetricId, text: string) {
   if (id === 'blood_type' && !text) return
@@ -88,6 +104,6 @@ export function enterBodyMetric(id: BodyMetricId, text: string) {
     ...current,
     [id]: text,
     ...(id === 'blood_type' && { bloodType: text }),
-    ...(id === 'weight' && { weightUpdatedAt: new Date().toISOString() }),
+    ...(TIMED_METRICS.includes(id) && { [`${id}UpdatedAt`]: new Date().toISOString() }),
   }))
 }

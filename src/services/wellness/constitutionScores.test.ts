@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import { computeConstitutionScore, normalizeConstitutionId, pickConstitutionTypes } from './constitutionScores'
+import {
+  computeConstitutionScore,
+  getSecondaryType,
+  normalizeConstitutionId,
+  pickConstitutionTypes,
+} from './constitutionScores'
 import { CONSTITUTION_TYPES } from './constitutions'
 
 test.each([
@@ -17,4 +22,19 @@ test.each([
 test('a type is found by its id or its name', () => {
   const stored = ['气虚质', ' qixu ', 'other', ' ', undefined]
   expect(stored.map(normalizeConstitutionId)).toEqual(['qixu', 'qixu', 'other', undefined, undefined])
+})
+
+const healthy = { pinghe: 10, qixu: 0, yangxu: 0 }
+test.each([
+  ['given by the test without a point', { secondaryBodyType: 'qixu', bodyTypeScores: healthy }, undefined],
+  [
+    'the same, chosen by hand',
+    { secondaryBodyType: 'qixu', secondaryBodyTypeIsOwn: true, bodyTypeScores: healthy },
+    'qixu',
+  ],
+  ['another one without a point', { secondaryBodyType: 'yangxu', bodyTypeScores: healthy }, 'yangxu'],
+  ['with points', { secondaryBodyType: 'qixu', bodyTypeScores: { ...healthy, qixu: 1 } }, 'qixu'],
+  ['stored without scores', { secondaryBodyType: '气虚质' }, '气虚质'],
+])('a second type %s', (_name, profile, told) => {
+  expect(getSecondaryType(profile)).toBe(told)
 })

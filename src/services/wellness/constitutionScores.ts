@@ -33,6 +33,18 @@ export function pickConstitutionTypes(scores: ConstitutionScores) {
   return { mainTypeId: main!, secondaryTypeId: secondary! }
 }
 
+type SecondType = { secondaryBodyType?: string; secondaryBodyTypeIsOwn?: boolean; bodyTypeScores?: ConstitutionScores }
+
+/** The second type, except one that the test itself gave without a point, since it always names two. */
+export function getSecondaryType({ secondaryBodyType, secondaryBodyTypeIsOwn, bodyTypeScores = {} }: SecondType) {
+  const id = normalizeConstitutionId(secondaryBodyType)
+  const isOwn = secondaryBodyTypeIsOwn || Object.keys(bodyTypeScores).length === 0
+  const hasPoints = Boolean(id && bodyTypeScores[id])
+  return isOwn || hasPoints || id !== pickConstitutionTypes(bodyTypeScores).secondaryTypeId
+    ? secondaryBodyType
+    : undefined
+}
+
 /** How balanced the person is, from 0 to 100. */
 export function computeConstitutionScore(scores: ConstitutionScores | undefined): number {
   const points = Object.values(scores ?? {}).filter(Number.isFinite)

@@ -85,3 +85,6 @@ export function getConstitutionName(idOrName: string | undefined): string {
   const text = idOrName?.trim() ?? ''
   return CONSTITUTION_TYPES.find(({ id }) => id === text)?.name ?? text
 }
+
+/** As prompts name a type: its id, by which other records refer to it, and what it is called. */
+export const describeConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`

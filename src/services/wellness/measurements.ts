@@ -1,5 +1,5 @@
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
-import { type Bounds, bodyMetrics, isWithin, readMeasure } from './bodyMetrics'
+import { bodyMetrics, isWithin, PULSE, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
 import { sleepRecords } from './sleepTracker'
 import { vitalsStore } from './vitals'
@@ -7,8 +7,6 @@ import { vitalsStore } from './vitals'
 /** What was measured of the body. What was not measured is absent, never 0. */
 
 export type PhysiologicalDay = { date: string; heartRate?: number; sleepHours?: number; steps?: number }
-
-const PULSE: Bounds = [20, 300]
 
 /** The pulse of the day's last blood pressure; today the resting heart rate stands in for it. */
 function getHeartRate(dateKey: string): number | undefined {

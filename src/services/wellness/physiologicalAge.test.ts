@@ -20,5 +20,8 @@ test('of more than 24 days the oldest go', async () => {
   for (let day = 0; day < 25; day++) await save(moveDay('2026-05-01', day), day)
   const stored = JSON.parse(readText('physiological_age_test_records_v1')!)
   expect([stored.length, stored[0].date, stored.at(-1).date]).toEqual([24, '2026-05-25', '2026-05-02'])
-  expect(getLatestPhysAgeRecord()?.totalDeltaYears).toBe(24)
+  expect(getLatestPhysAgeRecord()).toMatchObject({
+    totalDeltaYears: 24,
+    id: expect.stringMatching(/^\d{13}-[0-9a-f]+$/),
+  })
 })

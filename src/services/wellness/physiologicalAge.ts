@@ -14,7 +14,7 @@ import {
   union,
 } from 'valibot'
 import { keepValue, storedList } from '@/platform/storedValue'
-import { createId } from '@/utils/ids'
+import { createTestId } from '@/utils/ids'
 
 /** The results of the fitness test, one a day. */
 
@@ -43,8 +43,12 @@ export const getLatestPhysAgeRecord = (): PhysiologicalAgeRecord | undefined => 
 /** Keeps a test in place of an earlier one of the same day. Answers whether it was kept. */
 export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number; physiologicalAge: number }) {
   const others = records.read().filter(({ date }) => date !== test.date)
-  return keepValue(records, sortNewestFirst([{ ...test, id: createId() }, ...others]).slice(0, KEPT_TESTS))
+  return keepValue(records, sortNewestFirst([{ ...test, id: createTestId() }, ...others]).slice(0, KEPT_TESTS))
 }
+
+/** From here on the result needs a word beside it. */
+export const SENIOR_AGE = 60
+export const SENIOR_NOTE = '生理年龄自测的目标是按较年轻的成年人定的，60岁以后很多人都达不到。'
 
 /** The age in years, 0 while unknown, with what the newest test adds to it; without a test, the age itself. */
 export function resolvePhysiologicalAge(age: number): number {

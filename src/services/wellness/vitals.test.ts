@@ -16,7 +16,7 @@ test('the latest reading is that of the latest moment, and of the same minute th
   }
   await enter('2026-05-01', '23:00', 7)
   expect(vitalsStore.getBGRecords().map(({ value }) => value)).toEqual([7, 6, 5.65, 5.8])
-  expect(vitalsStore.getLatestBG()?.value).toBe(5.8)
+  expect(vitalsStore.getLatestBG()).toMatchObject({ value: 5.8, id: expect.stringMatching(/^[0-9a-z]{9}$/) })
   expect(vitalsStore.getLatestBP()).toBeUndefined()
 })
 

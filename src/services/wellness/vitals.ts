@@ -1,11 +1,14 @@
 import { fallback, finite, type InferOutput, number, object, picklist, pipe, string } from 'valibot'
 import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
-import { createId } from '@/utils/ids'
+import { toDatetimeLocalValue } from '@/utils/days'
+import { randomCharacters } from '@/utils/ids'
 
 /** Blood pressure and blood glucose, as the person measured them. */
 
+const createReadingId = () => randomCharacters(9)
+
 const Value = pipe(number(), finite())
-const Id = fallback(string(), () => createId())
+const Id = fallback(string(), () => createReadingId())
 /** The local day, and the time on a 24-hour clock. */
 const Moment = { dateKey: string(), time: string() }
 
@@ -26,6 +29,12 @@ export function sortByMoment<Record extends Reading>(records: readonly Record[])
   return records.toSorted((one, other) => (read(one) < read(other) ? -1 : Number(read(one) > read(other))))
 }
 
+/** The newest of sorted readings. After a flight to the west, earlier ones may carry a moment that is still to come. */
+export function findNewest<Record extends Reading>(records: readonly Record[]): Record | undefined {
+  const now = toDatetimeLocalValue(new Date())
+  return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)
+}
+
 /** Answers the id, or nothing when the record was not kept. */
 async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
   return (await keepRecord(records, record, 'last')) ? record.id : undefined
@@ -38,11 +47,11 @@ const bloodGlucoses = storedList('solvane_bg_records_v1', BloodGlucoseSchema)
 export const vitalsStore = {
   bloodPressures,
   getBPRecords: () => sortByMoment(bloodPressures.read()),
-  getLatestBP: () => vitalsStore.getBPRecords().at(-1),
-  addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createId() }),
+  getLatestBP: () => findNewest(vitalsStore.getBPRecords()),
+  addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createReadingId() }),
 
   bloodGlucoses,
   getBGRecords: () => sortByMoment(bloodGlucoses.read()),
-  getLatestBG: () => vitalsStore.getBGRecords().at(-1),
-  addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createId() }),
+  getLatestBG: () => findNewest(vitalsStore.getBGRecords()),
+  addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createReadingId() }),
 }

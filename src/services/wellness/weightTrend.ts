@@ -15,7 +15,7 @@ import {
 } from 'valibot'
 import { keepFields, keepRecord, type StoredList, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
-import { createId } from '@/utils/ids'
+import { createDiaryId } from '@/utils/ids'
 import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
 import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
@@ -39,7 +39,7 @@ const DateKey = pipe(
 
 const WeightEntrySchema = pipe(
   object({
-    id: fallback(pipe(string(), nonEmpty()), () => createId()),
+    id: fallback(pipe(string(), nonEmpty()), () => createDiaryId()),
     dateKey: DateKey,
     weightKg: pipe(Numeric, transform(clampWeightKg)),
     heightCm: fallback(nullable(pipe(Numeric, transform(clampHeightCm))), null),
@@ -75,7 +75,7 @@ export const weightTrendStore = {
     if (!isWithin(weightKg, WEIGHT_KG)) return undefined
     const now = new Date().toISOString()
     const entry = {
-      id: createId(),
+      id: createDiaryId(),
       dateKey: parseDateKey(dateKey) && dateKey ? dateKey : getDateKey(),
       weightKg: clampWeightKg(weightKg),
       heightCm: heightCm === undefined ? null : clampHeightCm(heightCm),
@@ -130,9 +130,13 @@ function readImported(value: unknown): [id: string, entry: WeightEntry][] {
   return success && weight.success && isWithin(weight.output.weightKg, WEIGHT_KG) ? [[output.id, output]] : []
 }
 
+/** The newest weight that was measured by a day: an entry may carry a day to come. */
+export const findNewestWeight = (entries: readonly WeightEntry[], today = getDateKey()) =>
+  entries.findLast(({ dateKey }) => dateKey <= today)
+
 /** Brings the newest weight of the diary into the body record, unless the one there was typed later. */
 export function takeNewestWeight() {
-  const newest = entries.read().at(-1)
+  const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return
   void bodyMetrics.change((current) => ({ ...current, weight: String(newest.weightKg), weightUpdatedAt: undefined }))

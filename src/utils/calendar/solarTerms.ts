@@ -101,3 +101,9 @@ export function getLastSolarTerm(date: Date): { name: string; daysDiff: number }
   const lastYear = getSolarTerms(day.year - 1).at(-1)!
   return { name: lastYear.name, daysDiff: daysBetween({ ...lastYear, year: day.year - 1 }, day) }
 }
+
+/** The first solar term after the date's local calendar day. */
+export function getNextSolarTerm(date: Date): SolarTerm {
+  const day = toCalendarDay(date)
+  return getSolarTerms(day.year).find((term) => !isOnOrAfter(day, term)) ?? getSolarTerms(day.year + 1)[0]!
+}

@@ -34,11 +34,12 @@ type DataCentrePanelProps = {
   profile?: UserProfile
   onUpdateProfile?: UpdateProfile
   onNavigate: OpenOverlay
+  initialTab?: string
 }
 
 /** The one place where the person's data leaves and enters the device as a whole. */
-export function DataCentrePanel({ profile, onUpdateProfile, onNavigate }: DataCentrePanelProps) {
-  const [tab, setTab] = useState<TabId>('data')
+export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialTab }: DataCentrePanelProps) {
+  const [tab, setTab] = useState<TabId>(TABS.find(({ id }) => id === initialTab)?.id ?? 'data')
   const backup = useBackup()
   const restore = useRestore(profile && onUpdateProfile)
   return (

@@ -1,14 +1,18 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
-import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import {
+  computeConstitutionScore,
+  getSecondaryType,
+  normalizeConstitutionId,
+} from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
 
 /** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
 
 export function describeConstitution(profile: UserProfile) {
   const main = normalizeConstitutionId(profile.bodyType)
-  const second = normalizeConstitutionId(profile.secondaryBodyType)
+  const second = normalizeConstitutionId(getSecondaryType(profile))
   const isKnown = (id?: string) => CONSTITUTION_TYPES.some((type) => type.id === id)
   if (!main || !isKnown(main)) return undefined
   const describe = (id: string) => ({ name: getConstitutionName(id), score: profile.bodyTypeScores?.[id] ?? 0 })

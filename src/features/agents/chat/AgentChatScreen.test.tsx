@@ -17,7 +17,13 @@ import { AgentChatScreen } from './AgentChatScreen'
 /** A model whose replies the test gives piece by piece. */
 type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
 let requests: Request[]
-const PERSON: UserProfile = { ...DEFAULT_USER_PROFILE, birthday: '1992-05-01', zodiac: '金牛座', mbti: 'ENTP' }
+const PERSON: UserProfile = {
+  ...DEFAULT_USER_PROFILE,
+  birthday: '1992-05-01',
+  zodiac: '金牛座',
+  mbti: 'ENTP',
+  residencePlace: { city: '杭州', latitude: 30.27, longitude: 120.15 },
+}
 
 beforeEach(async () => {
   requests = []
@@ -84,10 +90,13 @@ test('the profile goes out after a yes, and no longer after a no', async () => {
   await write(screen, '你好')
   const first = await nextRequest()
   expect(first.prompt).toContain('"pillars"')
+  expect(first.prompt).toContain('杭州')
+  expect(first.prompt).not.toContain('120.15')
   first.say('你好。')
   first.end()
 
   await write(screen, '根据我的星座给点建议')
+  await expect.element(screen.getByText(/一并提供：出生日期、出生时间、常住地坐标/)).toBeVisible()
   await screen.getByRole('button', { name: '暂不授权' }).click()
   await expect.element(screen.getByText(/我不会基于这些配置继续推断/)).toBeVisible()
   await write(screen, '那说说今天吧')
@@ -238,21 +247,20 @@ test('the end of a reply leaves the agents offered in another talk', async () =>
   await expect.element(screen.getByRole('button', { name: /匹配：/ })).toBeVisible()
 })
 
-test('an agent remembers what was said in another talk', async () => {
-  const message = {
-    id: 'old',
-    role: 'user',
-    content: '我最近失眠，总在凌晨三点醒来',
-    createdAt: '2026-12-22T13:00:00Z',
+test('an agent remembers what was said in another talk, and what it answered there', async () => {
+  const said = [
+    ['user', '我最近失眠，总在凌晨三点醒来'],
+    ['assistant', '睡前泡脚一刻钟。'],
+    ['user', '好的'],
+  ] as const
+  for (const [minute, [role, content]] of said.entries()) {
+    const message = { id: `old${minute}`, role, content, createdAt: `2026-12-22T13:0${minute}:00Z`, agentId: undefined }
+    await agentChatMemory.saveMessage('yesterday', message, 'agent_tcm_physician')
   }
-  await agentChatMemory.saveMessage(
-    'yesterday',
-    { ...message, role: 'user', agentId: undefined },
-    'agent_tcm_physician',
-  )
   const screen = await open({ agentId: 'agent_tcm_physician' })
   await write(screen, '失眠好些了，不过凌晨三点还会醒')
-  expect((await nextRequest()).prompt).toContain('[历史1] 用户：我最近失眠，总在凌晨三点醒来')
+  const { prompt } = await nextRequest()
+  expect(prompt).toMatch(/\[历史1\] 用户：我最近失眠，总在凌晨三点醒来\n\[历史2\] .*睡前泡脚一刻钟。\n(?!\[)/)
 })
 
 test('a full list of saved answers says so, and a later press saves', async () => {

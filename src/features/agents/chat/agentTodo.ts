@@ -3,12 +3,12 @@ import { writeText } from '@/platform/keyValueStore'
 import { keepRecord } from '@/platform/storedValue'
 import { nowIso } from '@/services/agents/chatRecords'
 import { AGENT_TODO_KEY } from '@/services/badges/grants'
-import { createId } from '@/utils/ids'
+import { randomCharacters } from '@/utils/ids'
 
 /** Puts a task that an agent suggested into the to-do list; answers whether it is there. */
 export async function addAgentTodo(description: string): Promise<boolean> {
   const todo = {
-    id: createId('todo_'),
+    id: `todo_${Date.now().toString(36)}_${randomCharacters(6)}`,
     description: description.trim(),
     category: '生活',
     tags: ['智能体'],

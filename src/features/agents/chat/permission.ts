@@ -5,11 +5,16 @@ import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12
 
-export const writePermissionCard = (fields: readonly { label: string; value: string }[]) =>
+/** Facts that the rows don't show are named below them, without their values: a card stays in the talk. */
+export const writePermissionCard = (
+  fields: readonly { label: string; value: string }[],
+  exactFacts: readonly string[],
+) =>
   [
     MARKER,
     '我将基于你的全局配置为你提供更准确的建议：',
     ...fields.slice(0, MOST_FIELDS).map(({ label, value }) => `- ${label}：${value}`),
+    ...(exactFacts.length > 0 ? ['', `还会一并提供：${exactFacts.join('、')}`] : []),
     '',
     '以上信息是否正确？',
   ].join('\n')

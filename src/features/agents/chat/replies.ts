@@ -1,12 +1,12 @@
 import { repliesKeptIn } from '@/blocks/chat/replies'
-import { agentChatMemory } from '@/services/agents/agentChatMemory'
+import { type AgentMemoryRecord, agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { type ChatAgent, type ChatMessage, type ChatSession, createUuid, nowIso } from '@/services/agents/chatRecords'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { buildAgentReplyPrompt, type ProfileAccess } from '@/services/prompts/agentReply'
-import { buildAgentContextJson, getUserContextSnapshot } from '@/services/prompts/userContext'
+import { buildAgentContextJson, buildChartContextJson, getUserContextSnapshot } from '@/services/prompts/userContext'
 import { getTopic } from './attachment'
 import { isPermissionCard } from './permission'
 
@@ -81,22 +81,33 @@ async function writePrompt(session: ChatSession, agent: ChatAgent, profile: User
 async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, question: string) {
   if (!question) return []
   try {
-    return await agentChatMemory.searchRelatedMessages(question, {
+    const found = await agentChatMemory.searchRelatedMessages(question, {
       agentId: agent.id,
       excludeSessionIds: [id],
       excludeMessageIds: messages.map((message) => message.id),
       limit: 3,
       minSimilarity: 0.4,
     })
+    return (await agentChatMemory.addReplies(found)).filter((record) => !isNotice(record))
   } catch (error) {
     console.warn('Failed to retrieve memory:', error)
     return []
   }
 }
 
+/** What the chat itself said, such as that an agent had no answer, tells the next agent nothing. */
+function isNotice({ id, role, sessionId }: AgentMemoryRecord) {
+  const message = agentChatStore.getSession(sessionId)?.messages.find((known) => known.id === id)
+  return role === 'assistant' && message !== undefined && !message.agentId
+}
+
 function getAccess({ userConfigConfirmation }: ChatSession, agent: ChatAgent, profile: UserProfile): ProfileAccess {
-  const writeContext = () => buildAgentContextJson(getUserContextSnapshot(withoutSamplePerson(profile)), agent.id)
-  if (userConfigConfirmation?.confirmed) return { kind: 'confirmed', context: writeContext() }
+  const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
+  if (userConfigConfirmation?.confirmed) {
+    return { kind: 'confirmed', context: buildAgentContextJson(snapshot, agent.id) }
+  }
   const readsChart = agent.id === 'agent_yixue_mentor' && Boolean(profile.birthday) && !hasSampleBirth(profile)
-  return readsChart && !userConfigConfirmation ? { kind: 'chart', context: writeContext() } : { kind: 'none' }
+  return readsChart && !userConfigConfirmation
+    ? { kind: 'chart', context: buildChartContextJson(snapshot) }
+    : { kind: 'none' }
 }

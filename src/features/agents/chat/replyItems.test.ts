@@ -15,7 +15,16 @@ test.each([
     ['suggestion 早睡。', 'suggestion 早起。'],
   ],
   ['bold titles and items', '**可执行任务**：\n1. **今晚**九点泡脚', ['task 今晚九点泡脚']],
-  ['what the agent would ask', '猜你想问：\n- 你觉得呢？\n- 我该怎么做？\n- 是否有用？', ['question 我该怎么做？']],
+  [
+    'titles in brackets',
+    '【可执行任务】\n- 【今晚】泡脚\n**【具体建议】**：\n- 早睡。',
+    ['task 【今晚】泡脚', 'suggestion 早睡。'],
+  ],
+  [
+    'what the agent would ask',
+    '猜你想问：\n- 你觉得呢？\n- 我该怎么做？\n- 是否有用？\n- 最近什么让您睡不好？\n- 你能给我一个计划吗？',
+    ['question 我该怎么做？', 'question 你能给我一个计划吗？'],
+  ],
   [
     'ten bullets',
     `行动清单\n${'一二三四五六七八九十'.replace(/./g, '- 第$&步\n')}`,

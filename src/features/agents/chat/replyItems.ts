@@ -17,11 +17,15 @@ const BULLET = /^(?:[-*•]\s|\d+[.)]\s)/
 const MOST_ITEMS = 8
 const MOST_CHARACTERS = 120
 
-/** Models write section titles and items in bold now and then. */
+/** Models write section titles and items in bold now and then, and titles in brackets. */
 const withoutBold = (line: string) => line.replaceAll('**', '')
+const readTitle = (line: string) =>
+  withoutBold(line)
+    .replace(/[【】]/g, '')
+    .trim()
 
 export function isReplySectionHeading(line: string): boolean {
-  const title = withoutBold(line).trim()
+  const title = readTitle(line)
   return HEADING.test(title) || SECTION_TITLE.test(title)
 }
 
@@ -50,7 +54,7 @@ function shortenQuestion(text: string): string {
 
 /** A question that the agent asks, or advice in the form of one, is nothing that the person would say. */
 const speaksAsAgent = (text: string) =>
-  (/^你(?:是否|觉得|认为|想|能|要|如何|请问|需要|有没有|准备|打算)/.test(text) && !text.includes('我')) ||
+  (/[你您]/.test(text) && !text.includes('我')) ||
   (/请问|能否|是否/.test(text) && text.length < 10) ||
   /建议你|应该|可以尝试|试试|记得/.test(text)
 
@@ -125,6 +129,6 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
 
 /** The text for Markdown, which takes a title right below an item for a part of it. */
 export const setTitlesApart = (text: string) =>
-  text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(withoutBold(title).trim()) ? `\n${line}` : line))
+  text.replace(/\n(.*)/g, (line, title: string) => (SECTION_TITLE.test(readTitle(title)) ? `\n${line}` : line))
 
 export const extractReplyItems = (text: string) => readReply(text).items

@@ -5,7 +5,7 @@ import type { ChatSession } from '@/services/agents/chatRecords'
 import { type AgentMatch, rankAgentsForText } from '@/services/agents/rankAgents'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { buildUserContextFields, getUserContextSnapshot } from '@/services/prompts/userContext'
+import { buildUserContextFields, getUserContextSnapshot, listExactFacts } from '@/services/prompts/userContext'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
@@ -69,8 +69,9 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   /** Asks for the profile where the text needs it; answers whether the agent can go on without waiting. */
   const askPermission = async ({ id, userConfigConfirmation }: ChatSession, text: string) => {
     if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
-    const fields = buildUserContextFields(getUserContextSnapshot(withoutSamplePerson(profile)))
-    const content = fields.length > 0 ? writePermissionCard(fields) : NO_PROFILE
+    const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
+    const fields = buildUserContextFields(snapshot)
+    const content = fields.length > 0 ? writePermissionCard(fields, listExactFacts(snapshot)) : NO_PROFILE
     await appendSessionMessage(id, { role: 'assistant', content }, profile)
     return fields.length === 0
   }

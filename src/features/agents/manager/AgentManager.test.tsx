@@ -3,6 +3,7 @@ import { render } from 'vitest-browser-react'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { aiService } from '@/services/ai/aiService'
 import { Notices } from '@/ui/notices'
+import { AgentIcon } from '../AgentIcon'
 import { AgentManager } from './AgentManager'
 
 /** A model whose prompts the test gives one by one. */
@@ -123,4 +124,11 @@ test('own agents are changed in place and deleted after a question, the others o
   await expect.element(screen.getByText('确定删除智能体「茶师」吗？')).toBeVisible()
   await screen.getByRole('button', { name: '删除', exact: true }).click()
   await expect.poll(names).toEqual(['花匠自定义'])
+})
+
+test.each(['旅伴', 'ABC', '我的旅行伙伴'])('the sign %s shows whole in its square', async (icon) => {
+  const screen = await render(<AgentIcon icon={icon} size={20} />)
+  const sign = screen.getByText(icon).element()
+  expect(sign.scrollWidth).toBeLessThanOrEqual(20)
+  expect(sign.scrollHeight).toBeLessThanOrEqual(20)
 })

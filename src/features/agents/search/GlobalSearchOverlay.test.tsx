@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
@@ -36,6 +37,25 @@ async function open() {
   return { screen, field, onNavigate, onClose }
 }
 
+function SearchBehindButton() {
+  const [isOpen, setOpen] = useState(false)
+  const [opened, setOpened] = useState('')
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        打开搜索
+      </button>
+      <p>已打开 {opened}</p>
+      <GlobalSearchOverlay
+        open={isOpen}
+        profile={DEFAULT_USER_PROFILE}
+        onClose={() => setOpen(false)}
+        onNavigate={({ id }) => setOpened(id)}
+      />
+    </>
+  )
+}
+
 async function openAnswers() {
   const search = await open()
   await search.screen.getByRole('tab', { name: 'AI' }).click()
@@ -62,6 +82,17 @@ test('keys choose among the results, and Enter opens the marked one', async () =
   })
   expect(onClose).toHaveBeenCalledOnce()
   expect(searchHistory.read().app).toEqual(['心情'])
+})
+
+test('Enter opens a result and leaves the search closed, though its button has the focus again', async () => {
+  const screen = await render(<SearchBehindButton />)
+  await screen.getByRole('button', { name: '打开搜索' }).click()
+  const field = screen.getByLabelText('搜索', { exact: true }).last()
+  await expect.element(field).toHaveFocus()
+  await field.fill('专注')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(screen.getByText('已打开 focus_clock')).toBeVisible()
+  expect(screen.getByRole('dialog').query()).toBeNull()
 })
 
 test('Enter on a button presses that button and nothing else', async () => {

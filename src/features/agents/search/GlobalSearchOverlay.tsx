@@ -109,6 +109,8 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     }
     // A button that has the focus is pressed by Enter, and nothing else is.
     if (event.key !== 'Enter' || event.target instanceof HTMLButtonElement) return
+    // The closed search gives the focus back to its button, which the key, still down, would press.
+    event.preventDefault()
     const result = results[marked]
     if (result) open(result)
     if (tab === 'ai' && !event.shiftKey && !isAnswering) submitQuestion(query)

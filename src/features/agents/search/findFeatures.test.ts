@@ -27,6 +27,19 @@ test.each([
   expect(find(query)).toEqual(found)
 })
 
+test.each([
+  ['血压', '血压记录'],
+  ['血糖', '血糖记录'],
+  ['步数', '运动记录'],
+  ['咖啡', '茶饮健康'],
+  ['数独', '数独挑战'],
+  ['目标', '目标'],
+  ['知识库', '知识库'],
+  ['备份', '数据中心'],
+])('%s leads to %s, which has no place in the first index', (query, label) => {
+  expect(findFeatures(query)[0]?.label).toBe(label)
+})
+
 test('a word that many features know shows twelve of them at most', () => {
   expect(findFeatures('a')).toHaveLength(12)
 })

@@ -1,4 +1,4 @@
-import { SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
+import { FURTHER_INDEX, SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
 
 const SHOWN_RESULTS = 12
 
@@ -39,9 +39,15 @@ function scoreWords(label: string, keywords: readonly string[], words: readonly 
   return score
 }
 
+export function findFeatures(query: string): SearchIndexEntry[] {
+  const found = findIn(SEARCH_INDEX, query)
+  return found.length > 0 ? found : findIn(FURTHER_INDEX, query)
+}
+
 /** The best first; among equals the shorter name. */
-export const findFeatures = (query: string): SearchIndexEntry[] =>
-  SEARCH_INDEX.map((entry) => ({ entry, score: scoreSearchEntry(entry, query) }))
+const findIn = (index: readonly SearchIndexEntry[], query: string) =>
+  index
+    .map((entry) => ({ entry, score: scoreSearchEntry(entry, query) }))
     .filter(({ score }) => score > 0)
     .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
     .slice(0, SHOWN_RESULTS)

@@ -6,12 +6,22 @@ import {
   CalendarCheck,
   CalendarDays,
   ChessKnight,
+  ClipboardList,
+  Coffee,
+  Compass,
+  Database,
   Droplets,
+  Fingerprint,
   Flower2,
+  Footprints,
+  Gamepad2,
+  Gauge,
   Globe2,
   Grid3x3,
   HandHeart,
   Heart,
+  HeartPulse,
+  Hourglass,
   House,
   Leaf,
   Library,
@@ -28,10 +38,18 @@ import {
   Salad,
   ScrollText,
   Settings,
+  Shield,
   Sparkles,
+  Star,
   SunMoon,
+  Target,
+  TrendingUp,
+  Trophy,
+  UserRound,
+  Utensils,
   Wallet,
   WandSparkles,
+  Waves,
 } from 'lucide-react'
 import { getFeatureSearchEntries } from '@/services/catalogue/homeFeatures'
 import { getFeatureIcon } from '@/ui/featureIcons'
@@ -310,8 +328,81 @@ const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndex
     : { ...entry, kind: 'feature' }
 }
 
-/** Everything that the search finds by name. The order decides between equals. */
+/** What the search finds first by name. The order decides between equals. */
 export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
   ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
   ...PLACES.map(toEntry),
 ]
+
+type FurtherPlace = readonly [id: string, label: string, icon: LucideIcon, keywords: string]
+
+/**
+ * Every other screen that a menu or a page opens, with the words that a person would type. A new screen gets its row
+ * here; an id that is no screen's own is a page of `findSearchedPlace`.
+ */
+const FURTHER_PLACES: readonly FurtherPlace[] = [
+  ['fengshui', '风水罗盘', Compass, '罗盘、指南针、方向、坐向、朝向'],
+  ['biorhythm_prediction', '30日节律预判', Waves, '节律预测、未来一个月、状态预测'],
+  ['time_aware', '时间感知', Hourglass, '时间进度、今年还剩、人生进度、余生'],
+  ['countdown_events', '倒计时', CalendarDays, '倒数日、纪念日、生日提醒、还有几天'],
+  ['bazi_chart', '八字命盘', Fingerprint, '四柱、排盘、十神、喜用神、算命'],
+  ['bazi', '八字日运', Fingerprint, '八字运势、今日运势、今日气场、宜忌、流月、流年、日主'],
+  ['mingge_analysis', '命格分析', Fingerprint, '五行缺什么、喜用神、用神、忌神、十神、大运、适合的行业'],
+  ['lucky_direction', '幸运方位', Compass, '今天往哪走、出行方向、吉方、幸运城市、幸运地点'],
+  ['caishen_page', '财运亨通', Wallet, '财神、财运、财位、招财、偏财、正财、发财'],
+  ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
+  ['maya_energy', '玛雅能量', Sparkles, '玛雅历、图腾、十三月亮历、KIN、星系印记'],
+  ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
+  ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
+  ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
+  ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],
+  ['tarot_compendium', '塔罗大全', Library, '塔罗牌意思、牌义、大阿卡纳、小阿卡纳、正位、逆位'],
+  ['blood_pressure', '血压记录', HeartPulse, '血压、高血压、低血压、量血压、高压、低压、收缩压、舒张压'],
+  ['blood_glucose', '血糖记录', Droplets, '血糖、低血糖、高血糖、测血糖、空腹、餐后'],
+  ['weight_trend_detail', '体重曲线', TrendingUp, 'BMI、称重、减重、胖了、瘦了'],
+  ['exercise_tracking', '运动记录', Footprints, '步数、计步、走路、散步、跑步、锻炼、健身、消耗'],
+  ['health_record', '健康档案', ClipboardList, '病史、过敏、体检、病历、用药'],
+  ['chronic_prevention', '慢病防治', Shield, '慢性病、糖尿病、痛风、冠心病、高血脂、血脂、脂肪肝、尿酸'],
+  ['health_action', '养生行动指南', CalendarCheck, '每日必做、行动清单、健康行动、健康计划'],
+  ['body_constitution', '中医体质辨识', Leaf, '体质测试、气虚、阳虚、阴虚、痰湿、湿热、血瘀、气郁'],
+  ['physiological_age_test', '生理年龄测试', Hourglass, '身体年龄、抗衰老、长寿、单脚站立'],
+  ['organ_rhythm', '经络与气血', Activity, '十二时辰、十二经脉、穴位'],
+  ['organ_care', '器官养生', HeartPulse, '护肝、养胃、养肾、养心、养肺、内脏、五脏'],
+  ['daily_regimen', '日常调理', Leaf, '调理方案、调养、泡脚、按摩'],
+  ['trends_old', '人生能量轨迹', TrendingUp, '人生趋势、能量趋势、人生曲线'],
+  ['tea_drink', '茶饮健康', Coffee, '咖啡、奶茶、咖啡因、饮料、喝水、果汁'],
+  ['drink_guide', '饮品指南', Coffee, '咖啡、泡茶、绿茶、红茶、冷萃、喝什么'],
+  ['diet_log', '饮食记录', Utensils, '热量、卡路里、减肥、早餐、午餐、晚餐、加餐、吃了什么'],
+  ['healthy_diet', '健康饮食', Salad, '防癌、抗癌、少吃什么、忌口'],
+  ['nutrition_query', '营养查询', Salad, '蛋白质、脂肪、碳水、查热量、食物热量'],
+  ['nutrition_pk', '营养 PK', Salad, '食物对比、食物比较、哪个更健康'],
+  ['nutrition_ranking', '营养排行', Salad, '嘌呤、胆固醇、升糖指数、含量最高、排行榜'],
+  ['nutrient_elements', '营养素', Salad, '维生素、钙、铁、锌、矿物质、微量元素、膳食纤维'],
+  ['goals', '目标', Target, '计划、愿望、年度目标、新年计划'],
+  ['reflect_diary', '复盘日记', PenLine, '复盘、反思、总结'],
+  ['mood_health', '情绪健康', Heart, '生气、难过、烦躁、情绪与身体'],
+  ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
+  ['mbti_test', 'MBTI 性格测试', UserRound, '性格、十六型人格、16型人格、INFP、ENFP、INTJ、ISTJ'],
+  ['temperament_test', '气质类型测试', UserRound, '气质、胆汁质、多血质、粘液质、黏液质、抑郁质'],
+  ['enneagram_test', '九型人格测试', UserRound, '九型人格、性格、完美型、助人型、领袖型、侧翼'],
+  ['bigfive_test', '大五人格测试', UserRound, '大五、OCEAN、性格、开放性、尽责性、外向性、内向、宜人性'],
+  ['mental_age_test', '心理年龄测试', Hourglass, '心理年龄、心态年轻、成熟、童心'],
+  ['sudoku', '数独挑战', Grid3x3, '数独、数字游戏、益智'],
+  ['gomoku', '五子棋', Gamepad2, '连珠、黑白棋'],
+  ['games_stats', '游戏统计', Gamepad2, '胜率、对局、战绩、游戏时长'],
+  ['games_profile', '我的游戏档案', Gamepad2, '游戏等级、游戏积分、玩家'],
+  ['games_achievements', '成就', Trophy, '奖杯、成就点'],
+  ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
+  ['ai_test', '可靠性测试', Gamepad2, 'AI测试、测试模型'],
+  ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],
+  ['saved_answers', '已收藏', Star, '收藏夹、收藏的回答'],
+  ['agent_manager', '智能体宇宙', MessagesSquare, 'AI 助手、新增智能体、自定义智能体'],
+  ['data_centre', '数据中心', Database, '备份、导出、导入、恢复、换手机、清空数据'],
+  ['user_profile', '用户面板', UserRound, '个人资料、生日、昵称、头像、出生时间、居住地、徽章'],
+  ['energy_dashboard', '仪表中心', Gauge, '心率、脉搏、睡眠、能量指数'],
+]
+
+/** Searched only where the first index has nothing. */
+export const FURTHER_INDEX: readonly SearchIndexEntry[] = FURTHER_PLACES.map(([id, label, icon, keywords]) =>
+  toEntry({ key: `further:${id}`, label, icon, id, keywords }),
+)

@@ -94,7 +94,13 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
     auto: isOwn,
   })
   return (
-    <AiPanel title="AI 节律深度洞察" reading={reading} local={INSIGHT_TEXTS.empty} waiting="正在调取星辰能量数据...">
+    <AiPanel
+      title="AI 节律深度洞察"
+      reading={reading}
+      local={INSIGHT_TEXTS.empty}
+      copiesLocal
+      waiting="正在调取星辰能量数据..."
+    >
       <p className="mt-4 text-small text-soft">
         <b className="mr-2 font-medium text-paper">今日建议</b>
         {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}

@@ -79,6 +79,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
           subtitle="Personalized Lifecycle Suggestions"
           reading={reading}
           local={ADVICE_TEXTS.empty}
+          copiesLocal
           waiting="正在解析未来三十日的星命能量场..."
         />
         <Rows as="dl" className="mt-6 border-line border-y text-small">

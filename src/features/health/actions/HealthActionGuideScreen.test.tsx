@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
+import { actionPlan, loadActionCheckins, loadActionPlan } from '@/services/wellness/actionPlan'
 import { HealthActionGuideScreen } from './HealthActionGuideScreen'
 
 afterEach(() => void vi.useRealTimers())
@@ -9,7 +9,12 @@ afterEach(() => void vi.useRealTimers())
 test('after midnight a check-in goes to the new day, unless a past one was chosen', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01T23:59:50'), toFake: ['Date'] })
   const screen = await render(
-    <HealthActionGuideScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenSurvey={() => {}} />,
+    <HealthActionGuideScreen
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenSurvey={() => {}}
+    />,
   )
   const checkOff = () => screen.getByRole('button', { name: '未打卡' }).first().click()
   await checkOff()
@@ -28,7 +33,12 @@ test('after midnight a check-in goes to the new day, unless a past one was chose
 
 test('the plan to begin with is that of the stage of life, also after a birthday', async () => {
   const guide = (age: number) => (
-    <HealthActionGuideScreen profile={{ ...DEFAULT_USER_PROFILE, age }} onBack={() => {}} onOpenSurvey={() => {}} />
+    <HealthActionGuideScreen
+      profile={{ ...DEFAULT_USER_PROFILE, age }}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenSurvey={() => {}}
+    />
   )
   const screen = await render(guide(30))
   const before = loadActionPlan()!
@@ -36,4 +46,20 @@ test('the plan to begin with is that of the stage of life, also after a birthday
   const after = loadActionPlan()!
   expect(after.tasks.map(({ id }) => id)).toEqual(before.tasks.map(({ id }) => id))
   expect(after.tasks[0]!.detail).not.toBe(before.tasks[0]!.detail)
+})
+
+test('a stored plan without tasks stays, and a newcomer reads no age of the sample person', async () => {
+  await actionPlan.write({ id: 'a', source: 'default', createdAt: '', summary: '', tasks: [] })
+  const screen = await render(
+    <HealthActionGuideScreen
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenSurvey={() => {}}
+    />,
+  )
+  await expect.element(screen.getByText('完成 0/0')).toBeVisible()
+  expect(loadActionPlan()?.tasks).toEqual([])
+  await expect.element(screen.getByText('生理年龄 -- 岁')).toBeVisible()
+  await expect.element(screen.getByText('岁阶段')).not.toBeInTheDocument()
 })

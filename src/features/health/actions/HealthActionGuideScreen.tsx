@@ -1,6 +1,8 @@
 import { ChevronLeft, ChevronRight, ClipboardCheck, RotateCcw } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
-import type { UserProfile } from '@/services/profile/userProfile'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   actionCheckins,
   actionPlan,
@@ -10,6 +12,7 @@ import {
   saveActionPlan,
   toggleCheckin,
 } from '@/services/wellness/actionPlan'
+import { knowsPhysiologicalAge } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { Button, IconButton } from '@/ui/buttons'
@@ -25,14 +28,24 @@ import { Row, Rows } from '@/ui/rows'
 import { moveDay } from '@/utils/days'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
-type HealthActionGuideScreenProps = { profile: UserProfile; onBack: () => void; onOpenSurvey: () => void }
+type HealthActionGuideScreenProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onBack: () => void
+  onOpenSurvey: () => void
+}
 
-export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: HealthActionGuideScreenProps) {
+export function HealthActionGuideScreen({
+  profile,
+  onUpdateProfile,
+  onBack,
+  onOpenSurvey,
+}: HealthActionGuideScreenProps) {
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
     const usual = buildDefaultActionPlan(profile)
     // The plan that everybody begins with names the stage of life, and follows it.
-    const isOfOtherStage = plan?.source === 'default' && plan.summary !== usual.summary
+    const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
     if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
 
@@ -56,7 +69,8 @@ export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: Healt
         />
       }
     >
-      <Stage age={profile.age} />
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="每日行动" />
+      <Stage age={profile.age} isOwn={!hasSampleBirth(profile)} />
       {plan && (
         <>
           <Checklist plan={plan} />
@@ -70,13 +84,13 @@ export function HealthActionGuideScreen({ profile, onBack, onOpenSurvey }: Healt
   )
 }
 
-function Stage({ age }: { age: number }) {
+function Stage({ age, isOwn }: { age: number; isOwn: boolean }) {
   const { title, focus, coreGoal } = getAgeStagePlan(age)
   return (
     <section className="pt-6">
       <div className="flex flex-wrap items-center gap-3">
         <h2 className="font-display font-semibold text-title">{title}</h2>
-        {age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
+        {isOwn && age > 0 && <Chip tint="jade">{age}岁阶段</Chip>}
       </div>
       <p className="mt-3 text-body">{focus}</p>
       <p className="mt-1 text-small text-soft">{coreGoal}</p>
@@ -184,7 +198,10 @@ const PlanCard = ({ plan, profile, onOpenSurvey }: PlanCardProps) => (
       {plan.source === 'custom' ? '当前为定制计划' : '当前为基础计划'} · {plan.summary || '未生成'}
     </p>
     <Rows as="dl" className="mt-3 border-line border-y">
-      <Fact name="生理状态" value={`生理年龄 ${profile.physiologicalAge || profile.age || '--'} 岁`} />
+      <Fact
+        name="生理状态"
+        value={`生理年龄 ${(knowsPhysiologicalAge(profile) && profile.physiologicalAge) || '--'} 岁`}
+      />
       <Fact name="当前体质" value={getConstitutionName(profile.bodyType) || '未评测'} />
     </Rows>
     <h3 className="mt-6 text-small text-soft">当前 7 项任务预览</h3>

@@ -1,16 +1,20 @@
 import { Info } from 'lucide-react'
 import { type BodyMetricDefinition, classifyBodyMetric, NOT_JUDGED } from '@/services/wellness/bodyMetricStatus'
 import { BLOOD_TYPES } from '@/services/wellness/bodyMetrics'
+import { adviseBodyMetric } from '@/services/wellness/criticalReadings'
 import { IconButton } from '@/ui/buttons'
 import { NumberField, SelectField } from '@/ui/fields'
+import { useSettled } from '@/ui/hooks/useSettled'
 import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
+import { ErrorLine } from '@/ui/states'
 import { LEVEL_TINTS } from './levelTints'
 
 const BLOOD_TYPE_OPTIONS = [
   { value: '', label: '请选择' },
   ...BLOOD_TYPES.map((bloodType) => ({ value: bloodType, label: bloodType })),
 ]
+const PAUSE_MS = 800
 const WHY_BLOOD_TYPE = '血型是重要的生理特征，了解您的血型对医疗急救和健康管理有重要意义。'
 
 type BodyMetricInputCardProps = {
@@ -24,41 +28,43 @@ type BodyMetricInputCardProps = {
 export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMetricInputCardProps) {
   const { id, name, unit, icon, description } = metric
   const status = classifyBodyMetric(id, value, gender)
+  const urgentAdvice = adviseBodyMetric(id, useSettled(value, PAUSE_MS))
   const isBloodType = id === 'blood_type'
+  const advice = [status.advice, urgentAdvice].filter(Boolean).join('\n\n')
   const explain = () =>
-    alertDialog(
-      `【${name}配置说明】`,
-      `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${status.advice}`}`,
-    )
+    alertDialog(`【${name}配置说明】`, `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${advice}`}`)
   const label = (
     <span className={value ? '' : 'text-faint'}>
       <span className="emoji">{icon}</span> {name}
     </span>
   )
   return (
-    <div className="flex items-end gap-1">
-      <div className="min-w-0 flex-1">
-        {isBloodType ? (
-          <SelectField label={label} value={value} options={BLOOD_TYPE_OPTIONS} onChange={onChange} />
-        ) : (
-          <NumberField
-            label={
-              <>
-                {label}
-                {status !== NOT_JUDGED && <Chip tint={LEVEL_TINTS[status.level]}>{status.label}</Chip>}
-              </>
-            }
-            aria-label={name}
-            // The number keys of a phone have no "/".
-            inputMode={id === 'blood_pressure' ? 'text' : 'decimal'}
-            placeholder="--"
-            unit={unit}
-            value={value}
-            onChange={onChange}
-          />
-        )}
+    <div>
+      <div className="flex items-end gap-1">
+        <div className="min-w-0 flex-1">
+          {isBloodType ? (
+            <SelectField label={label} value={value} options={BLOOD_TYPE_OPTIONS} onChange={onChange} />
+          ) : (
+            <NumberField
+              label={
+                <>
+                  {label}
+                  {status !== NOT_JUDGED && <Chip tint={LEVEL_TINTS[status.level]}>{status.label}</Chip>}
+                </>
+              }
+              aria-label={name}
+              // The number keys of a phone have no "/".
+              inputMode={id === 'blood_pressure' ? 'text' : 'decimal'}
+              placeholder="--"
+              unit={unit}
+              value={value}
+              onChange={onChange}
+            />
+          )}
+        </div>
+        <IconButton icon={Info} label={`${name}说明`} size={18} className="at-edge" onClick={explain} />
       </div>
-      <IconButton icon={Info} label={`${name}说明`} size={18} className="at-edge" onClick={explain} />
+      <ErrorLine text={urgentAdvice} className="mt-3" />
     </div>
   )
 }

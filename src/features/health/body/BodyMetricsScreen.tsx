@@ -15,6 +15,7 @@ import {
   getBodyAge,
   getBodySize,
   readMeasure,
+  withoutTimes,
 } from '@/services/wellness/bodyMetrics'
 import { takeNewestWeight } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
@@ -24,6 +25,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 import { BodyMetricInputCard } from './BodyMetricInputCard'
 import { LEVEL_TINTS } from './levelTints'
@@ -73,7 +75,7 @@ export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdate
         ))}
       </div>
       <p className="mt-section text-faint text-label">
-        提示：点击顶部按钮可让 AI 深度分析你的健康曲线。所有数据均存储在本地，建议每月进行一次录入，通过 AI
+        提示：点击顶部按钮可让 AI 深度分析你的健康曲线。{HEALTH_DATA_NOTE}建议每月进行一次录入，通过 AI
         报告对比阶段性变化，实现精准数字健康管理。
       </p>
     </PageFrame>
@@ -132,11 +134,10 @@ const READING = 'AI 正在深度解码指标...'
 
 /** The person asks for it, whatever the settings say. */
 function Report({ record, profile }: { record: BodyMetrics; profile: UserProfile }) {
-  const { weightUpdatedAt: _, ...measured } = record
   const person = { ...withoutSamplePerson(profile), age: readMeasure(getBodyAge(record, profile)) }
   const report = useAiAnswer({
     id: 'body metrics',
-    ask: () => generateBodyMetricsReading({ ...measured, BMI: getBmi(record) || undefined }, person),
+    ask: () => generateBodyMetricsReading({ ...withoutTimes(record), BMI: getBmi(record) || undefined }, person),
   })
   const hasMeasures = BODY_METRIC_DEFINITIONS.some(({ id }) => id !== 'blood_type' && record[id]?.trim())
   const ask = () => (hasMeasures ? report.ask() : void alertDialog('未能生成分析，请确保指标录入完整。'))

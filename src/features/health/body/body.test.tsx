@@ -72,3 +72,12 @@ test("the report goes by the age that was entered, never by the sample person's"
   await expect.element(screen.getByText('很好')).toBeVisible()
   expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })
+
+test('a critical value says what to do once typing pauses', async () => {
+  await bodyMetrics.write({})
+  const screen = await openScreen()
+  await screen.getByRole('tab', { name: '生命体征' }).click()
+  await screen.getByLabelText('体温', { exact: true }).fill('39.8')
+  expect(screen.getByRole('alert').query()).toBeNull()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
+})

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { getAge } from '@/services/profile/birthFacts'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { knowsPhysiologicalAge } from '@/services/wellness/bodyMetrics'
+import { getSecondaryType } from '@/services/wellness/constitutionScores'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { Chip, Figure } from '@/ui/measures'
@@ -16,7 +16,8 @@ type WellnessStatusProps = {
 
 /** The season, and what is known of the person's body. */
 export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatusProps) {
-  const { bodyType, secondaryBodyType } = profile
+  const { bodyType } = profile
+  const secondaryBodyType = getSecondaryType(profile)
   const words = buildSeasonalRegimenWords(day.season, day.solarTerm, bodyType)
   return (
     <section>
@@ -59,10 +60,6 @@ export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatus
     </section>
   )
 }
-
-/** Without a test it is the age, which only a birthday tells. */
-const knowsPhysiologicalAge = (profile: UserProfile) =>
-  profile.physiologicalAge !== profile.age || (!hasSampleBirth(profile) && getAge(profile.birthday) !== undefined)
 
 type TileProps = { label: string; note: string; onOpen: () => void; children: ReactNode }
 

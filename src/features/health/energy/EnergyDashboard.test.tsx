@@ -87,3 +87,22 @@ test('a blood type that is entered counts for the whole profile, and an emptied 
   expect(await choose('B型')).toBe('B型')
   expect(await choose('未设置')).toBe('B型')
 })
+
+test('a critical reading is never covered by a calm word, nor by those of a model', async () => {
+  void writeText('user_body_metrics', JSON.stringify({ blood_pressure: '205/128' }))
+  const screen = await render(<Dashboard />)
+  const advice = screen.getByRole('alert').filter({ hasText: '血压很高' })
+  await expect.element(advice).toBeVisible()
+  await expect.element(screen.getByText('增加户外活动')).not.toBeInTheDocument()
+  await screen.unmount()
+
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  let answer = (_text: string) => {}
+  ask.mockReturnValue(new Promise<string>((resolve) => (answer = resolve)))
+  const asking = await render(<Dashboard />)
+  await expect.element(asking.getByRole('alert').filter({ hasText: '血压很高' })).toBeVisible()
+  expect(ask.mock.lastCall![0]).toContain('先明确建议就医')
+  answer('今天能量不错。')
+  await expect.element(asking.getByText('今天能量不错。')).toBeVisible()
+  await expect.element(asking.getByRole('alert').filter({ hasText: '血压很高' })).toBeVisible()
+})

@@ -9,6 +9,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
+import { advisePulse } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import {
   PERMISSION_REFUSED,
@@ -26,6 +27,7 @@ import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { ErrorLine } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { BodyMetricsDialog } from '../body/BodyMetricsDialog'
 import { ENERGIES, EnergyRing } from './EnergyRing'
@@ -155,10 +157,17 @@ function classifyHeartRate(rate: number) {
   return rate >= SLOW_HEART ? '心率正常' : '心率偏慢'
 }
 
-function askForInsight() {
+function askForInsight(urgentAdvice: string) {
   const steps = PedometerService.getInstance().getKnownSteps()
   const { mood, period = '', stats, energy } = energyMetricsService.getDashboardSummaryData({ steps })
-  return generateDashboardHealthSummary({ ...stats, steps, moodType: mood?.moodType ?? '', period, energy })
+  return generateDashboardHealthSummary({
+    ...stats,
+    steps,
+    moodType: mood?.moodType ?? '',
+    period,
+    energy,
+    urgentAdvice,
+  })
 }
 
 /** Whether nothing that was measured speaks against a calm word. */
@@ -168,22 +177,33 @@ const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   (heartRates.at(-1) ?? 0) <= FAST_HEART
 
 function Insight({ today, day }: { today: string; day: EnergyDay }) {
+  const { urgentAdvice } = day
   const heartRateStatus = classifyHeartRate(day.heartRates.at(-1) ?? 0)
   const reading = useAiAnswer({
-    id: `energy insight ${today} ${heartRateStatus}`,
-    ask: askForInsight,
+    id: `energy insight ${today} ${heartRateStatus} ${urgentAdvice}`,
+    ask: () => askForInsight(urgentAdvice),
     auto: true,
-    ...keptAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus }, INSIGHT_MS),
+    ...keptAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
   })
-  const local = isSteady(day) ? STEADY + ADVICE : ADVICE
+  const calm = isSteady(day) ? STEADY + ADVICE : ADVICE
+  const local = reading.failure && !concernsKey(reading.failure) ? FAILED : calm
   return (
     <div className="mt-6">
       <AiPanel
         title="AI 汇总洞察"
-        reading={reading}
-        local={reading.failure && !concernsKey(reading.failure) ? FAILED : local}
+        // Nobody waits for a model to read that a doctor is needed.
+        reading={{ ...reading, showsText: reading.showsText || urgentAdvice !== '' }}
+        local={urgentAdvice || local}
+        copiesLocal
         waiting="正在深度扫描你的生命体征..."
-        draw={(text) => <InsightText text={text} />}
+        draw={(text) => (
+          <>
+            {urgentAdvice.split('\n').map((advice) => (
+              <ErrorLine key={advice} text={advice} className="mb-3" />
+            ))}
+            {text !== urgentAdvice && <InsightText text={text} />}
+          </>
+        )}
       />
     </div>
   )
@@ -340,6 +360,7 @@ function Steps() {
         {isAvailable && steps !== undefined && <Chip tint="jade">实测</Chip>}
         <Chip>{steps === undefined ? '--' : distance.toFixed(2)} 公里</Chip>
         <Chip>{steps === undefined || !weightKg ? '--' : Math.round(calories)} 千卡</Chip>
+        {isAvailable && steps !== undefined && <span className="text-faint text-label">只计应用运行时的步数</span>}
       </p>
       {error && (
         <p className="mt-3 text-label text-soft">{error === PERMISSION_REFUSED ? error : '没有可用的计步器'}</p>
@@ -353,6 +374,7 @@ const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
     <p className="mb-4">
       <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
     </p>
+    <ErrorLine text={advisePulse(days.at(-1))} className="mb-4" />
     {days.filter((rate) => rate !== null).length > 1 ? (
       <HeartRateSparkline days={days} />
     ) : (

@@ -2,6 +2,7 @@ import { useMemo, useSyncExternalStore } from 'react'
 import { onStoreChange } from '@/platform/keyValueStore'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { getUrgentAdvice } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import { PedometerService } from '@/services/wellness/pedometer'
 import { type SleepRecord, SleepTracker } from '@/services/wellness/sleepTracker'
@@ -20,6 +21,8 @@ export type EnergyDay = {
   awakeHours?: number
   /** Of the last seven days, today's last. */
   heartRates: (number | null)[]
+  /** What the newest readings call for, where one is critical. */
+  urgentAdvice: string
 }
 
 const HOUR_MS = 3_600_000
@@ -48,7 +51,14 @@ function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
     donts: energyMetricsService.getCelestialGuidance().donts,
   })
   const heartRates = energyMetricsService.getPhysiologicalTrends().map(({ heartRate = null }) => heartRate)
-  return { energy, modes, sleep, awakeHours: awakeHours && roundTo(awakeHours, 1), heartRates }
+  return {
+    energy,
+    modes,
+    sleep,
+    awakeHours: awakeHours && roundTo(awakeHours, 1),
+    heartRates,
+    urgentAdvice: getUrgentAdvice().join('\n'),
+  }
 }
 
 function follow(listener: () => void) {

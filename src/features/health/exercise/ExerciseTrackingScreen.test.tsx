@@ -5,7 +5,11 @@ import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { Notices } from '@/ui/notices'
 import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
+
+const pickFile = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/files', async (original) => ({ ...(await original<object>()), pickFile }))
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
@@ -78,4 +82,18 @@ test('an assessment that the store refuses stays open and claims no new target',
   }
   await expect.element(screen.getByText('没有保存成功，请再试一次')).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the export of another page is refused, not reported as imported', async () => {
+  pickFile.mockResolvedValue(new File([JSON.stringify({ type: 'solvane_weight_trend', entries: [] })], 'weight.json'))
+  const screen = await render(
+    <>
+      <ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('button', { name: '更多' }).click()
+  await screen.getByText('导入记录').click()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('导入失败')
+  await expect.element(screen.getByRole('button', { name: '撤销' })).not.toBeInTheDocument()
 })

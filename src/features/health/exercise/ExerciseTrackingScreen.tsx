@@ -2,6 +2,7 @@ import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { pickFile, saveFile } from '@/platform/files'
 import { isKept } from '@/platform/keyValueStore'
+import { parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
@@ -84,11 +85,15 @@ async function exportRecords() {
   }
 }
 
+/** The export of another page holds neither list, and would be taken for one that changes nothing. */
+const holdsExercise = (text: string) =>
+  Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
+
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
   const text = await file.text().catch(() => '')
-  if (!exerciseRecordStore.importData(text)) {
+  if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
   const { records, customTypes } = exerciseRecordStore

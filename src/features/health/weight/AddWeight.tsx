@@ -21,6 +21,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   const [draft, setDraft] = useState(unfinished)
   const [problem, setProblem] = useState('')
   const dateKey = draft.chosenDay ?? draft.typedOn ?? today
+  const isToCome = dateKey > today
 
   const edit = (next: Draft) => {
     // A day alone says nothing, and would be the wrong one when the person comes back.
@@ -29,6 +30,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
     setProblem('')
   }
   const add = async () => {
+    if (isToCome) return
     const weightKg = readNumber(draft.weight)
     if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
     // At once, or a second tap would add the weight again, or ask for the next one.
@@ -47,6 +49,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
             type="date"
             label="日期"
             value={dateKey}
+            error={isToCome ? '这一天还没到，请选今天或更早的日子' : undefined}
             onChange={(chosen) => edit({ ...draft, chosenDay: chosen || undefined })}
           />
           <NumberField

@@ -61,3 +61,15 @@ test('the curve tells the weight under the finger', async () => {
   await screen.getByRole('img', { name: '体重走势' }).click({ position: { x: 10, y: 60 } })
   await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
 })
+
+test('a weight of a day to come is refused until another day is chosen', async () => {
+  const screen = await open()
+  await screen.getByPlaceholder('体重 kg').fill('70')
+  await screen.getByLabelText('日期').fill('2099-01-01')
+  await screen.getByRole('button', { name: '保存记录' }).click()
+  await expect.element(screen.getByText('这一天还没到')).toBeVisible()
+  expect(listEntries()).toEqual([])
+  await screen.getByLabelText('日期').fill('2026-12-20')
+  await screen.getByRole('button', { name: '保存记录' }).click()
+  await expect.poll(listEntries).toEqual([['2026-12-20', 70]])
+})

@@ -2,6 +2,7 @@ import { Download, Trash2, Upload } from 'lucide-react'
 import { memo, useState } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import {
+  findNewestWeight,
   forgetDeletedWeight,
   takeNewestWeight,
   type WeightEntry,
@@ -45,7 +46,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   // Also when the phone is put aside: the application may not come back to close the page.
   useWhileInView(() => takeNewestWeight)
 
-  const [first, last] = [entries[0], entries.at(-1)]
+  const [first, last] = [entries[0], findNewestWeight(entries, today)]
   const current = last?.weightKg ?? weightKg
   const shown = pickLastDays(entries, Number(range), today)
   return (

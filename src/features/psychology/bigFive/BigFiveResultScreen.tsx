@@ -52,7 +52,8 @@ export function BigFiveResultScreen({ result, onBack, onRetest }: BigFiveResultS
         <ScoreBars
           className="gap-7"
           scores={BIG_FIVE_TRAIT_ORDER.map((trait) => ({
-            name: `${BIG_FIVE_DIMENSIONS[trait].nameZh} (${BIG_FIVE_DIMENSIONS[trait].nameEn})`,
+            name: BIG_FIVE_DIMENSIONS[trait].nameZh,
+            note: `(${BIG_FIVE_DIMENSIONS[trait].nameEn})`,
             sign: trait,
             value: scores[trait],
             percent: scores[trait],

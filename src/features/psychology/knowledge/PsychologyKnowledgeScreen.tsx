@@ -28,6 +28,9 @@ const CATEGORIES = PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id, label, icon: Icon })
 }))
 const FIT_ON_A_SCREEN = 5
 
+/** Another search or category begins with its first concept, however far the last one was read. */
+const showFromStart = (list: HTMLElement | null) => list?.closest('main')?.scrollTo(0, 0)
+
 /** Concepts of psychology to look up, each with an explanation that a model writes. */
 export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
   const [text, setText] = useState('')
@@ -49,11 +52,12 @@ export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
         />
       </div>
       {concepts.length === 0 && <EmptyState emblem="心" heading="没有找到相关概念" />}
-      <LongRows
-        key={`${category}|${text}`}
-        items={concepts}
-        draw={(concept) => <ConceptRow key={concept.id} concept={concept} onOpen={() => setOpened(concept)} />}
-      />
+      <div key={`${category}|${text}`} ref={showFromStart}>
+        <LongRows
+          items={concepts}
+          draw={(concept) => <ConceptRow key={concept.id} concept={concept} onOpen={() => setOpened(concept)} />}
+        />
+      </div>
       {concepts.length > FIT_ON_A_SCREEN && <MoreBelow />}
       {opened && <ConceptSheet concept={opened} shown={shown} onClose={() => setOpened(undefined)} />}
     </PageFrame>

@@ -4,6 +4,8 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   getLatestPhysAgeRecord,
   resolvePhysiologicalAge,
+  SENIOR_AGE,
+  SENIOR_NOTE,
   savePhysAgeRecord,
 } from '@/services/wellness/physiologicalAge'
 import { Button } from '@/ui/buttons'
@@ -73,7 +75,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
   )
 }
 
-const PREPARATIONS = ['一把直尺 (30cm)', '秒表 (手机自带)', '瑜伽垫或舒适地面']
+const PREPARATIONS = ['一把直尺 (30cm)', '秒表 (手机自带)', '瑜伽垫或舒适地面', '伸手可扶的墙或稳固的椅子']
 
 const Intro = ({ onStart }: { onStart: () => void }) => (
   <>
@@ -175,6 +177,7 @@ function Result({
             <Chip tint="ochre">需改善 +{totalDeltaYears}</Chip>
           )}
         </p>
+        {safeAge >= SENIOR_AGE && <p className="mt-3 text-small text-soft">{SENIOR_NOTE}</p>}
         <ul className="mt-8 grid grid-cols-5 gap-3 large-text:grid-cols-2">
           {FITNESS_ITEMS.map(({ name, adjustment }) => (
             <li key={name} className="text-label text-soft">
@@ -203,7 +206,7 @@ function Result({
             </SectionHead>
             <Rows as="ul">
               {weak.flatMap(({ habits }) =>
-                habits.map(({ category, title, text, benefit, icon: Icon }) => (
+                habits.map(({ category, title, text, caution, benefit, icon: Icon }) => (
                   <Row as="li" key={title} className="items-start!">
                     <Icon size={20} className="mt-1 text-faint" />
                     <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
@@ -212,6 +215,7 @@ function Result({
                         <Chip>{category}</Chip>
                       </h3>
                       <p className="mt-1 text-small text-soft">{text}</p>
+                      {caution && <p className="mt-1 text-ochre text-small">{caution}</p>}
                       <p className="mt-1 text-jade text-label">{benefit}</p>
                     </div>
                   </Row>

@@ -20,7 +20,7 @@ export const scoreRestingPulse = atMost(70, 80)
 export const scoreSitAndReach = atLeast(0, -5)
 export const scorePushUps = atLeast(20, 10)
 
-type Habit = { category: string; title: string; text: string; benefit: string; icon: LucideIcon }
+type Habit = { category: string; title: string; text: string; caution?: string; benefit: string; icon: LucideIcon }
 
 type FitnessItem = {
   input: string
@@ -50,6 +50,7 @@ export const FITNESS_ITEMS: readonly FitnessItem[] = [
         category: '晨间唤醒',
         title: '闭眼单腿站立',
         text: '刷牙时单腿站立，闭眼感受平衡 (30秒/侧)',
+        caution: '先一手扶稳洗手台、睁眼练习，站稳后再闭眼。',
         benefit: '提升平衡力，预防跌倒',
         icon: Footprints,
       },

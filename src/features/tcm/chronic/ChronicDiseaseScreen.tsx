@@ -10,8 +10,14 @@ type ChronicDiseaseScreenProps = { name: string; onBack: () => void }
 export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps) {
   const disease = CHRONIC_DISEASES.find((each) => each.name === name)
   if (!disease) return <ScreenFailure heading="这里暂时没有内容" onBack={onBack} />
+  const emergencies = splitPhrases(disease.notes).filter((phrase) => phrase.includes('拨打120'))
   return (
     <PageFrame title={disease.name} onBack={onBack}>
+      {emergencies.length > 0 && (
+        <div className="mt-6 text-body text-cinnabar">
+          <Phrases phrases={emergencies} />
+        </div>
+      )}
       <p className="mt-6">
         <Chip>{disease.type}</Chip>
       </p>
@@ -38,7 +44,7 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
       <Panel as="section" className="mt-section">
         <h2 className="font-display font-semibold text-heading">医嘱与注意事项</h2>
         <div className="mt-2 text-body">
-          <Phrases text={`「 ${disease.notes} 」`} />
+          <Phrases phrases={splitPhrases(`「 ${disease.notes} 」`)} />
         </div>
       </Panel>
       <PageFooter lines={['这些内容帮助了解疾病，诊断和用药请听医生的。']} />
@@ -53,9 +59,9 @@ const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
   </div>
 )
 
-const Phrases = ({ text }: { text: string }) => (
+const Phrases = ({ phrases }: { phrases: readonly string[] }) => (
   <ul className="grid gap-1.5 leading-relaxed">
-    {splitPhrases(text).map((phrase) => (
+    {phrases.map((phrase) => (
       <li key={phrase}>{phrase}</li>
     ))}
   </ul>
@@ -69,7 +75,7 @@ const Advice = ({ title, english, facts }: AdviceProps) => (
     <dl className="grid gap-6">
       {facts.map(([name, text]) => (
         <Fact key={name} name={name}>
-          <Phrases text={text} />
+          <Phrases phrases={splitPhrases(text)} />
         </Fact>
       ))}
     </dl>

@@ -1,5 +1,9 @@
 import type { UserProfile } from '@/services/profile/userProfile'
-import { computeConstitutionScore, normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import {
+  computeConstitutionScore,
+  getSecondaryType,
+  normalizeConstitutionId,
+} from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutions'
 
 /** A type with the points that the person has in it. */
@@ -10,12 +14,13 @@ const findTopId = (scores: Readonly<Record<string, number>>) =>
   Object.entries(scores).reduce((best, entry) => (entry[1] > best[1] ? entry : best), ['pinghe', -1] as const)[0]
 
 /** What the page tells of the constitution in the profile. */
-export function readConstitution({ bodyType, secondaryBodyType, bodyTypeScores, bodyConstitutionScore }: UserProfile) {
+export function readConstitution(profile: UserProfile) {
+  const { bodyType, bodyTypeScores, bodyConstitutionScore } = profile
   const scores = bodyTypeScores ?? {}
   const types = CONSTITUTION_TYPES.map((type): RatedType => ({ ...type, points: scores[type.id] ?? 0 }))
   const topId = findTopId(scores)
   const mainId = normalizeConstitutionId(bodyType) ?? topId
-  const secondaryId = normalizeConstitutionId(secondaryBodyType)
+  const secondaryId = normalizeConstitutionId(getSecondaryType(profile))
   return {
     mainId,
     // A type of another application's making has a name that nobody here can explain.

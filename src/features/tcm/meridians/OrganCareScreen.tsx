@@ -6,6 +6,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OrganCareInput } from '@/services/prompts/organCare'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
+import { SENIOR_AGE, SENIOR_NOTE } from '@/services/wellness/physiologicalAge'
 import { Bullets } from '@/ui/Bullets'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
@@ -38,6 +39,7 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
           <Chip>{age > 0 ? `${age}岁 / 生理${physiologicalAge.toFixed(1)}岁` : '年龄未设置'}</Chip>
           <Chip>{constitution || '未设置'}</Chip>
         </p>
+        {age >= SENIOR_AGE && physiologicalAge > age && <p className="mt-3 text-small text-soft">{SENIOR_NOTE}</p>}
       </div>
       <Later>
         <Ageing />

@@ -59,6 +59,9 @@ export function DiabeticDietCalculator({ initialHeight, initialWeight }: Calcula
                 className="mt-4"
                 facts={FOOD_GROUPS.map(({ id, name }) => ({ name, value: plan.distribution![id], unit: '份' }))}
               />
+              <p className="mt-4 text-faint text-label">
+                一份约为：米面（生重）25 g，蔬菜 500 g，水果 200 g，瘦肉 50 g 或鸡蛋 1 个，牛奶 160 ml，油 10 g。
+              </p>
             </>
           ) : (
             <p className="text-small text-soft">这个身高算出的总量太少，公式给不出食物分配，请向医生或营养师咨询。</p>

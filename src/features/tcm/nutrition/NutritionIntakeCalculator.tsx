@@ -5,7 +5,7 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
-import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal } from './calculators'
+import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal, refuseDiet } from './calculators'
 import {
   BodyFields,
   type CalculatorProps,
@@ -22,13 +22,18 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const [activity, setActivity] = useState(ACTIVITY_LEVELS[0]!.value)
   const [goal, setGoal] = useState<Goal>('maintain')
   const [isChecked, setIsChecked] = useState(false)
-  const [result, setResult] = useState<ReturnType<typeof calculateIntake>>()
+  const [result, setResult] = useState<ReturnType<typeof calculateIntake> & { goal: Goal }>()
   const { age, gender } = profile
+
+  const body = readBody(texts)
+  const refusal = body && age > 0 ? refuseDiet(body, age) : undefined
+  // Figures for losing weight that were computed for another body go as well.
+  const mayShow = !refusal || (goal !== 'lose' && result?.goal !== 'lose')
 
   const calculate = () => {
     setIsChecked(true)
-    const body = readBody(texts)
-    if (body && age > 0) setResult(calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal))
+    if (!body || age <= 0) return
+    setResult({ ...calculateIntake({ ...body, age, isMale: gender === 'male' }, activity, goal), goal })
   }
   return (
     <>
@@ -44,12 +49,17 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           options={GOAL_OPTIONS}
           onChange={setGoal}
         />
+        {goal === 'lose' && refusal && (
+          <p role="status" className="text-body">
+            {refusal}
+          </p>
+        )}
         <ErrorLine text={isChecked && age <= 0 ? '计算需要年龄，请先在资料里填写生日' : undefined} />
         <Button kind="primary" type="submit" icon={Flame}>
           计算热量缺口
         </Button>
       </Form>
-      {result && (
+      {result && mayShow && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
           <Facts

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { calculateBodyIndex, calculateDiabeticDiet, calculateIntake, getBasalRate, getBmiBand } from './calculators'
+import {
+  calculateBodyIndex,
+  calculateDiabeticDiet,
+  calculateIntake,
+  getBasalRate,
+  getBmiBand,
+  refuseDiet,
+} from './calculators'
 
 const person = (heightCm: number, weightKg: number, age: number, isMale: boolean) => ({
   heightCm,
@@ -20,6 +27,15 @@ test.each([
   [person(160, 55, 34, false), 1.2, 'maintain', [1219, 1463, 1463], { carbs: 183, protein: 73, fat: 49 }],
 ] as const)('the intake of %j', (body, activity, goal, [bmr, tdee, targetCalories], macros) => {
   expect(calculateIntake(body, activity, goal)).toEqual({ bmr, tdee, targetCalories, macros })
+})
+
+test.each([
+  ['a girl of 15', 160, 38, 15, '18岁以前'],
+  ['a heavy boy of 17', 170, 90, 17, '18岁以前'],
+  ['a thin adult', 170, 53.4, 30, '体重已经偏轻'],
+  ['any other adult', 170, 53.5, 18, undefined],
+])('%s is helped to lose weight only where it does no harm', (_name, heightCm, weightKg, age, reason) => {
+  expect(refuseDiet({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
 })
 
 test.each([

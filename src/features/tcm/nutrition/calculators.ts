@@ -35,6 +35,19 @@ type Person = Body & { age: number; isMale: boolean }
 export const getBasalRate = ({ heightCm, weightKg, age, isMale }: Person) =>
   10 * weightKg + 6.25 * heightCm - 5 * age + (isMale ? 5 : -161)
 
+const UNDERWEIGHT_BMI = 18.5
+const ADULT_AGE = 18
+const TOO_YOUNG =
+  '18岁以前身体还在长，少吃会影响发育，所以这里不给减脂的热量。三餐吃饱，每天多动一动；担心体重，或者最近吃得很少、人瘦了，请和家长一起去看医生。'
+const TOO_LIGHT =
+  '你的体重已经偏轻（BMI 低于 18.5），再减会伤身体，所以这里不给减脂的热量。可以选“保持体重”或“增肌”；体重还在往下掉，或者总觉得自己胖、不敢吃，请去看医生。'
+
+/** Why nobody should help this body to lose weight; nothing where that does no harm. */
+export function refuseDiet(body: Body, age: number): string | undefined {
+  if (age < ADULT_AGE) return TOO_YOUNG
+  return getBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
+}
+
 export function calculateIntake(person: Person, activity: number, goal: Goal) {
   const { factor, protein } = GOAL_OPTIONS.find(({ value }) => value === goal)!
   const basal = getBasalRate(person)

@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { type BloodGlucoseRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
+import { adviseGlucose } from '@/services/wellness/criticalReadings'
+import { type BloodGlucoseRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -8,7 +9,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
-import { EmptyState } from '@/ui/states'
+import { EmptyState, ErrorLine } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { BloodGlucoseEntry } from './BloodGlucoseEntry'
 import { GLUCOSE_READING_TYPES, GLUCOSE_TYPES, gradeGlucose } from './grades'
@@ -33,7 +34,7 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
       actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
-      <Latest record={records.at(-1)} />
+      <Latest record={findNewest(records)} />
       <Trend records={records.slice(-CHART_RECORDS)} />
       <Kinds records={records} />
       <section className="mt-section">
@@ -67,6 +68,7 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
           </span>
         )}
       </p>
+      <ErrorLine text={record && adviseGlucose(record.value)} className="mt-4" />
     </section>
   )
 }

@@ -30,6 +30,18 @@ test('a reading carries the moment at which its sheet opened, not the screen', a
   })
 })
 
+test('only the newest reading says that a doctor is needed', async () => {
+  vi.setSystemTime(new Date(2026, 11, 24, 12))
+  const add = (time: string, systolic: number) =>
+    vitalsStore.addBPRecord({ dateKey: '2026-12-24', time, systolic, diastolic: 80, pulse: 70 })
+  await add('10:00', 205)
+  await add('21:00', 120)
+  const screen = await render(<BloodPressureScreen onBack={() => {}} />)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('立即拨打120')
+  await add('11:00', 138)
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+})
+
 test('what was typed waits for the next opening of the sheet', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()

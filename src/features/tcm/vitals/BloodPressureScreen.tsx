@@ -1,6 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { type BloodPressureRecord, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
+import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
+import { type BloodPressureRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -11,7 +12,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
-import { EmptyState } from '@/ui/states'
+import { EmptyState, ErrorLine } from '@/ui/states'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
 import { ReadingRow } from './ReadingRow'
@@ -35,7 +36,7 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
       actions={<span className="mr-3">{enter}</span>}
     >
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
-      <Latest record={records.at(-1)} />
+      <Latest record={findNewest(records)} />
       <PeriodView records={records} />
       <section className="mt-section">
         <SectionHead title="历史明细" subtitle={`COUNT: ${records.length}`} />
@@ -77,6 +78,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
         </Figure>
       </div>
     </dl>
+    <ErrorLine text={record && adviseBloodPressure(record.systolic, record.diastolic)} className="mt-4" />
+    <ErrorLine text={advisePulse(record?.pulse)} className="mt-4" />
   </section>
 )
 

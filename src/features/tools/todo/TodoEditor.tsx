@@ -4,7 +4,6 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { getDateKey } from '@/utils/days'
-import { createId } from '@/utils/ids'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
@@ -15,7 +14,7 @@ export function NewTodo({ onClose }: { onClose: () => void }) {
   const save = async () => {
     const now = new Date()
     const todo = {
-      id: createId(),
+      id: String(now.getTime()),
       ...readDraft(draft, getDateKey(now)),
       completed: false,
       createdAt: now.toISOString(),
@@ -36,7 +35,8 @@ export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => voi
   const save = () => {
     // Meanwhile the record may have moved on to another date, or have been ticked elsewhere.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
-    return keepRecord(todoList, { ...current, ...readDraft({ ...toDraft(current), ...changes }, getDateKey()) })
+    const edited = readDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
+    return keepRecord(todoList, { ...current, ...edited })
   }
   return (
     <EditorSheet

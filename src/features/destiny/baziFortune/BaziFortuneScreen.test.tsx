@@ -1,0 +1,41 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything, readText, storedKeys } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { BaziFortuneScreen } from './BaziFortuneScreen'
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T10:00') })
+})
+
+test('each tab asks for its own reading, with the pillars by the sun and those of the day', async () => {
+  const askText = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('本月宜稳')
+  const askRecord = vi.spyOn(aiService, 'generateContent').mockResolvedValue('```json\n{"coreVerdict":"宜静"}\n```')
+  const profile = {
+    ...DEFAULT_USER_PROFILE,
+    birthday: '1990-01-27',
+    birthTime: '09:30',
+    birthPlace: { city: '成都', longitude: 104.07 },
+  }
+  const screen = await render(
+    <BaziFortuneScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} initialViewMode="monthly" />,
+  )
+  await expect.element(screen.getByText('本月宜稳')).toBeVisible()
+  expect(screen.container.textContent).toContain('庚寅月运')
+  expect(screen.container.textContent).toContain('雨水 / 惊蛰')
+  // In Chengdu the sun had not reached the hour of 巳 yet.
+  expect(askText.mock.calls[0]![0]).toContain('己巳 丁丑 壬辰 甲辰')
+  expect(askText.mock.calls[0]![0]).toContain('庚寅月')
+  expect(askRecord).not.toHaveBeenCalled()
+
+  await screen.getByRole('tab', { name: '今日气场' }).click()
+  await expect.element(screen.getByText('宜静')).toBeVisible()
+  expect(screen.container.textContent).not.toMatch(/分析中|正在/)
+  expect(readText('solvane_bazi_ai_v1_daily_2026-03-04_1990-01-27_09:30')).toContain('宜静')
+  expect(storedKeys()).toContain('solvane_bazi_ai_v1_monthly_2026-03-04_1990-01-27_09:30')
+  expect(askText).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,79 @@
+import { Chip, Figure } from '@/ui/measures'
+import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import { pillarAt } from '@/utils/calendar/pillars'
+
+const PILLAR_LABELS = ['年柱', '月柱', '日柱', '时柱']
+const DAY = 2
+
+type BirthPillarsProps = { chart: BaziChart; dayMaster: string }
+
+/** The day's pillar is the person's own and stands out from the others. */
+export const BirthPillars = ({ chart: { pillars, zodiac }, dayMaster }: BirthPillarsProps) => (
+  <section className="pt-4 pb-7">
+    <SixtyPillars marked={pillars} />
+    <ol className="mt-2 grid grid-cols-[1fr_1fr_1.5fr_1fr] items-end text-center">
+      {pillars.map((pillar, index) => (
+        <li key={PILLAR_LABELS[index]} className="grid justify-items-center gap-3">
+          {index === DAY && <Chip tint="gold">日元 · 主星</Chip>}
+          <Figure size={index === DAY ? 'display' : 'figure'} className={index === DAY ? 'text-gold' : 'text-soft'}>
+            {[...pillar].map((character, place) => (
+              <span key={place} className="block py-0.5">
+                {character}
+              </span>
+            ))}
+          </Figure>
+          <span className="text-faint text-label">{PILLAR_LABELS[index]}</span>
+        </li>
+      ))}
+    </ol>
+    <p className="mt-5 flex flex-wrap justify-center gap-2">
+      <Chip>生肖：{zodiac}</Chip>
+      <Chip>元神：{dayMaster}命</Chip>
+    </p>
+  </section>
+)
+
+const WIDTH = 350
+const HEIGHT = 46
+/** How far the arc's centre lies below its highest point. */
+const RADIUS = 620
+const TOP = 10
+
+/** A point of the arc for a place from 0 to 59, moved outwards by some units. */
+function onArc(index: number, outwards = 0) {
+  const x = ((index + 0.5) / 60 - 0.5) * WIDTH
+  const angle = Math.asin(x / RADIUS)
+  const distance = RADIUS + outwards
+  return { x: WIDTH / 2 + Math.sin(angle) * distance, y: TOP + RADIUS - Math.cos(angle) * distance }
+}
+
+/** The round of sixty pairs as a horizon, on which those of the birth have risen. */
+const SixtyPillars = ({ marked }: { marked: readonly string[] }) => (
+  <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="w-full" aria-hidden>
+    {Array.from({ length: 60 }, (_, index) => {
+      const inner = onArc(index, index % 10 === 0 ? -9 : -5)
+      const outer = onArc(index)
+      return (
+        <path
+          key={index}
+          d={`M${inner.x} ${inner.y}L${outer.x} ${outer.y}`}
+          stroke={`var(--color-line${index % 10 === 0 ? '-strong' : ''})`}
+        />
+      )
+    })}
+    {marked.map((pillar, place) => {
+      const { x, y } = onArc(ROUND.indexOf(pillar), 5)
+      return (
+        <circle
+          key={place}
+          cx={x}
+          cy={y}
+          r={place === DAY ? 3.5 : 2}
+          fill={`var(--color-${place === DAY ? 'gold' : 'soft'})`}
+        />
+      )
+    })}
+  </svg>
+)
+
+const ROUND = Array.from({ length: 60 }, (_, index) => pillarAt(index).full)

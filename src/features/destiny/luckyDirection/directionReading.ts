@@ -1,0 +1,55 @@
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { removeOtherDays } from '@/platform/keyValueStore'
+import { readCached, writeCached } from '@/services/cachedValue'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateLuckyDirection, LuckyDirectionSchema } from '@/services/prompts/luckyDirection'
+import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { getDateKeyRange, moveDay, noonOf, parseDateKey } from '@/utils/days'
+import { fillLuckyPlaces, namesPlaces } from './luckyPlaces'
+
+const LUCKY_DIRECTION_CACHE_KEY = 'solvane_lucky_direction_v2'
+
+/** The seven days from Sunday to Saturday among which a day lies. */
+export function listWeek(dateKey: string) {
+  const saturday = moveDay(dateKey, 6 - noonOf(parseDateKey(dateKey)!).getDay())
+  return getDateKeyRange(saturday, 7)
+}
+
+type DirectionQuestion = {
+  profile: UserProfile
+  /** The pillars of birth. */
+  pillars: readonly string[]
+  dateKey: string
+}
+
+/** The direction of one day, kept as long as its week. */
+export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuestion) {
+  const { birthday, birthTime, nickname, gender, zodiac, chineseZodiac } = profile
+  const key = [LUCKY_DIRECTION_CACHE_KEY, dateKey, birthday, birthTime || '1200'].join('_')
+  const day = parseDateKey(dateKey)!
+  return useAiAnswer({
+    id: key,
+    ask: async () => {
+      const reading = await generateLuckyDirection({
+        nickname,
+        gender,
+        zodiac,
+        chineseZodiac,
+        targetDate: dateKey,
+        pillars,
+        dailyPillars: SimpleBaziCalculator.calculateBazi(day.year, day.month, day.day).pillars,
+      })
+      return reading && fillLuckyPlaces(reading, day)
+    },
+    read: () => {
+      const kept = readCached(key, LuckyDirectionSchema)
+      return kept && namesPlaces(kept) ? kept : undefined
+    },
+    keep: (reading) => {
+      writeCached(key, reading)
+      removeOtherDays(LUCKY_DIRECTION_CACHE_KEY, ...listWeek(dateKey))
+    },
+    auto: !hasSampleBirth(profile),
+  })
+}

@@ -1,0 +1,52 @@
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { generateBaziPsychologyAnalysis, generateLifePathAdvice } from '@/services/prompts/baziReadings'
+import { useToday } from '@/ui/hooks/useToday'
+import type { BaziAnalysis } from '@/utils/calendar/baziAnalysis'
+import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import type { DaYunPillar } from '@/utils/calendar/pillars'
+
+const BAZI_MINGGE_CACHE_KEY = 'solvane_bazi_mingge_v1'
+
+type NatureQuestion = { profile: UserProfile; chart: BaziChart; analysis: BaziAnalysis; dayun: readonly DaYunPillar[] }
+
+/** Who the person is, by their pillars. */
+export const usePersonality = (question: NatureQuestion) =>
+  useDailyText('personality', question.profile, () => generateBaziPsychologyAnalysis(describe(question)))
+
+/** What to make of it. */
+export const useLifePath = (question: NatureQuestion) =>
+  useDailyText('advice', question.profile, () => {
+    const { chart, analysis, dayun } = question
+    const { useGod, happyGods, avoidGods } = analysis.elementPreference
+    return generateLifePathAdvice({
+      ...describe(question),
+      shichen: chart.shichen,
+      useGod,
+      happyGods,
+      avoidGods,
+      dayun,
+    })
+  })
+
+const describe = ({ profile: { nickname, gender, age }, chart: { pillars }, analysis }: NatureQuestion) => ({
+  nickname,
+  gender,
+  age,
+  pillars,
+  fiveElements: analysis.fiveElements,
+  tenGods: analysis.tenGods,
+})
+
+function useDailyText(kind: 'personality' | 'advice', profile: UserProfile, ask: () => Promise<string>) {
+  const key = [BAZI_MINGGE_CACHE_KEY, kind, useToday(), profile.birthday, profile.birthTime || '12:00'].join('_')
+  return useAiAnswer({
+    id: key,
+    ask,
+    read: () => readText(key) || undefined,
+    keep: (text) => writeRenewableText(key, text),
+    auto: !hasSampleBirth(profile),
+  })
+}

@@ -1,0 +1,145 @@
+import { type ReactNode, useState } from 'react'
+import type { MinorCard, TarotCard } from './catalogue'
+import { getTarotCardImageUrl } from './deck'
+import type { TarotElement, TarotSuit } from './suits'
+
+/** A card's picture: from the image service where there is one, else drawn here. */
+export function CardFace({ card }: { card: TarotCard }) {
+  const url = getTarotCardImageUrl(card.id)
+  const [failed, setFailed] = useState(false)
+  if (url && !failed)
+    return <img src={url} alt={card.name} className="size-full object-cover" onError={() => setFailed(true)} />
+  return (
+    <Drawing label={card.name}>
+      <path d={ELEMENT_SIGNS[card.element]} className="stroke-line-strong" opacity="0.7" />
+      {card.arcana === 'major' && <MajorFigure number={card.number} />}
+      {card.arcana === 'minor' && (card.number > PIPS.length ? <CourtFigure card={card} /> : <PipFigure card={card} />)}
+    </Drawing>
+  )
+}
+
+export const CardBack = () => (
+  <Drawing>
+    <path d="M50 14 88 70 50 126 12 70ZM50 30 77 70 50 110 23 70Z" opacity="0.5" />
+    <circle cx="50" cy="70" r="15" />
+    <path d="M55 58a12.5 12.5 0 1 0 0 24 15 15 0 0 1 0-24Z" fill="currentColor" />
+    <path d="M12 14h10M12 14v10M88 14H78M88 14v10M12 126h10M12 126v-10M88 126H78M88 126v-10" opacity="0.5" />
+  </Drawing>
+)
+
+/** A gold line on ink, 100 by 140. */
+const Drawing = ({ label, children }: { label?: string; children: ReactNode }) => (
+  <svg
+    viewBox="0 0 100 140"
+    className="block size-full bg-surface stroke-current text-gold [&_*]:[vector-effect:non-scaling-stroke]"
+    fill="none"
+    strokeWidth="1.25"
+    strokeLinejoin="round"
+    strokeLinecap="round"
+    role="img"
+    aria-label={label}
+    aria-hidden={!label}
+  >
+    {children}
+  </svg>
+)
+
+/** The old signs of the elements, large behind the figure. */
+const ELEMENT_SIGNS: Readonly<Record<TarotElement, string>> = {
+  火: 'M50 25 92 112H8Z',
+  水: 'M50 115 92 28H8Z',
+  风: 'M50 25 92 112H8ZM24 79H76',
+  土: 'M50 115 92 28H8ZM24 61H76',
+}
+
+const SUIT_SIGNS: Readonly<Record<TarotSuit, string>> = {
+  wands: 'M0 12V-12M0-3C5-3 8-6 8-11 3-11 0-8 0-3M0 5C-5 5-8 2-8-3-3-3 0 0 0 5',
+  cups: 'M-8-11H8C8-2 5 3 0 3S-8-2-8-11ZM0 3V11M-5 11H5',
+  swords: 'M0-13 2.5-9V5H-2.5V-9ZM-7 5H7M0 5V12',
+  pentacles: 'M0-10 5.9 8.1-9.5-3.1H9.5L-5.9 8.1ZM10 0A10 10 0 1 1-10 0 10 10 0 1 1 10 0Z',
+}
+
+/** How many signs stand in each row, from the ace to the ten. */
+const PIPS = [
+  [1],
+  [1, 1],
+  [1, 1, 1],
+  [2, 2],
+  [2, 1, 2],
+  [2, 2, 2],
+  [2, 1, 2, 2],
+  [2, 1, 2, 1, 2],
+  [2, 2, 1, 2, 2],
+  [2, 1, 2, 2, 1, 2],
+]
+/** By the number of rows: the size of a sign, and how far apart the rows stand. */
+const PIP_ROWS = [
+  { size: 2.4, gap: 0 },
+  { size: 1.5, gap: 46 },
+  { size: 1.1, gap: 33 },
+  { size: 0.9, gap: 27 },
+  { size: 0.75, gap: 22 },
+  { size: 0.62, gap: 18.5 },
+]
+
+function PipFigure({ card: { suit, number } }: { card: MinorCard }) {
+  const rows = PIPS[number - 1]!
+  const { size, gap } = PIP_ROWS[rows.length - 1]!
+  return rows.flatMap((count, row) =>
+    Array.from({ length: count }, (_, column) => {
+      const x = 50 + (column - (count - 1) / 2) * 42
+      const y = 70 + (row - (rows.length - 1) / 2) * gap
+      return <path key={`${row}-${column}`} d={SUIT_SIGNS[suit]} transform={`translate(${x} ${y}) scale(${size})`} />
+    }),
+  )
+}
+
+/** What the page, the knight, the queen and the king wear. */
+const HEADDRESSES = [
+  'M-15 7H15M-11 7C-11-8 11-8 11 7M7-3C12-8 13-12 11-16',
+  'M-11 9V-2C-11-14 11-14 11-2V9ZM-11 0H11M0 0V9M0-11V-18',
+  'M-14 8V-4C-10 2-6 0-5-8-3 0 3 0 5-8 6 0 10 2 14-4V8ZM0-12V-12',
+  'M-15 9V-9L-7 0 0-13 7 0 15-9V9ZM-15 4H15',
+]
+
+const CourtFigure = ({ card: { suit, number } }: { card: MinorCard }) => (
+  <>
+    <path d={HEADDRESSES[number - PIPS.length - 1]} transform="translate(50 40)" />
+    <path d={SUIT_SIGNS[suit]} transform="translate(50 88) scale(1.9)" />
+  </>
+)
+
+const ROMAN = '0 I II III IV V VI VII VIII IX X XI XII XIII XIV XV XVI XVII XVIII XIX XX XXI'.split(' ')
+
+/** Crossing lines, petals and rays, eight cards each, with ever more points; around them a bead for each number. */
+const MAJOR_FAMILIES = ['M0 0 11-15 0-30-11-15Z', 'M0 0C12-8 12-22 0-30-12-22-12-8 0 0Z', 'M0-9 4-19 0-31-4-19Z']
+
+function MajorFigure({ number }: { number: number }) {
+  const points = 5 + (number % 8)
+  return (
+    <>
+      <text x="50" y="16" textAnchor="middle" className="fill-current stroke-none font-display text-[10px]">
+        {ROMAN[number]}
+      </text>
+      <g transform="translate(50 72)">
+        {Array.from({ length: points }, (_, index) => (
+          <path
+            key={index}
+            d={MAJOR_FAMILIES[Math.floor(number / 8)]}
+            transform={`rotate(${(index * 360) / points})`}
+          />
+        ))}
+        <circle r="5" className="fill-surface" />
+        {Array.from({ length: number }, (_, index) => (
+          <circle
+            key={index}
+            cy="-38"
+            r="1.3"
+            className="fill-current stroke-none"
+            transform={`rotate(${(index * 360) / number})`}
+          />
+        ))}
+      </g>
+    </>
+  )
+}

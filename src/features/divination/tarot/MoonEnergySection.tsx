@@ -1,0 +1,176 @@
+import { ChevronRight } from 'lucide-react'
+import { useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { KnownPerson } from '@/services/profile/samplePerson'
+import { generateMoonAdvice } from '@/services/prompts/tarot'
+import { Button } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { Modal } from '@/ui/Modal'
+import { Bar, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { getMoonEnergy } from '@/utils/calendar/moon'
+import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
+import {
+  buildMoonAdviceCacheKey,
+  buildOfflineMoonAdvice,
+  keptMoonAdvice,
+  MOON_ADVICE_MODES,
+  type MoonOfDay,
+  type MoonPhaseRecord,
+  moonPhaseRecords,
+  upsertMoonPhaseRecord,
+} from './moonEnergy'
+import { PlainLines } from './PlainLines'
+
+const RECENT = 7
+
+type MoonEnergySectionProps = {
+  moon: MoonOfDay
+  person: KnownPerson
+  spreadId: TarotSpreadId
+  /** The drawn cards, once all lie open. */
+  openCards: readonly DrawnCard[] | undefined
+}
+
+type Mode = (typeof MOON_ADVICE_MODES)[number]
+
+/** The day's moon, with advice in four directions. */
+export function MoonEnergySection(props: MoonEnergySectionProps) {
+  const { energyScore } = props.moon
+  const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()
+  const loadMoonEnergyAdvice = (mode: Mode) =>
+    setShown({ mode, records: mode.id === 'moon' ? upsertMoonPhaseRecord(props.moon) : moonPhaseRecords.read() })
+  return (
+    <section className="mt-section">
+      <SectionHead title="能量管理" />
+      <Rows>
+        {MOON_ADVICE_MODES.map((mode) => (
+          <Row key={mode.id} as="button" type="button" onClick={() => loadMoonEnergyAdvice(mode)}>
+            <RowText note={mode.hint}>{mode.name}</RowText>
+            <ChevronRight size={18} className="text-faint" />
+          </Row>
+        ))}
+      </Rows>
+      <div className="mt-6">
+        <p className="mb-3 flex items-baseline justify-between text-small text-soft">
+          当前能量水平
+          <Figure size="figure" className="text-gold">
+            {energyScore}%
+          </Figure>
+        </p>
+        <Bar percent={energyScore} tint="gold" label="当前能量水平" />
+        <p className="mt-2 flex justify-between text-faint text-label" aria-hidden>
+          <span>低</span>
+          <span>中</span>
+          <span>高</span>
+        </p>
+      </div>
+      {shown && <MoonPanel {...props} {...shown} onClose={() => setShown(undefined)} />}
+    </section>
+  )
+}
+
+type MoonPanelProps = MoonEnergySectionProps & {
+  mode: Mode
+  /** As they were when the panel was opened. */
+  records: readonly MoonPhaseRecord[]
+  onClose: () => void
+}
+
+function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }: MoonPanelProps) {
+  const key = buildMoonAdviceCacheKey(mode.id, moon, person, spreadId)
+  const advice = useAiAnswer({
+    id: key,
+    ...keptMoonAdvice(key, moon.dateYMD),
+    ask: () =>
+      generateMoonAdvice({
+        person,
+        moon,
+        draw: describeDraw(spreadId, openCards),
+        records: records.slice(0, RECENT),
+        task: mode.task,
+      }),
+    auto: true,
+  })
+  return (
+    <Modal title={mode.name} onClose={onClose}>
+      <MoonCard {...moon} />
+      {mode.id === 'moon' && <RecentRecords />}
+      <div className="mt-8">
+        <AiPanel
+          title="AI 分析"
+          reading={advice}
+          local={buildOfflineMoonAdvice(mode, moon, records.length)}
+          waiting="AI 正在结合月相与月亮星座推演能量..."
+          otherwise="AI 分析暂时不可用，已切换为离线建议。"
+          draw={(text) => <PlainLines text={text} />}
+        />
+      </div>
+    </Modal>
+  )
+}
+
+const MoonCard = ({ moonSign, moonPhase, energyScore, dateYMD }: MoonOfDay) => (
+  <section>
+    <h3 className="text-faint text-label">月亮能量</h3>
+    <p className="mt-1 font-display text-title">
+      {moonSign.sign} · {moonPhase.name}
+    </p>
+    <p className="nums mt-1 text-small text-soft">
+      {moonSign.element} · {moonSign.energyLabel} · 月光 {moonPhase.illumination}% · 周期{' '}
+      {Math.round(moonPhase.cyclePercent * 100)}%
+    </p>
+    <p className="mt-5 mb-3 flex items-baseline justify-between text-small text-soft">
+      能量指数
+      <Figure size="figure" className="text-gold">
+        {energyScore}
+      </Figure>
+    </p>
+    <Bar percent={energyScore} tint="gold" label="能量指数" />
+    <dl className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
+      {[
+        ['适合活动', moonSign.suitableActivity],
+        ['今日日期', dateYMD],
+      ].map(([name, value]) => (
+        <div key={name}>
+          <dt className="text-faint text-label">{name}</dt>
+          <dd className="nums mt-1">{value}</dd>
+        </div>
+      ))}
+    </dl>
+  </section>
+)
+
+function RecentRecords() {
+  const records = useStored(moonPhaseRecords).slice(0, RECENT)
+  return (
+    <section className="mt-8">
+      <SectionHead title="最近记录">
+        <Button kind="link" onClick={() => upsertMoonPhaseRecord(getMoonEnergy(new Date()))}>
+          记录一次
+        </Button>
+      </SectionHead>
+      {records.length === 0 ? (
+        <p className="text-small text-soft">暂无记录</p>
+      ) : (
+        <Rows as="ul">
+          {records.map((record) => (
+            <Row key={record.id} as="li">
+              <RowText note={`${record.moonSign} · ${record.moonPhaseName} · ${record.illumination}%`}>
+                <span className="nums">{record.dateYMD}</span>
+              </RowText>
+              <Figure size="heading">{record.energyScore}</Figure>
+            </Row>
+          ))}
+        </Rows>
+      )}
+    </section>
+  )
+}
+
+const describeDraw = (spreadId: TarotSpreadId, cards: readonly DrawnCard[] | undefined) =>
+  cards
+    ? `本次抽卡（${TAROT_SPREADS[spreadId].name}）：${cards.map(({ card, orientation }) => `${card.name}（${ORIENTATION_NAMES[orientation]}）`).join('、')}。`
+    : '本次抽卡尚未完全翻开，可仅基于月亮星座与月相能量给建议。'

@@ -1,0 +1,87 @@
+import { useEffect, useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { KnownPerson } from '@/services/profile/samplePerson'
+import { generateTarotReading } from '@/services/prompts/tarot'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button } from '@/ui/buttons'
+import { WaitingLine } from '@/ui/states'
+import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
+import { buildOfflineTarotReading } from './localReading'
+import type { MoonOfDay } from './moonEnergy'
+import { PlainLines } from './PlainLines'
+
+const PAUSE_MS = 1000
+
+type SpreadReadingProps = {
+  dealId: string
+  spreadId: TarotSpreadId
+  cards: readonly DrawnCard[]
+  question: string
+  person: KnownPerson
+  moon: MoonOfDay
+  onRedraw: () => void
+}
+
+/** What the open cards say to the question, as it stood when the last one was turned. */
+export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: SpreadReadingProps) {
+  const [{ question, person, moon }] = useState(given)
+  const reading = useAiAnswer({
+    id: `tarot:${dealId}`,
+    ask: () =>
+      generateTarotReading({
+        person,
+        question,
+        spread: TAROT_SPREADS[spreadId],
+        cards: cards.map(({ card, orientation, positionName, positionDesc }) => ({
+          positionName,
+          positionDesc,
+          name: card.name,
+          nameEn: card.nameEn,
+          orientation: ORIENTATION_NAMES[orientation],
+          ...card[orientation],
+        })),
+        context: describeMoon(moon),
+      }),
+    auto: true,
+  })
+  const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
+  return (
+    <div ref={bringIntoView} className="mt-section scroll-my-6">
+      {isPausing ? (
+        <section className="ai">
+          <div className="ai-head">
+            <h3>命运解读</h3>
+          </div>
+          <WaitingLine text="正在解析牌阵与正逆位含义..." />
+        </section>
+      ) : (
+        <AiPanel
+          title="命运解读"
+          reading={reading}
+          local={buildOfflineTarotReading(person, spreadId, question, cards)}
+          waiting="AI 正在解析牌阵与正逆位含义..."
+          draw={(text) => <PlainLines text={text} />}
+        />
+      )}
+      {!isPausing && reading.status !== 'waiting' && (
+        <Button className="mt-6 w-full" onClick={onRedraw}>
+          重新抽卡
+        </Button>
+      )}
+    </div>
+  )
+}
+
+/** The cards' own texts don't jump out at the last turn. */
+function usePause() {
+  const [isPausing, setIsPausing] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsPausing(false), PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return isPausing
+}
+
+const describeMoon = ({ moonSign, moonPhase, energyScore }: MoonOfDay) =>
+  `今日月亮参考：月亮星座 ${moonSign.sign}（${moonSign.element}），月相 ${moonPhase.name}，月光强度 ${moonPhase.illumination}%，能量指数 ${energyScore}/100。`

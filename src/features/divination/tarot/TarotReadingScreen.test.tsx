@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { TarotReadingScreen } from './TarotReadingScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  ask.mockReset()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+const open = (useAIInterpretation: boolean) => {
+  void writeSetting('useAIInterpretation', useAIInterpretation)
+  return render(<TarotReadingScreen profile={DEFAULT_USER_PROFILE} onUpdateProfile={vi.fn()} onBack={() => {}} />)
+}
+
+async function turnAll(screen: Awaited<ReturnType<typeof open>>) {
+  for (const place of ['过去', '现在', '未来']) await screen.getByRole('button', { name: `翻开${place}` }).click()
+}
+
+test('the last card brings the reading of its own deal, and a late answer to an earlier one never shows', async () => {
+  const answers: ((text: string) => void)[] = []
+  ask.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  const screen = await open(true)
+  await screen.getByRole('textbox').fill('要不要搬家')
+  await screen.getByRole('button', { name: '开始三张牌' }).click()
+  await expect.element(screen.getByText('命运解读')).not.toBeInTheDocument()
+  await turnAll(screen)
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(ask.mock.lastCall![0]).toMatch(
+    /星座 未知，MBTI 未知。\n用户问题：要不要搬家\n牌阵：三张牌（[\s\S]+今日月亮参考：/,
+  )
+
+  await screen.getByRole('radio', { name: '三张牌' }).click()
+  await screen.getByRole('button', { name: '开始三张牌' }).click()
+  await turnAll(screen)
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[0]!('旧的回答')
+  answers[1]!('新的回答')
+  await expect.element(screen.getByText('新的回答')).toBeVisible()
+  expect(screen.container.textContent).not.toContain('旧的回答')
+})
+
+test('without AI the cards speak for themselves, after a breath', async () => {
+  const screen = await open(false)
+  await screen.getByRole('button', { name: '开始三张牌' }).click()
+  await turnAll(screen)
+  await expect.element(screen.getByText('正在解析牌阵与正逆位含义...')).toBeVisible()
+  await expect.element(screen.getByText(/未来趋势由.+引导/)).toBeVisible()
+  await screen.getByRole('button', { name: '重新抽卡' }).click()
+  await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+})

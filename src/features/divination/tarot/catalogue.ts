@@ -1,0 +1,81 @@
+import type { CardTexts, SuitTexts } from './cards/cardTexts'
+import { CUPS } from './cards/cups'
+import { MAJOR_CARDS } from './cards/majorArcana'
+import { PENTACLES } from './cards/pentacles'
+import { SWORDS } from './cards/swords'
+import { WANDS } from './cards/wands'
+import {
+  MINOR_ARCANA_RANKS,
+  type MinorRank,
+  TAROT_SUIT_NAMES,
+  TAROT_SUITS,
+  type TarotElement,
+  type TarotSuit,
+} from './suits'
+
+type AnyCard = CardTexts & {
+  id: string
+  name: string
+  nameEn: string
+  number: number
+  element: TarotElement
+  theme: string
+}
+export type MajorCard = AnyCard & { arcana: 'major' }
+export type MinorCard = AnyCard & {
+  arcana: 'minor'
+  suit: TarotSuit
+  suitCN: string
+  rank: MinorRank['rank']
+  rankLabel: string
+}
+export type TarotCard = MajorCard | MinorCard
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+export const MAJOR_ARCANA: readonly MajorCard[] = MAJOR_CARDS.map((card, number) => ({
+  id: `major-${twoDigits(number)}-${card.nameEn.toLowerCase().replaceAll(' ', '-')}`,
+  arcana: 'major',
+  number,
+  ...card,
+}))
+
+export const MINOR_ARCANA_MEANINGS: Readonly<Record<TarotSuit, SuitTexts>> = {
+  wands: WANDS,
+  cups: CUPS,
+  swords: SWORDS,
+  pentacles: PENTACLES,
+}
+
+/** A minor card has the symbols and the history of its suit before its own. */
+export function buildMinorArcanaCard(suit: TarotSuit, { rank, number, label, labelEn }: MinorRank): MinorCard {
+  const { nameEn, element, theme, symbols, history, myth } = TAROT_SUITS[suit]
+  const suitCN = TAROT_SUIT_NAMES[suit]
+  const texts = MINOR_ARCANA_MEANINGS[suit][rank]
+  return {
+    id: `${suit}-${twoDigits(number)}-${rank}`,
+    arcana: 'minor',
+    name: suitCN + label,
+    nameEn: `${labelEn} of ${nameEn}`,
+    number,
+    suit,
+    suitCN,
+    rank,
+    rankLabel: label,
+    element,
+    theme,
+    upright: texts.upright,
+    reversed: texts.reversed,
+    symbols: [...new Set([...symbols, ...texts.symbols])],
+    history: [history, texts.history].filter(Boolean).join(' '),
+    myth: texts.myth || myth,
+  }
+}
+
+export const SUITS = Object.keys(TAROT_SUIT_NAMES) as TarotSuit[]
+
+/** All 78 cards: the major ones, then suit by suit from the ace to the king. */
+export const TAROT_DECK: readonly TarotCard[] = [
+  ...MAJOR_ARCANA,
+  ...SUITS.flatMap((suit) => MINOR_ARCANA_RANKS.map((rank) => buildMinorArcanaCard(suit, rank))),
+]

@@ -1,0 +1,86 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { getMoonEnergy } from '@/utils/calendar/moon'
+import { TAROT_DECK } from './catalogue'
+import { type DrawnCard, drawSpread, TAROT_SPREADS } from './deck'
+import { findCards } from './findCards'
+import { analyzeTarotCombination, buildOfflineTarotReading } from './localReading'
+import { moonPhaseRecords, precomputeMoonDays, readMoonOfDay, upsertMoonPhaseRecord } from './moonEnergy'
+
+beforeEach(() => void vi.useRealTimers())
+
+/** Cards by name, with a minus before those that lie upside down. */
+const draw = (names: string): DrawnCard[] =>
+  names.split(' ').map((name, index) => ({
+    card: TAROT_DECK.find((card) => card.name === name.replace('-', ''))!,
+    orientation: name.startsWith('-') ? 'reversed' : 'upright',
+    positionId: String(index),
+    positionName: `位${index}`,
+    positionDesc: '',
+  }))
+
+test('a spread deals different cards to its positions, and the deck stays as it was', () => {
+  const order = [...TAROT_DECK]
+  const drawn = drawSpread(TAROT_DECK, 'celtic_cross')
+  expect(drawn.map(({ positionId }) => positionId)).toEqual(TAROT_SPREADS.celtic_cross.positions.map(({ id }) => id))
+  expect(new Set(drawn.map(({ card }) => card.id)).size).toBe(10)
+  expect(TAROT_DECK).toEqual(order)
+})
+
+test.each([
+  ['愚者', ['大阿卡纳占比偏高']],
+  ['-圣杯二', ['逆位偏多', '小阿卡纳中“圣杯”偏多']],
+  ['星星 宝剑三 圣杯五', ['小阿卡纳中“宝剑”偏多']],
+  ['愚者 权杖二 圣杯三 宝剑四 星币五', ['组合信息较为均衡']],
+  ['愚者 恋人 权杖七 圣杯七 宝剑七 圣杯三 宝剑三 星币二 星币九', ['出现重复数字：3×2，7×3。']],
+])('%s together say what only the whole shows', (names, notes) => {
+  const said = analyzeTarotCombination(draw(names))
+  expect(said).toHaveLength(notes.length)
+  for (const [index, note] of notes.entries()) expect(said[index]).toMatch(new RegExp(`^${note}`))
+})
+
+test('without a model three cards tell a course of time, others each for itself, and nobody is taken for the sample person', () => {
+  const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
+  const timeline = buildOfflineTarotReading(nobody, 'three', '换工作吗', draw('星星 宝剑三 -圣杯五'))
+  expect(timeline).toMatch(/^星星正位：.+\n宝剑三正位：.+\n圣杯五逆位：.+\n\n.+\n未来趋势由圣杯五引导，需调整方向。/)
+  expect(timeline).not.toContain('换工作吗')
+  const single = buildOfflineTarotReading(nobody, 'single', '换工作吗', draw('-星星'))
+  expect(single).toMatch(/^单张牌解读\n问题：换工作吗\n\n牌位解读：\n1\. 位0：星星（逆位）\n关键词：失望、/)
+  const known = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, birthday: '1985-11-02', zodiac: '天蝎座', mbti: '' })
+  expect(buildOfflineTarotReading(known, 'single', '', draw('星星'))).toContain('\n用户画像：天蝎座。\n\n')
+})
+
+test('cards are found by any of their texts, within both filters', () => {
+  expect(findCards('', 'all', 'cups')).toHaveLength(14)
+  expect(findCards('', 'major', 'cups')).toEqual([])
+  expect(findCards('  QUEEN of ', 'all', 'all').map(({ name }) => name)).toEqual([
+    '权杖王后',
+    '圣杯王后',
+    '宝剑王后',
+    '星币王后',
+  ])
+  expect(findCards('四角的活物', 'all', 'all').map(({ name }) => name)).toEqual(['命运之轮', '世界'])
+})
+
+test('a day has one moon record, and the sixty-first counts though the store drops the oldest', () => {
+  const on = (day: number, hour = 9) => getMoonEnergy(new Date(2026, 0, day, hour))
+  void moonPhaseRecords.write([])
+  for (let day = 1; day <= 60; day++) upsertMoonPhaseRecord(on(day))
+  const [first] = upsertMoonPhaseRecord(on(61))
+  expect(upsertMoonPhaseRecord(on(61, 21))).toMatchObject([{ id: first!.id }, ...Array(59).fill({})])
+  expect(moonPhaseRecords.read()).toHaveLength(60)
+  expect(moonPhaseRecords.read().at(-1)!.dateYMD).toBe('2026-01-02')
+  expect(upsertMoonPhaseRecord(on(62))).toHaveLength(61)
+})
+
+test('a day keeps the moon that an earlier opening foresaw for it', () => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 5, 8) })
+  precomputeMoonDays()
+  vi.setSystemTime(new Date(2026, 0, 18, 23))
+  expect(readMoonOfDay()).toMatchObject({
+    moonPhase: { cyclePercent: getMoonEnergy(new Date(2026, 0, 18, 8)).moonPhase.cyclePercent },
+  })
+  vi.setSystemTime(new Date(2026, 0, 19, 23))
+  expect(readMoonOfDay()).toEqual(getMoonEnergy(new Date()))
+})

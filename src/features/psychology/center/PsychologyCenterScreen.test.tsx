@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { PsychologyCenterScreen } from './PsychologyCenterScreen'
+
+const scores = { vitality: 60, responsibility: 60, stability: 60, cognition: 60, maturity: 60 }
+const NOTHING = { mbti: ' ' }
+const EVERYTHING = {
+  mbti: 'ENTJ',
+  temperament: '胆汁质',
+  enneagram: '4号',
+  bigFive: { scores: { O: 20, C: 70, E: 70, A: 0, N: 5 }, lastUpdated: '' },
+  mentalAge: { age: 28, scores, lastUpdated: '', category: '' },
+}
+
+test.each<[string, Partial<UserProfile>, string, string[], string]>([
+  ['nothing', NOTHING, '已完成 0/5', ['开始测试', '人格偏好', '先天特质', '核心动机', '稳定人格'], 'test'],
+  [
+    'everything',
+    EVERYTHING,
+    '已完成 5/5',
+    ['28 岁', '指挥官', '胆汁质 (Choleric)', '自我型 (The Individualist)', '尽责性'],
+    'result',
+  ],
+  [
+    'texts of no table',
+    { ...EVERYTHING, mbti: ' infj ', temperament: 'constructor', enneagram: '号' },
+    '已完成 5/5',
+    ['28 岁', '已完成', '已完成', '已完成', '尽责性'],
+    'result',
+  ],
+])('with %s in the profile each card says so and leads on', async (_, known, count, names, page) => {
+  const onNavigate = vi.fn()
+  const profile = { ...DEFAULT_USER_PROFILE, ...known }
+  const screen = await render(
+    <PsychologyCenterScreen userProfile={profile} onBack={() => {}} onNavigate={onNavigate} />,
+  )
+  await expect.element(screen.getByText(count)).toBeVisible()
+  const cards = ['心理年龄', 'MBTI', '气质', '九型', '大五'].map((label) =>
+    screen.getByRole('button', { name: new RegExp(`^${label}`) }).first(),
+  )
+  for (const [index, card] of cards.entries()) {
+    await expect.element(card).toHaveTextContent(names[index]!)
+    await card.click()
+  }
+  const ids = ['mental_age', 'mbti', 'temperament', 'enneagram', 'bigfive']
+  expect(onNavigate.mock.calls).toEqual(ids.map((id) => [`${id}_${page}`]))
+})

@@ -1,0 +1,101 @@
+import { Blend, Compass, Flame, Hourglass, type LucideIcon, Waves } from 'lucide-react'
+import { MBTI_TYPES } from '@/services/catalogue/mbtiTypes'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { BIG_FIVE_DIMENSIONS } from '../bigFive/bigFiveDimensions'
+import { ENNEAGRAM_TYPES } from '../enneagram/enneagramTypes'
+import { TEMPERAMENT_TYPES } from '../temperament/temperamentTypes'
+
+/** What a profile holds of a finished test: its result, and what this is called. */
+export type Outcome = { value: string; name: string }
+
+export type PsychologyTest = {
+  /** Its pages open as `mbti_test` and `mbti_result`. */
+  id: 'mental_age' | 'mbti' | 'temperament' | 'enneagram' | 'bigfive'
+  label: string
+  icon: LucideIcon
+  title: string
+  description: string
+  /** Stands below "未测试". */
+  invitation: string
+  /** Leads to the result, or to the test. */
+  links: readonly [report: string, start: string]
+  /** What of the result stands beside the title; else its value. */
+  chip?: keyof Outcome
+  readOutcome: (profile: UserProfile) => Outcome | undefined
+}
+
+const LINKS = ['查看详细报告', '开始测试'] as const
+const UNNAMED = '已完成'
+
+/** A restored profile may hold any text: "constructor" is in no table. */
+const findIn = <Entry>(table: Readonly<Record<string, Entry>>, key: string) =>
+  Object.hasOwn(table, key) ? table[key] : undefined
+
+/** A text counts as a result unless it is blank. */
+const nameResult = (text: string | undefined, findName: (text: string) => string | undefined): Outcome | undefined => {
+  const value = text?.trim()
+  return value ? { value, name: findName(value) ?? UNNAMED } : undefined
+}
+
+/** The trait with the highest score; the first of several. */
+const findDominant = (scores: Readonly<Record<string, number>>) =>
+  Object.entries(scores).toSorted(([, a], [, b]) => b - a)[0]?.[0] ?? ''
+
+export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
+  {
+    id: 'mental_age',
+    label: '心理年龄',
+    icon: Hourglass,
+    title: '心理年龄深度测评',
+    description: '从心智活力、认知深度、行为成熟等 18 个维度，解析你的内心真实面貌。',
+    invitation: '开始测试',
+    links: ['查看详细画像', '开始深度测试'],
+    readOutcome: ({ mentalAge }) => mentalAge && { value: `${mentalAge.age} 岁`, name: '查看画像' },
+  },
+  {
+    id: 'mbti',
+    label: 'MBTI',
+    icon: Blend,
+    title: 'MBTI 十六型人格',
+    description: '基于荣格心理类型理论，解析你的性格偏好与职业潜能。',
+    invitation: '人格偏好',
+    links: LINKS,
+    readOutcome: ({ mbti }) => nameResult(mbti, (code) => MBTI_TYPES.find(({ type }) => type === code)?.name),
+  },
+  {
+    id: 'temperament',
+    label: '气质',
+    icon: Flame,
+    title: '气质类型',
+    description: '探索你的先天行为风格，了解胆汁、多血、粘液、抑郁四种气质倾向。',
+    invitation: '先天特质',
+    links: LINKS,
+    readOutcome: ({ temperament }) => nameResult(temperament, (name) => findIn(TEMPERAMENT_TYPES, name)?.name),
+  },
+  {
+    id: 'enneagram',
+    label: '九型',
+    icon: Compass,
+    title: '九型人格测试',
+    description: '透视你的核心动机与深层恐惧，发现这九种其一属于你的灵魂底色。',
+    invitation: '核心动机',
+    links: LINKS,
+    readOutcome: ({ enneagram }) =>
+      nameResult(enneagram, (type) => findIn(ENNEAGRAM_TYPES, type.replace('号', ''))?.name),
+  },
+  {
+    id: 'bigfive',
+    label: '大五',
+    icon: Waves,
+    title: '大五人格 OCEAN',
+    description: '用五个维度描绘稳定的人格倾向，可用于个人发展与职场表现参考。',
+    invitation: '稳定人格',
+    links: LINKS,
+    chip: 'name',
+    readOutcome: ({ bigFive }) =>
+      bigFive && {
+        value: 'OCEAN',
+        name: findIn(BIG_FIVE_DIMENSIONS, findDominant(bigFive.scores))?.nameZh ?? UNNAMED,
+      },
+  },
+]

@@ -1,0 +1,51 @@
+import type { MentalAgeResult } from '@/services/profile/userProfile'
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { Chip } from '@/ui/measures'
+import { QuestionPage } from '@/ui/QuestionPage'
+import { getMentalAge, MENTAL_AGE_QUESTIONS, type MentalAgeQuestion } from './mentalAgeQuestions'
+
+type MentalAgeTestScreenProps = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (result: MentalAgeResult) => void
+  /** They left while it was being worked out. */
+  onLeave: (result: MentalAgeResult) => void
+}
+
+const CATEGORY_LABELS = { mindset: '心智层面', cognition: '认知层面', behavior: '行为层面' }
+
+const createResult = (answers: Record<number, number>): MentalAgeResult => ({
+  ...getMentalAge(answers),
+  lastUpdated: new Date().toISOString(),
+})
+
+/** Eighteen situations; each reaction stands for an age. */
+export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: MentalAgeTestScreenProps) {
+  const run = useQuestions<MentalAgeQuestion, number>({
+    name: 'mental age',
+    questions: MENTAL_AGE_QUESTIONS,
+    stepDelay: 0,
+    finishDelay: 1500,
+    onComplete: (answers) => onComplete(createResult(answers)),
+    onLeave: (answers) => onLeave(createResult(answers)),
+  })
+  const { id, category, text, options } = run.question
+  return (
+    <QuestionPage
+      title="心理年龄测试"
+      subtitle="Mental Age Test"
+      onBack={onBack}
+      run={run}
+      counter={
+        <>
+          <Chip>Q{id}</Chip> {CATEGORY_LABELS[category]}
+        </>
+      }
+      done={id}
+      text={text}
+      options={options.map((option, place) => ({ text: option.text, value: place }))}
+      foot="你的选择将用于生成个人心理画像"
+      waiting={{ heading: '正在分析你的心理画像...', text: '正在同步心智、认知与行为层面的评估数据' }}
+    />
+  )
+}

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { NutritionIntakeCalculator } from './NutritionIntakeCalculator'
+
+test('who is too light to lose weight sees why, and none of the figures computed before', async () => {
+  const profile = { ...DEFAULT_USER_PROFILE, age: 30 }
+  const screen = await render(<NutritionIntakeCalculator profile={profile} initialHeight="170" initialWeight="60" />)
+  const figures = screen.getByRole('heading', { name: '每日建议' })
+  await screen.getByRole('radio', { name: '减脂' }).click()
+  await screen.getByRole('button', { name: '计算热量缺口' }).click()
+  await expect.element(figures).toBeVisible()
+
+  await screen.getByLabelText('体重 (kg)').fill('45')
+  await expect.element(screen.getByText('你的体重已经偏轻')).toBeVisible()
+  await expect.element(figures).not.toBeInTheDocument()
+  await screen.getByRole('radio', { name: '保持体重' }).click()
+  await expect.element(figures).not.toBeInTheDocument()
+  await screen.getByRole('button', { name: '计算热量缺口' }).click()
+  await expect.element(figures).toBeVisible()
+})

@@ -1,0 +1,36 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { bodyMetrics, enterBodyMetric } from './bodyMetrics'
+import { adviseBodyMetric, getUrgentAdvice } from './criticalReadings'
+import { vitalsStore } from './vitals'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.setSystemTime(new Date(2026, 11, 23, 9))
+})
+
+test.each([
+  ['blood_pressure', ['180/80', '120／110', '205'], ['179/109', '85/55', '']],
+  ['fasting_glucose', ['3.8', '2,2', '13.9'], ['3.9', '13.8', '0']],
+  ['temperature', ['39.1', '３９．８'], ['39', '很热']],
+  ['heart_rate', ['121', '39'], ['120', '40', '3', '0']],
+  ['uric_acid', [], ['900']],
+])('of %s, %j call for a doctor, and %j for none', (id, critical, others) => {
+  for (const text of critical) expect(adviseBodyMetric(id, text), text).toMatch(/拨打120/)
+  for (const text of others) expect(adviseBodyMetric(id, text), text).toBeUndefined()
+})
+
+test('the newest value counts, wherever it was entered', async () => {
+  const measure = (time: string, systolic: number, pulse: number) =>
+    vitalsStore.addBPRecord({ dateKey: '2026-12-23', time, systolic, diastolic: 80, pulse })
+  await bodyMetrics.write({ blood_pressure: '205/128' })
+  expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
+  await measure('08:00', 120, 170)
+  expect(getUrgentAdvice()).toEqual([expect.stringContaining('心率很快')])
+  enterBodyMetric('blood_pressure', '190/100')
+  enterBodyMetric('heart_rate', '72')
+  expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
+  vi.setSystemTime(new Date(2026, 11, 23, 10))
+  await measure('09:30', 125, 0)
+  expect(getUrgentAdvice()).toEqual([])
+})

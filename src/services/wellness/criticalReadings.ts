@@ -1,0 +1,79 @@
+import { toDatetimeLocalValue } from '@/utils/days'
+import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
+import { findNewest, vitalsStore } from './vitals'
+
+/** Readings with which nobody should wait, and what to do then. All other readings have no advice here. */
+
+const VERY_HIGH_PRESSURE =
+  '血压很高：如果胸痛、气短、剧烈头痛、看不清东西、说话不清或手脚无力，立即拨打120；没有这些感觉，就坐下休息5分钟再量一次，仍然这么高，今天就去医院，不要自行加药。'
+const VERY_LOW_GLUCOSE =
+  '血糖过低：马上吃15至20克葡萄糖，没有就吃糖果或喝含糖饮料，15分钟后再测，仍低于3.9就再吃一次并尽快就医；叫不醒或不能吞咽时不要喂食，立即拨打120。'
+const VERY_HIGH_GLUCOSE =
+  '血糖很高：如果恶心呕吐、肚子痛或呼吸深快，立即去急诊，昏昏沉沉或叫不醒时拨打120；没有这些感觉，就多喝水、先不运动，今天就联系医生，不要自行加药。'
+const HIGH_FEVER =
+  '体温很高：如果呼吸困难、脖子发硬、抽搐、神志不清或皮肤出现按压不褪色的紫红斑点，立即拨打120；没有这些情况，就多喝水、好好休息，今天就去看医生。'
+const FAST_PULSE =
+  '静息心率很快：如果胸痛、气短、眼前发黑或快要晕倒，立即拨打120；没有这些感觉，就安静地坐5分钟再量一次，仍然这么快，今天就去医院。'
+const SLOW_PULSE =
+  '静息心率很慢：如果胸痛、气短、眼前发黑或快要晕倒，立即拨打120；没有这些感觉，就安静地坐5分钟再量一次，仍然这么慢，今天就去医院。'
+
+export const adviseBloodPressure = (systolic: number, diastolic: number) =>
+  systolic >= 180 || diastolic >= 110 ? VERY_HIGH_PRESSURE : undefined
+
+/** Nobody has none: a 0 stands for a value that was not measured. */
+export function adviseGlucose(value: number) {
+  if (value >= 13.9) return VERY_HIGH_GLUCOSE
+  return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
+}
+
+const adviseTemperature = (value: number) => (value >= 39.1 ? HIGH_FEVER : undefined)
+
+export function advisePulse(rate: number | null | undefined) {
+  const pulse = rate ?? undefined
+  if (!isWithin(pulse, PULSE)) return undefined
+  if (pulse > 120) return FAST_PULSE
+  return pulse < 40 ? SLOW_PULSE : undefined
+}
+
+const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> = {
+  fasting_glucose: adviseGlucose,
+  temperature: adviseTemperature,
+  heart_rate: advisePulse,
+}
+
+/** The same for a value of the body record, as it was typed. */
+export function adviseBodyMetric(id: string, text = ''): string | undefined {
+  if (id === 'blood_pressure') {
+    const [systolic = 0, diastolic = 0] = readBloodPressure(text)
+    return adviseBloodPressure(systolic, diastolic)
+  }
+  const value = readMeasure(text)
+  return value === undefined || !Object.hasOwn(ADVISERS, id) ? undefined : ADVISERS[id]!(value)
+}
+
+/** What was typed in the body record counts where it is newer than the last reading; without a time it is older. */
+function adviseNewest<Reading extends { dateKey: string; time: string }>(
+  id: string,
+  reading?: Reading,
+  advise?: (reading: Reading) => string | undefined,
+) {
+  const record = bodyMetrics.read()
+  const typedAt = record[`${id}UpdatedAt`]
+  const isNewer =
+    !reading || (typedAt && toDatetimeLocalValue(new Date(typedAt)) >= `${reading.dateKey}T${reading.time}`)
+  if (isNewer && readMeasure(record[id]) !== undefined) return adviseBodyMetric(id, record[id])
+  return reading && advise?.(reading)
+}
+
+/** What the newest blood pressure, glucose, temperature and pulse call for, wherever they were entered. */
+export function getUrgentAdvice(): string[] {
+  const pulses = vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE))
+  return [
+    adviseNewest('blood_pressure', vitalsStore.getLatestBP(), (latest) =>
+      adviseBloodPressure(latest.systolic, latest.diastolic),
+    ),
+    adviseNewest('fasting_glucose', vitalsStore.getLatestBG(), (latest) => adviseGlucose(latest.value)),
+    adviseNewest('temperature'),
+    adviseNewest('heart_rate', findNewest(pulses), (latest) => advisePulse(latest.pulse)),
+  ].filter((advice) => advice !== undefined)
+}
