@@ -14,6 +14,7 @@ import {
   number,
   object,
   optional,
+  parse,
   picklist,
   pipe,
   safeParse,
@@ -22,6 +23,7 @@ import {
   unknown,
 } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
+import { clamp } from '@/utils/numbers'
 import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
@@ -81,6 +83,7 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 
 // --- the running game ---------------------------------------------------------------------------------------------
 
+export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
 /** A board that lost its pieces, or a general, would be a game decided by nobody. */
@@ -92,12 +95,20 @@ function canGoOn(value: unknown): boolean {
 }
 
 const Count = pipe(number(), finite(), minValue(0))
+const Level = fallback(picklist(['easy', 'medium', 'hard']), 'medium')
 const ResumeSchema = object({
   version: fallback(literal(1), 1),
   state: custom<XiangqiSave>(canGoOn),
   userColor: fallback(Color, 'r'),
-  difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
-  undosUsed: fallback(Count, 0),
+  difficulty: Level,
+  undosUsed: fallback(
+    pipe(
+      number(),
+      finite(),
+      transform((count) => clamp(count, 0, UNDO_LIMIT)),
+    ),
+    0,
+  ),
   /** Seconds. */
   userTotalUsed: fallback(Count, 0),
   aiTotalUsed: fallback(Count, 0),
@@ -108,11 +119,16 @@ const ResumeSchema = object({
 })
 export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
-export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, () => ({
-  version: 1,
-  state: encodeXiangqiSave(createInitialXiangqiState()),
+const ChoiceSchema = fallback(object({ userColor: fallback(Color, 'r'), difficulty: Level }), {
   userColor: 'r',
   difficulty: 'medium',
+})
+
+/** With a damaged board the game begins anew, as the person had chosen it. */
+export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) => ({
+  version: 1,
+  state: encodeXiangqiSave(createInitialXiangqiState()),
+  ...parse(ChoiceSchema, damaged),
   undosUsed: 0,
   userTotalUsed: 0,
   aiTotalUsed: 0,
