@@ -21,8 +21,15 @@ export const divinationOverlays = {
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
   ),
   tiebanshenshu: upcoming('铁板神数'),
-  mood_color: upcoming('心情颜色', { params: object({ initialTab: optional(string()) }) }),
-  shuaibei: upcoming('摔杯请卦'),
+  mood_color: overlay(
+    async () => (await import('./answerBook/AnswerBookScreen')).AnswerBookScreen,
+    ({ profile, useAIInterpretation, onBack, params }) => ({ profile, useAIInterpretation, onBack, ...params }),
+    { params: object({ initialTab: optional(string()) }) },
+  ),
+  shuaibei: overlay(
+    async () => (await import('./sticks/FortuneSticksScreen')).FortuneSticksScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {
