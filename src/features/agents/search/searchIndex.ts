@@ -355,6 +355,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
   ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
+  ['shuaibei', '摔杯请卦', ScrollText, '求签、抽签、灵签、解签、掷筊、圣杯、问神'],
   ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],
   ['tarot_compendium', '塔罗大全', Library, '塔罗牌意思、牌义、大阿卡纳、小阿卡纳、正位、逆位'],
   ['blood_pressure', '血压记录', HeartPulse, '血压、高血压、低血压、量血压、高压、低压、收缩压、舒张压'],
