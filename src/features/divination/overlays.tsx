@@ -20,7 +20,10 @@ export const divinationOverlays = {
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
   ),
-  tiebanshenshu: upcoming('铁板神数'),
+  tiebanshenshu: overlay(
+    async () => (await import('./tieban/TiebanshenshuScreen')).TiebanshenshuScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
   mood_color: upcoming('心情颜色', { params: object({ initialTab: optional(string()) }) }),
   shuaibei: upcoming('摔杯请卦'),
 } satisfies OverlayTable
