@@ -93,7 +93,7 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
                 setView({ name: 'input' })
               }}
               onShowHistory={() => {
-                void tellWhetherKept(view.reading)
+                void confirmKept(view.reading)
                 setShowsHistory(true)
               }}
             />
@@ -115,10 +115,10 @@ function useBirthInput(profile: UserProfile) {
   }
 }
 
-async function tellWhetherKept({ id }: TiebanReading) {
-  if (!tiebanHistory.read().some((reading) => reading.id === id)) return
-  if (await isKept(tiebanHistory.key)) toast('结果已保存到历史记录')
-  else toast('存储空间不足，这次的结果还没有保存', { tone: 'warning' })
+/** Of a full store the frame tells by itself. */
+async function confirmKept({ id }: TiebanReading) {
+  const isInHistory = tiebanHistory.read().some((reading) => reading.id === id)
+  if (isInHistory && (await isKept(tiebanHistory.key))) toast('结果已保存到历史记录')
 }
 
 async function clearHistory() {
