@@ -37,7 +37,7 @@ export function ChakraDetailView({
     <PageFrame title={`${chakra.name} · ${sanskritName}`} subtitle="返回星系" onBack={onBack} fill>
       <SampleScoresNotice profile={profile} />
       <section
-        className="mx-auto mt-6 grid aspect-square w-max min-w-64 max-w-full place-content-center gap-2 rounded-full p-8 text-center"
+        className="mx-auto mt-6 grid aspect-square w-max min-w-64 place-content-center gap-2 rounded-full p-8 text-center large-text:aspect-auto large-text:w-full large-text:min-w-0 large-text:rounded-panel"
         style={{ background: chakraGround(chakra) }}
       >
         <h2 className="font-display font-semibold text-display">

@@ -23,21 +23,21 @@ export function ChakraGalaxyView({ profile, onBack, onOpenCalibration, onSelectC
   return (
     <PageFrame title="脉轮能量" onBack={onBack} fill>
       <SampleScoresNotice profile={profile} />
-      <div className="mt-6 grid justify-center">
-        <Ring percent={overall} tint="accent-healing" size={112}>
+      <div className="mt-6 grid justify-items-center">
+        <Ring percent={overall} tint="accent-healing" size={96}>
           <Figure size="figure">
             {overall}
             <span className="font-sans text-faint text-label">%</span>
           </Figure>
-          <span className="mt-1 text-label text-soft">能量指数</span>
-          <span className="text-faint text-micro">Calibration</span>
         </Ring>
+        <p className="mt-3 text-label text-soft">能量指数</p>
+        <p className="text-faint text-micro">Calibration</p>
       </div>
       <div className="relative mt-8">
         <BodyOutline />
         <ol className="relative pb-8">
           {CHAKRAS_FROM_ABOVE.map((chakra, index) => (
-            <li key={chakra.id} className={index === 0 ? 'grid min-h-40 place-content-center' : ''}>
+            <li key={chakra.id} className={index === 0 ? 'grid min-h-40 place-content-center large-text:min-h-0' : ''}>
               {index > 0 && <ChevronDown size={14} className="mx-auto my-1 text-faint" />}
               <ChakraButton chakra={chakra} score={scores[chakra.id]} onClick={() => onSelectChakra(chakra.id)} />
             </li>
@@ -61,12 +61,17 @@ type ChakraButtonProps = { chakra: Chakra; score: number; onClick: () => void }
 const ChakraButton = ({ chakra, score, onClick }: ChakraButtonProps) => (
   <button
     type="button"
-    className="mx-auto grid min-h-touch justify-items-center px-4 py-1 text-center transition-transform duration-press active:scale-98"
+    className="mx-auto grid min-h-touch justify-items-center px-4 py-1 text-center large-text:px-0 transition-transform duration-press active:scale-98"
     onClick={onClick}
   >
     <ChakraDot chakra={chakra} className={`size-5 ${score < 0 ? 'animate-breathe' : ''}`} />
-    <span className="mt-2 font-display text-heading">
-      <ChakraSymbol chakra={chakra} /> {chakra.name} · {chakra.meaning} <ChakraSymbol chakra={chakra} />
+    <span className="mt-2 font-display text-heading *:whitespace-nowrap">
+      <span>
+        <ChakraSymbol chakra={chakra} /> {chakra.name} ·{' '}
+      </span>
+      <span>
+        {chakra.meaning} <ChakraSymbol chakra={chakra} />
+      </span>
     </span>
     <span className="nums text-faint text-label">频率: {chakra.frequency}</span>
     {score < 0 && (
