@@ -1,9 +1,21 @@
 import { object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { saveChakras } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
 const crystalHealing = upcoming('水晶疗愈')
-const chakraEnergy = upcoming('脉轮校准', { fullHeight: true })
+const chakraEnergy = overlay(
+  async () => (await import('./chakras/ChakraCalibrationScreen')).ChakraCalibrationScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenTest: () => open('chakra_test'),
+    onOpenDetail: () => open('chakra_detail'),
+    onOpenGuidance: () => open('chakra_guidance'),
+  }),
+  { fullHeight: true },
+)
 const meditationHealing = upcoming('冥想疗愈', {
   /** The track that the space begins with. */
   params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
@@ -14,17 +26,48 @@ export const healingOverlays = {
   lucky_wisdom: upcoming('拿幸智慧', { back: 'pop', fullHeight: true }),
   flower_healing: upcoming('花见愈', { back: 'pop' }),
 
-  chakra_status: upcoming('脉轮能量', { back: 'pop', fullHeight: true }),
-  chakra_detail_view: upcoming('脉轮', {
-    back: 'pop',
-    fullHeight: true,
-    params: object({ chakraId: optional(picklist(CHAKRA_IDS), 'heart') }),
-  }),
+  chakra_status: overlay(
+    async () => (await import('./chakras/ChakraGalaxyView')).ChakraGalaxyView,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenCalibration: () => open('chakra_energy_page'),
+      onSelectChakra: (chakraId) => open('chakra_detail_view', { chakraId }),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_detail_view: overlay(
+    async () => (await import('./chakras/ChakraDetailView')).ChakraDetailView,
+    ({ profile, params, onBack, open }) => ({
+      profile,
+      chakraId: params.chakraId,
+      onBack,
+      onOpenCalibration: () => open('chakra_energy_page'),
+      onOpenMeditation: () => open('meditation_healing_page'),
+    }),
+    { back: 'pop', fullHeight: true, params: object({ chakraId: optional(picklist(CHAKRA_IDS), 'heart') }) },
+  ),
   chakra_energy: chakraEnergy,
   chakra_energy_page: asPage(chakraEnergy),
-  chakra_guidance: upcoming('脉轮指引', { back: 'pop', fullHeight: true }),
-  chakra_detail: upcoming('脉轮详情', { back: 'pop', fullHeight: true }),
-  chakra_test: upcoming('脉轮测试', { back: 'pop', fullHeight: true }),
+  chakra_guidance: overlay(
+    async () => (await import('./chakras/ChakraGuidanceScreen')).ChakraGuidanceScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_detail: overlay(
+    async () => (await import('./chakras/report/ChakraDetailScreen')).ChakraDetailScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenTest: () => open('chakra_test') }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_test: overlay(
+    async () => (await import('./chakras/ChakraTestScreen')).ChakraTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (result) => finishTest(saveChakras(result), 'chakra_energy_page'),
+      onLeave: (result) => onUpdateProfile(saveChakras(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
 
   crystal_healing: crystalHealing,
   crystal_healing_page: asPage(crystalHealing),
