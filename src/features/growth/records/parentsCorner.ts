@@ -79,10 +79,10 @@ export const setSelectedChild = (childId: string) =>
 
 // Profiles
 
-const NICKNAME_LENGTH = 20
+export const NICKNAME_LENGTH = 20
 
 /** Never cuts a sign in two that takes more than one place. */
-export function cutNickname(text: string): string {
+function cutNickname(text: string): string {
   let nickname = ''
   for (const { segment } of new Intl.Segmenter().segment(text.trim())) {
     if (nickname.length + segment.length > NICKNAME_LENGTH) break
