@@ -1,5 +1,5 @@
 import { object, optional, string } from 'valibot'
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
   divination: overlay(
@@ -20,7 +20,10 @@ export const divinationOverlays = {
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
   ),
-  tiebanshenshu: upcoming('铁板神数'),
+  tiebanshenshu: overlay(
+    async () => (await import('./tieban/TiebanshenshuScreen')).TiebanshenshuScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
   mood_color: overlay(
     async () => (await import('./answerBook/AnswerBookScreen')).AnswerBookScreen,
     ({ profile, useAIInterpretation, onBack, params }) => ({ profile, useAIInterpretation, onBack, ...params }),

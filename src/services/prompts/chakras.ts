@@ -1,18 +1,14 @@
 import type { UserProfile } from '../profile/userProfile'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
-import { askForText, standIn } from './answers'
+import { ask, standIn } from './answers'
 
 const SILENT = standIn('暂时无法获取 AI 建议，请稍后再试。')
-const FAILED = standIn('能量感应中断，请检查网络后重试。')
 
 type ChakraFacts = Pick<UserProfile, 'chakraStatus'>
 
 /** Reads the seven scores: what stands out, how to balance it, and what to use it for. */
-export const generateChakraGuidance = (profile: ChakraFacts): Promise<string> =>
-  askForText(
-    { prompt: buildChakraGuidancePrompt(profile), label: 'Failed to fetch AI advice:' },
-    { empty: SILENT, failed: FAILED },
-  )
+export const generateChakraGuidance = async (profile: ChakraFacts): Promise<string> =>
+  (await ask({ prompt: buildChakraGuidancePrompt(profile), label: 'Failed to fetch AI advice:' })) || SILENT
 
 export function buildChakraGuidancePrompt(profile: ChakraFacts): string {
   const scores = resolveChakraScores(profile)

@@ -36,7 +36,13 @@ export function ChakraGuidanceScreen({ profile, onBack }: ChakraGuidanceScreenPr
         <p className="mt-2 text-center text-faint text-micro">Energy Symmetry Mapping</p>
       </section>
       <div className="mt-section">
-        <AiPanel title="AI 深度洞察" reading={reading} local="" waiting="正在感应能量场并生成建议..." />
+        <AiPanel
+          title="AI 深度洞察"
+          reading={reading}
+          local=""
+          waiting="正在感应能量场并生成建议..."
+          otherwise="能量感应中断，请检查网络后重试。"
+        />
       </div>
       <dl className="mt-section grid grid-cols-2 gap-6 large-text:grid-cols-1">
         {TIPS.map(({ title, text }) => (
