@@ -22,7 +22,10 @@ const luckyDirection = overlay(
 )
 
 export const destinyOverlays = {
-  horoscope: upcoming('星座运势'),
+  horoscope: overlay(
+    async () => (await import('./horoscope/HoroscopeScreen')).HoroscopeScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenBirthChart: () => open('birth_chart') }),
+  ),
   bazi: openBaziFortune('daily'),
   bazi_monthly: openBaziFortune('monthly'),
   mingge_analysis: overlay(
@@ -38,7 +41,11 @@ export const destinyOverlays = {
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
   zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
-  birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
+  birth_chart: overlay(
+    async () => (await import('./natalChart/BirthChartScreen')).BirthChartScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   ziwei_chart: overlay(
     async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
