@@ -23,9 +23,9 @@ export const Wheel = ({ label, radius, className, children }: WheelProps) => (
 
 type SpokeProps = SVGProps<SVGPathElement> & { angle: number; from?: number; to: number }
 
-export function Spoke({ angle, from = 0, to, ...path }: SpokeProps) {
+export function Spoke({ angle, from = 0, to, stroke = 'var(--color-line)', ...path }: SpokeProps) {
   const [inner, outer] = [pointAt(angle, from), pointAt(angle, to)]
-  return <path d={`M${inner.x} ${inner.y}L${outer.x} ${outer.y}`} stroke="var(--color-line)" {...path} />
+  return <path d={`M${inner.x} ${inner.y}L${outer.x} ${outer.y}`} stroke={stroke} {...path} />
 }
 
 type WheelTextProps = SVGProps<SVGTextElement> & {

@@ -51,7 +51,11 @@ export const destinyOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
+  zhenyu_mingli: overlay(
+    async () => (await import('./sevenGovernors/SevenGovernorsScreen')).SevenGovernorsScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   caishen_page: upcoming('财运亨通', { fullHeight: true }),
   chinese_zodiac: upcoming('中式星座'),
   maya_energy: upcoming('玛雅能量'),

@@ -350,6 +350,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['mingge_analysis', '命格分析', Fingerprint, '五行缺什么、喜用神、用神、忌神、十神、大运、适合的行业'],
   ['lucky_direction', '幸运方位', Compass, '今天往哪走、出行方向、吉方、幸运城市、幸运地点'],
   ['caishen_page', '财运亨通', Wallet, '财神、财运、财位、招财、偏财、正财、发财'],
+  ['birth_chart', '我的星盘', Orbit, '本命星盘、西洋占星、上升星座、月亮星座、宫位、相位'],
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
   ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],

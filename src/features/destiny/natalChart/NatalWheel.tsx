@@ -11,7 +11,7 @@ const ASPECTS = 130
 /** The smallest words of the kit, on a wheel of 320 px. */
 const SMALL = 14
 
-const SIGN_HUES: Readonly<Record<string, Hue>> = {
+const SIGN_COLORS: Readonly<Record<string, Hue>> = {
   白羊座: 'red',
   金牛座: 'emerald',
   双子座: 'blue',
@@ -26,7 +26,7 @@ const SIGN_HUES: Readonly<Record<string, Hue>> = {
   双鱼座: 'pink',
 }
 export const getSignColour = (sign: string) => {
-  const hue = SIGN_HUES[sign]
+  const hue = SIGN_COLORS[sign]
   return hue ? hueText(hue) : 'var(--color-paper)'
 }
 
