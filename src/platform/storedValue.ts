@@ -30,14 +30,17 @@ export type TextPlace = {
   setAside: (text: string) => void
 }
 
+/** Makes the value where there is none, or out of what can still be used of a damaged one. */
+type Begin<T> = (damaged?: unknown) => T
+
 /** A value whose text lies in the key-value store. */
-export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
+export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: Begin<T>): StoredValue<T> =>
   storedIn(inStore(key), schema, empty)
 
-export const storedIn = <T>(place: TextPlace, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
+export const storedIn = <T>(place: TextPlace, schema: GenericSchema<unknown, T>, empty: Begin<T>): StoredValue<T> =>
   storedText(place, empty, (value) => {
     const result = safeParse(schema, value)
-    return result.success ? { value: result.output, complete: true } : { value: empty(), complete: false }
+    return result.success ? { value: result.output, complete: true } : { value: empty(value), complete: false }
   })
 
 const inStore = (key: string): TextPlace => ({

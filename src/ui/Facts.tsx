@@ -11,6 +11,8 @@ export type Fact = {
   tint?: Tint
   /** The one that the page was opened for: the others step back from it. */
   leads?: boolean
+  /** Where it can be changed. */
+  onOpen?: () => void
 }
 
 type FactsProps = {
@@ -32,9 +34,18 @@ export function Facts({ facts, columns, size = 'figure', className = '' }: Facts
   const hasLead = facts.some(({ leads }) => leads)
   return (
     <dl className={`gap-x-4 gap-y-5 ${columns ? COLUMNS[columns] : 'flex flex-wrap'} ${className}`}>
-      {facts.map(({ name, value, unit, note, tint, leads }) => (
-        <div key={name} className="flex flex-1 flex-col">
-          <dt className="mt-1.5 whitespace-nowrap text-label text-soft">{name}</dt>
+      {facts.map(({ name, value, unit, note, tint, leads, onOpen }) => (
+        <div key={name} className="relative flex flex-1 flex-col">
+          <dt className="mt-1.5 whitespace-nowrap text-label text-soft">
+            {onOpen ? (
+              // Above and below its name, it takes the tap on the number too.
+              <button type="button" className="after:absolute after:inset-0" onClick={onOpen}>
+                {name} <span aria-hidden>›</span>
+              </button>
+            ) : (
+              name
+            )}
+          </dt>
           {/* As high as the largest, so that all stand on one line. */}
           <Figure as="dd" size={hasLead ? 'display' : size} className="order-first whitespace-nowrap">
             <Figure

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { TextField } from './fields'
+import { Form, TextField } from './fields'
 
 function Name({ onCommit }: { onCommit: (name: string) => void }) {
   const [name, setName] = useState('小')
@@ -31,4 +31,18 @@ test.each<[string, (() => Promise<unknown>)[], string[]]>([
   if (steps.length > 1) expect(onCommit.mock.calls.flat()).toEqual(committed)
   await screen.unmount()
   expect(onCommit.mock.calls.flat()).toEqual(committed)
+})
+
+test('a field that is locked meanwhile asks for nothing', async () => {
+  const draw = (disabled: boolean) => (
+    <Form onSubmit={() => {}}>
+      <TextField label="任务" required disabled={disabled} value="" onChange={() => {}} />
+      <button type="submit">新建</button>
+    </Form>
+  )
+  const screen = await render(draw(false))
+  await screen.getByRole('button', { name: '新建' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请填写「任务」')
+  await screen.rerender(draw(true))
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })

@@ -23,9 +23,14 @@ import { isComposing } from './composing'
 const EmptyFields = createContext<readonly string[]>([])
 
 /** A field's id, and whether it asks to be filled in. */
-function useMissing(value: string, name: ReactNode, verb: '填写' | '选择'): [id: string, missing: string | undefined] {
+function useMissing(
+  value: string,
+  name: ReactNode,
+  verb: '填写' | '选择',
+  isLocked = false,
+): [id: string, missing: string | undefined] {
   const id = useId()
-  const isMissing = useContext(EmptyFields).includes(id) && !value.trim()
+  const isMissing = useContext(EmptyFields).includes(id) && !value.trim() && !isLocked
   return [id, isMissing ? `请${verb}${typeof name === 'string' ? `「${name}」` : '这一项'}` : undefined]
 }
 
@@ -89,7 +94,7 @@ type InputProps = Omit<InputHTMLAttributes<HTMLInputElement>, 'id' | 'onChange' 
 }
 
 export function TextField({ label, value, onChange, onCommit, note, error, end, autoFocus, ...input }: InputProps) {
-  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '填写')
+  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '填写', input.disabled)
   const { open, commit } = useCommit(value, onCommit)
   return (
     <FieldFrame label={label} note={note} error={error ?? missing}>
@@ -137,7 +142,7 @@ export function PickerField({
   empty = '请选择',
   ...input
 }: Omit<InputProps, 'end' | 'autoFocus' | 'onCommit'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
-  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '选择')
+  const [id, missing] = useMissing(value, input['aria-label'] ?? label, '选择', input.disabled)
   const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame label={label} note={note} error={error ?? missing}>
@@ -273,7 +278,7 @@ export function TextArea({
   className = '',
   ...area
 }: TextAreaProps) {
-  const [id, missing] = useMissing(value, label, '填写')
+  const [id, missing] = useMissing(value, label, '填写', area.disabled)
   const error = given ?? missing
   const errorId = useId()
   return (

@@ -22,6 +22,10 @@ const HUES = {
   fuchsia: { text: '#d398dd', area: '#704577' },
   pink: { text: '#ea92b6', area: '#80405c' },
   slate: { text: '#a5b3c5', area: '#4d5969' },
+  gray: { text: '#b0b3b5', area: '#54585a' },
+  stone: { text: '#b8b0a6', area: '#5d564d' },
+  white: { text: '#ece5d6', area: '#6f6b62' },
+  black: { text: '#8b938f', area: '#1b2224' },
 } as const
 
 export type Hue = keyof typeof HUES
@@ -33,3 +37,32 @@ export const hueGradient = (from: Hue, to: Hue): Gradient => [HUES[from].area, H
 
 /** A label's colour, and the faint ground of the same hue behind it. */
 export const hueLabel = (hue: Hue) => ({ color: HUES[hue].text, bgColor: `${HUES[hue].text}22` })
+
+/** A colour as catalogues write it: a hue, and how deep it is, from 50 to 950. */
+export type PaletteColour = Hue | `${Hue}-${number}`
+
+const FIRST_DEEP_SHADE = 600
+
+const splitColour = (colour: string) => colour.split('-') as [hue: Hue, shade?: string]
+
+/** The colours of a thing itself, such as a stone or a petal; no words stand on them. */
+export const paletteSwatch = (colours: readonly PaletteColour[]) =>
+  blend(
+    colours.map((colour) => {
+      const [hue, shade = 0] = splitColour(colour)
+      return HUES[hue][hue === 'black' || Number(shade) >= FIRST_DEEP_SHADE ? 'area' : 'text']
+    }),
+  )
+
+/** The same colours as a ground on which paper-white words read well. */
+export const paletteArea = (colours: readonly PaletteColour[]) =>
+  blend(colours.map((colour) => HUES[splitColour(colour)[0]].area))
+
+const blend = (colours: readonly string[]) => `linear-gradient(135deg, ${[...colours, colours.at(-1)].join(', ')})`
+
+/** Reads "from-yellow-400 to-orange-500"; a text that names anything but two known colours gives nothing. */
+export function readPalette(text: string): [from: PaletteColour, to: PaletteColour] | undefined {
+  const colours = /^from-([a-z]+(?:-\d{2,3})?) to-([a-z]+(?:-\d{2,3})?)$/.exec(text.trim())?.slice(1)
+  const isKnown = colours?.every((colour) => Object.hasOwn(HUES, splitColour(colour)[0]))
+  return isKnown ? (colours as [PaletteColour, PaletteColour]) : undefined
+}

@@ -16,8 +16,9 @@ export const sum = (values: readonly number[]) => values.reduce((total, value) =
 export const mean = (values: readonly number[]) => sum(values) / values.length
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
-/** With three digits behind it, a comma may stand between thousands. */
+/** With three digits behind it, a comma may stand between thousands; a point behind it shows that it does. */
 const DECIMAL_COMMA = /,(?=\d{1,2}$)/
+const GROUPED_THOUSANDS = /^[+-]?\d{1,3}(,\d{3})+\.\d*$/
 
 /**
  * Reads a text that is, as a whole, a decimal number, also in the wide digits of a Chinese keyboard and with the comma
@@ -25,7 +26,8 @@ const DECIMAL_COMMA = /,(?=\d{1,2}$)/
  * no number.
  */
 export function readNumber(text: string): number | undefined {
-  const trimmed = text.normalize('NFKC').trim().replace(DECIMAL_COMMA, '.')
-  const value = DECIMAL.test(trimmed) ? Number(trimmed) : Number.NaN
+  const trimmed = text.normalize('NFKC').trim()
+  const plain = GROUPED_THOUSANDS.test(trimmed) ? trimmed.replaceAll(',', '') : trimmed.replace(DECIMAL_COMMA, '.')
+  const value = DECIMAL.test(plain) ? Number(plain) : Number.NaN
   return Number.isFinite(value) ? value : undefined
 }

@@ -6,10 +6,14 @@ export type ChessEngineRequest = {
   depth: number
   /** The positions of the game so far. */
   history?: readonly string[]
+  /** How much worse than the best its move may be. */
+  leeway?: number
 }
 /** There is no move when the side to move has none. */
 export type ChessEngineReply = { move?: ChessMove }
 
 answerRequests(
-  ({ fen, depth, history }: ChessEngineRequest): ChessEngineReply => ({ move: findChessMove(fen, depth, history) }),
+  ({ fen, depth, history, leeway }: ChessEngineRequest): ChessEngineReply => ({
+    move: findChessMove(fen, depth, history, Math.random, leeway),
+  }),
 )

@@ -1,19 +1,25 @@
 import { RED } from '@/games/board/xiangqi/board'
+import { findCasualMove } from '@/games/board/xiangqi/casualMove'
 import { readBoard } from '@/games/board/xiangqi/notation'
 import { SIDES, type XiangqiColor, type XiangqiMove } from '@/games/board/xiangqi/rules'
 import { findBestMove, type SearchOptions } from '@/games/board/xiangqi/search'
 import { answerRequests } from './answerRequests'
 
 /** The board as in saved games. */
-export type XiangqiEngineRequest = SearchOptions & { board: string; turn: XiangqiColor }
+export type XiangqiEngineRequest = SearchOptions & {
+  board: string
+  turn: XiangqiColor
+  /** Plays as against beginners. */
+  isCasual?: boolean
+}
 /** Values are told from red's side. */
 export type EngineTopMove = { move: XiangqiMove; redEval: number }
 export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topMoves: EngineTopMove[] }
 
-answerRequests(({ board, turn, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
+answerRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
   const side = SIDES[turn]
   const forRed = (score: number) => (side === RED ? score : -score)
-  const { bestMove, evalScore, topMoves } = findBestMove(readBoard(board), side, options)
+  const { bestMove, evalScore, topMoves } = (isCasual ? findCasualMove : findBestMove)(readBoard(board), side, options)
   return {
     bestMove,
     redEval: forRed(evalScore),

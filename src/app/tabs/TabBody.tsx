@@ -71,14 +71,7 @@ function ActiveTab({
         />
       )
     case 'HEALING':
-      return (
-        <HealingHubScreen
-          profile={profile}
-          useAIInterpretation={settings.useAIInterpretation}
-          onUpdateProfile={onUpdateProfile}
-          onOpenOverlay={open}
-        />
-      )
+      return <HealingHubScreen profile={profile} onOpenOverlay={open} />
     case 'MORE':
       return (
         <PersonalCentreScreen

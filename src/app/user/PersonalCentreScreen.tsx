@@ -1,5 +1,6 @@
 import { Database, Gauge, type LucideIcon, Settings as SettingsIcon, Sprout, UserRound } from 'lucide-react'
 import { type MouseEvent, useRef, useState } from 'react'
+import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
@@ -120,7 +121,7 @@ export function PersonalCentreScreen({
           onNavigate={onOpenOverlay}
         />
       )}
-      <PageFooter lines={['Solvane · 健康生活玄学指南', '所有资料只保存在这台设备上']} />
+      <PageFooter lines={['Solvane · 健康生活玄学指南', HEALTH_DATA_NOTE]} />
       {settingsOpen && (
         <Modal
           kind="page"

@@ -23,7 +23,9 @@ beforeEach(() => {
   void writeSetting('useAIInterpretation', true)
 })
 
-function Reading({ id, model }: { id: string; model: ReturnType<typeof createModel> }) {
+type ReadingProps = { id: string; model: ReturnType<typeof createModel>; copiesLocal?: boolean }
+
+function Reading({ id, model, copiesLocal }: ReadingProps) {
   const reading = useAiAnswer({
     id,
     ask: () => model.ask(id),
@@ -31,7 +33,7 @@ function Reading({ id, model }: { id: string; model: ReturnType<typeof createMod
     keep: (answer) => kept.set(id, answer),
     auto: true,
   })
-  return <AiPanel title="今日解读" reading={reading} local="静心片刻" waiting="正在解读" />
+  return <AiPanel title="今日解读" reading={reading} local="静心片刻" copiesLocal={copiesLocal} waiting="正在解读" />
 }
 
 test('an answer that arrives for an earlier question is kept and not shown', async () => {
@@ -56,6 +58,18 @@ test('a failure shows the local text, keeps nothing, and offers another try', as
   await screen.getByRole('button', { name: '重试' }).click()
   model.waiting[1]!.resolve('**平顺**的一天')
   await expect.element(screen.getByText('平顺')).toBeVisible()
+})
+
+test('a local text can be copied once nothing runs, and a mere hint can not', async () => {
+  const model = createModel()
+  const screen = await render(<Reading id="copied" model={model} copiesLocal />)
+  const copy = screen.getByRole('button', { name: '复制' })
+  await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
+  await expect.element(copy).not.toBeInTheDocument()
+  model.waiting[0]!.reject()
+  await expect.element(copy).toBeVisible()
+  await screen.rerender(<Reading id="copied" model={model} />)
+  await expect.element(copy).not.toBeInTheDocument()
 })
 
 test('with AI interpretation off only a tap asks', async () => {

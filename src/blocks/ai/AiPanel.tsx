@@ -13,6 +13,8 @@ type AiPanelProps = {
   reading: AiAnswer<string>
   /** The application's own text, which shows until there is an answer and whenever there is none. */
   local: string
+  /** Whether the local text is one to keep, and no mere hint at what the page can do. */
+  copiesLocal?: boolean
   /** Names the work that is being done. */
   waiting: string
   /** Stands where nothing is known of the reason of a failure. */
@@ -34,6 +36,7 @@ export function AiPanel({
   subtitle,
   reading,
   local,
+  copiesLocal,
   waiting,
   otherwise,
   draw = drawMarkdown,
@@ -44,6 +47,7 @@ export function AiPanel({
   const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
   const busy = status === 'waiting'
   const settled = answer || standIn || local
+  const copied = copiesLocal ? settled : status === 'idle' && answer
   const showsSettled = !arriving && (answer !== undefined || showsText)
   const panel = useRef<HTMLElement>(null)
   const [height, setHeight] = useState<number>()
@@ -65,18 +69,14 @@ export function AiPanel({
             停止
           </Button>
         )}
+        {!busy && copied && <CopyButton text={copied} label={copyLabel} />}
         {status === 'failed' && !asksElsewhere && (
           <Button kind="link" onClick={askAnew}>
             重试
           </Button>
         )}
-        {status === 'idle' && (
-          <>
-            {answer && <CopyButton text={answer} label={copyLabel} />}
-            {!asksElsewhere && (
-              <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
-            )}
-          </>
+        {status === 'idle' && !asksElsewhere && (
+          <IconButton icon={RefreshCw} size={18} label={answer ? '重新生成' : '生成 AI 解读'} onClick={askAnew} />
         )}
       </div>
       {status === 'failed' && <AiFailure failure={failure} otherwise={otherwise} className="mb-2" />}

@@ -48,14 +48,19 @@ const PATIENCE_MS = 15_000
 
 const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
 
+/** Whether AI interpretation is switched on and the model has its key. */
+export function useMayAskByItself(): boolean {
+  const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
+  return useAIInterpretation && isReady(selectedAIModelId)
+}
+
 /**
  * Asks a model one question and keeps the answer. An answer belongs to the question that was asked: one that comes
  * after the screen has moved on is kept under its own question and not shown. Half an answer, a stand-in and a failure
  * are never kept, and leave the answer that was there.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
-  const hasModel = isReady(selectedAIModelId)
+  const mayAskByItself = useMayAskByItself()
   const begin = () => ({ id, answer: read?.(), ...AT_REST })
   const [held, setState] = useState(begin)
   const state = held.id === id ? held : begin()
@@ -90,7 +95,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   const resume = useEffectEvent(() => {
     const question = findRunningQuestion(id)
     if (question) return followed.current !== question && follow(question, true)
-    const asksByItself = asked || (auto && useAIInterpretation && hasModel)
+    const asksByItself = asked || (auto && mayAskByItself)
     if (asksByItself && state.answer === undefined && state.status === 'idle')
       follow(startQuestion(id, ask, keep), true)
   })
@@ -98,7 +103,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   // biome-ignore lint/correctness/useExhaustiveDependencies: each question asks once by itself.
   useLayoutEffect(() => {
     resume()
-  }, [auto, asked, useAIInterpretation, hasModel, id])
+  }, [auto, asked, mayAskByItself, id])
 
   const { id: _, ...shown } = state
   return {

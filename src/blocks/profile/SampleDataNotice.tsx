@@ -11,20 +11,23 @@ type SampleDataNoticeProps = {
   onUpdateProfile: UpdateProfile
   /** What the page tells of the person. */
   subject: string
+  /** What the page shows in the place of a birth that is not there. */
+  withoutBirthday?: string
 }
 
 /** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
-export function SampleDataNotice({ profile, onUpdateProfile, subject }: SampleDataNoticeProps) {
+export function SampleDataNotice({ profile, onUpdateProfile, subject, withoutBirthday }: SampleDataNoticeProps) {
   const [editing, setEditing] = useState(false)
+  const notice = hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : withoutBirthday
   return (
     <>
-      {hasSampleBirth(profile) && (
+      {notice && (
         <button
           type="button"
           className="flex min-h-touch w-full items-center gap-1 border-line border-b text-left text-small text-soft"
           onClick={() => setEditing(true)}
         >
-          <span className="flex-1">当前是示例资料，填写你的生日后再看{subject}</span>
+          <span className="flex-1">{notice}</span>
           <ChevronRight size={16} className="text-faint" />
         </button>
       )}

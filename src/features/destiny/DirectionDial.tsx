@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { drawnSize } from '@/ui/textSize'
 import { mod } from '@/utils/numbers'
 
@@ -13,51 +13,64 @@ type DirectionDialProps = {
   /** What stands around the dial, clockwise from the top in equal steps. */
   names: readonly string[]
   chosenName?: string
-  /** Words on the middle of the dial. */
-  children?: ReactNode
+  /** What stands on the middle of the dial. */
+  badge?: { name: string; value: string }
 }
 
 /** A needle that points in a direction. The ring of strokes turns with it; the names around it stand still. */
-export function DirectionDial({ label, bearing, names, chosenName, children }: DirectionDialProps) {
+export function DirectionDial({ label, bearing, names, chosenName, badge }: DirectionDialProps) {
   const angle = useShortWay(bearing)
   return (
-    <div className="relative mx-auto grid w-[272px] max-w-full place-items-center">
-      <svg viewBox={`${-SIZE / 2} ${-SIZE / 2} ${SIZE} ${SIZE}`} className="w-full" role="img" aria-label={label}>
-        <g className="transition-transform duration-value" style={{ transform: `rotate(${angle}deg)` }}>
-          <circle r={RIM} fill="none" stroke="var(--color-line-strong)" />
-          <circle r={RIM - 22} fill="none" stroke="var(--color-line)" />
-          {Array.from({ length: 72 }, (_, index) => (
-            <path
-              key={index}
-              d={`M0 ${5 - RIM}v${index % 9 === 0 ? 12 : 5}`}
-              stroke={`var(--color-${index % 9 === 0 ? 'faint' : 'line-strong'})`}
-              transform={`rotate(${index * 5})`}
-            />
-          ))}
-          <path d={`M0 0V${24 - RIM}`} stroke="var(--color-gold)" strokeWidth="2" />
-          <path d={`M0 ${8 - RIM}l-6 18h12z`} fill="var(--color-gold)" />
-          <circle r="4" fill="var(--color-gold)" />
+    <svg
+      viewBox={`${-SIZE / 2} ${-SIZE / 2} ${SIZE} ${SIZE}`}
+      className="mx-auto w-[272px] max-w-full font-display"
+      role="img"
+      aria-label={label}
+    >
+      <g className="transition-transform duration-value" style={{ transform: `rotate(${angle}deg)` }}>
+        <circle r={RIM} fill="none" stroke="var(--color-line-strong)" />
+        <circle r={RIM - 22} fill="none" stroke="var(--color-line)" />
+        {Array.from({ length: 72 }, (_, index) => (
+          <path
+            key={index}
+            d={`M0 ${5 - RIM}v${index % 9 === 0 ? 12 : 5}`}
+            stroke={`var(--color-${index % 9 === 0 ? 'faint' : 'line-strong'})`}
+            transform={`rotate(${index * 5})`}
+          />
+        ))}
+        <path d={`M0 0V${24 - RIM}`} stroke="var(--color-gold)" strokeWidth="2" />
+        <path d={`M0 ${8 - RIM}l-6 18h12z`} fill="var(--color-gold)" />
+        <circle r="4" fill="var(--color-gold)" />
+      </g>
+      {names.map((name, index) => {
+        const turn = (index / names.length) * 2 * Math.PI
+        const isChosen = name === chosenName
+        return (
+          <text
+            key={name}
+            x={Math.sin(turn) * NAMES_AT}
+            y={-Math.cos(turn) * NAMES_AT}
+            textAnchor="middle"
+            dominantBaseline="central"
+            className={isChosen ? 'fill-gold font-semibold' : 'fill-faint'}
+            style={{ fontSize: drawnSize(isChosen ? 16 : 13) }}
+          >
+            {name}
+          </text>
+        )
+      })}
+      {badge && (
+        <g textAnchor="middle" dominantBaseline="central">
+          <circle r="34" fill="var(--color-surface)" stroke="var(--color-gold)" />
+          <text y="-11" className="fill-soft" style={{ fontSize: drawnSize(11) }}>
+            {badge.name}
+          </text>
+          <text y="9" className="fill-gold font-semibold" style={{ fontSize: drawnSize(18) }}>
+            {badge.value}
+          </text>
         </g>
-        {names.map((name, index) => {
-          const turn = (index / names.length) * 2 * Math.PI
-          const isChosen = name === chosenName
-          return (
-            <text
-              key={name}
-              x={Math.sin(turn) * NAMES_AT}
-              y={-Math.cos(turn) * NAMES_AT}
-              textAnchor="middle"
-              dominantBaseline="central"
-              className={`font-display ${isChosen ? 'fill-gold font-semibold' : 'fill-faint'}`}
-              style={{ fontSize: drawnSize(isChosen ? 16 : 13) }}
-            >
-              {name}
-            </text>
-          )
-        })}
-      </svg>
-      {children && <div className="absolute grid justify-items-center">{children}</div>}
-    </div>
+      )}
+    </svg>
   )
 }
 

@@ -1,4 +1,4 @@
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const ziweiPalace = overlay(
   async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
@@ -40,7 +40,11 @@ export const destinyOverlays = {
   ),
   ziwei_palace: ziweiPalace,
   ziwei_palace_page: asPage(ziweiPalace),
-  zodiac_fortune: upcoming('生肖运势', { fullHeight: true }),
+  zodiac_fortune: overlay(
+    async () => (await import('./zodiacFortune/ZodiacFortuneScreen')).ZodiacFortuneScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   birth_chart: overlay(
     async () => (await import('./natalChart/BirthChartScreen')).BirthChartScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
@@ -56,10 +60,28 @@ export const destinyOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { fullHeight: true },
   ),
-  caishen_page: upcoming('财运亨通', { fullHeight: true }),
-  chinese_zodiac: upcoming('中式星座'),
-  maya_energy: upcoming('玛雅能量'),
-  human_numerology: upcoming('人类灵数'),
+  caishen_page: overlay(
+    async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
+  chinese_zodiac: overlay(
+    async () => (await import('./constellation/ChineseZodiacScreen')).ChineseZodiacScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  maya_energy: overlay(
+    async () => (await import('./maya/MayaEnergyScreen')).MayaEnergyScreen,
+    ({ profile, onUpdateProfile, useAIInterpretation, onBack }) => ({
+      profile,
+      onUpdateProfile,
+      useAIInterpretation,
+      onBack,
+    }),
+  ),
+  human_numerology: overlay(
+    async () => (await import('./numerology/NumerologyScreen')).NumerologyScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
   lucky_direction: luckyDirection,
   lucky_direction_page: asPage(luckyDirection),
 } satisfies OverlayTable

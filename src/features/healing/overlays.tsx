@@ -1,20 +1,84 @@
-import { asPage, type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { object, optional, picklist, string } from 'valibot'
+import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { saveChakras } from '@/services/profile/testResults'
+import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
 const crystalHealing = upcoming('水晶疗愈')
+const chakraEnergy = overlay(
+  async () => (await import('./chakras/ChakraCalibrationScreen')).ChakraCalibrationScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenTest: () => open('chakra_test'),
+    onOpenDetail: () => open('chakra_detail'),
+    onOpenGuidance: () => open('chakra_guidance'),
+  }),
+  { fullHeight: true },
+)
+const meditationHealing = upcoming('冥想疗愈', {
+  /** The track that the space begins with. */
+  params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
+})
 
 export const healingOverlays = {
-  meditation_healing: upcoming('冥想疗愈'),
-  totem_guardian: upcoming('图腾守护', { back: 'pop' }),
-  totem_guardian_test: upcoming('图腾测试', { back: 'pop' }),
-  totem_guardian_result: upcoming('图腾报告', { back: 'pop' }),
-  chakra_energy: upcoming('脉轮校准', { fullHeight: true }),
-  chakra_guidance: upcoming('脉轮指引', { back: 'pop', fullHeight: true }),
-  chakra_detail: upcoming('脉轮详情', { back: 'pop', fullHeight: true }),
-  chakra_test: upcoming('脉轮测试', { back: 'pop', fullHeight: true }),
+  tree_hollow: upcoming('心灵树洞', { back: 'pop', fullHeight: true }),
+  lucky_wisdom: upcoming('拿幸智慧', { back: 'pop', fullHeight: true }),
+  flower_healing: upcoming('花见愈', { back: 'pop' }),
+
+  chakra_status: overlay(
+    async () => (await import('./chakras/ChakraGalaxyView')).ChakraGalaxyView,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenCalibration: () => open('chakra_energy_page'),
+      onSelectChakra: (chakraId) => open('chakra_detail_view', { chakraId }),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_detail_view: overlay(
+    async () => (await import('./chakras/ChakraDetailView')).ChakraDetailView,
+    ({ profile, params, onBack, open }) => ({
+      profile,
+      chakraId: params.chakraId,
+      onBack,
+      onOpenCalibration: () => open('chakra_energy_page'),
+      onOpenMeditation: () => open('meditation_healing_page'),
+    }),
+    { back: 'pop', fullHeight: true, params: object({ chakraId: optional(picklist(CHAKRA_IDS), 'heart') }) },
+  ),
+  chakra_energy: chakraEnergy,
+  chakra_energy_page: asPage(chakraEnergy),
+  chakra_guidance: overlay(
+    async () => (await import('./chakras/ChakraGuidanceScreen')).ChakraGuidanceScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_detail: overlay(
+    async () => (await import('./chakras/report/ChakraDetailScreen')).ChakraDetailScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenTest: () => open('chakra_test') }),
+    { back: 'pop', fullHeight: true },
+  ),
+  chakra_test: overlay(
+    async () => (await import('./chakras/ChakraTestScreen')).ChakraTestScreen,
+    ({ onBack, onUpdateProfile, finishTest }) => ({
+      onBack,
+      onComplete: (result) => finishTest(saveChakras(result), 'chakra_energy_page'),
+      onLeave: (result) => onUpdateProfile(saveChakras(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+
   crystal_healing: crystalHealing,
   crystal_healing_page: asPage(crystalHealing),
-  flower_healing: upcoming('花见愈', { back: 'pop' }),
-  lucky_wisdom: upcoming('拿幸智慧', { back: 'pop' }),
+  crystal_details: upcoming('水晶详情', { back: 'pop', params: object({ crystalId: string() }) }),
+
+  totem_guardian: upcoming('图腾守护', { back: 'pop' }),
+  totem_guardian_test: upcoming('图腾测试', { back: 'pop', fullHeight: true }),
+  totem_guardian_result: upcoming('图腾报告', { back: 'pop' }),
+
+  meditation_healing: meditationHealing,
+  meditation_healing_page: asPage(meditationHealing),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

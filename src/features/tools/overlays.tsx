@@ -1,5 +1,13 @@
 import { literal, object, optional, picklist } from 'valibot'
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+
+const moodDiary = overlay(
+  async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
+  ({ onBack, params }) => ({ onBack, ...params }),
+  {
+    params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
+  },
+)
 
 export const toolsOverlays = {
   finance: overlay(
@@ -43,13 +51,8 @@ export const toolsOverlays = {
     async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
     ({ onBack }) => ({ onBack }),
   ),
-  mood_diary: overlay(
-    async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
-    ({ onBack, params }) => ({ onBack, ...params }),
-    {
-      params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
-    },
-  ),
+  mood_diary: moodDiary,
+  mood_diary_page: asPage(moodDiary),
   mood_health: overlay(
     async () => (await import('./mood/MoodBodyScreen')).MoodBodyScreen,
     ({ onBack }) => ({ onBack }),

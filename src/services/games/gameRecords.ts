@@ -89,9 +89,18 @@ const FavoriteGameSchema = object({
 export type FavoriteGame = InferOutput<typeof FavoriteGameSchema>
 
 /** Newest first. */
-export const gomokuRecords = storedList('solvane_gomoku_records_v1', GomokuRecordSchema, { limit: 100 })
-export const sudokuRecords = storedList('solvane_sudoku_records_v1', SudokuRecordSchema, { limit: 100 })
-export const xiangqiMatches = storedList('solvane_xiangqi_saved_matches_v1', XiangqiMatchSchema, { limit: 50 })
+/** So many finished games are kept of each. */
+export const RECORD_LIMITS = { gomoku: 100, sudoku: 100, xiangqi: 50 }
+
+export const gomokuRecords = storedList('solvane_gomoku_records_v1', GomokuRecordSchema, {
+  limit: RECORD_LIMITS.gomoku,
+})
+export const sudokuRecords = storedList('solvane_sudoku_records_v1', SudokuRecordSchema, {
+  limit: RECORD_LIMITS.sudoku,
+})
+export const xiangqiMatches = storedList('solvane_xiangqi_saved_matches_v1', XiangqiMatchSchema, {
+  limit: RECORD_LIMITS.xiangqi,
+})
 export const favoriteGames = storedList('solvane_favorite_games_v1', FavoriteGameSchema, { limit: 50 })
 
 export const createRecordId = () => `${Date.now()}-${randomCharacters(11)}`

@@ -1,5 +1,5 @@
 import { askForText, standIn } from './answers'
-import { nameOf } from './wording'
+import { IN_DANGER, nameOf } from './wording'
 
 const STAND_INS = {
   empty: standIn('抱歉，无法生成解读，请感受今日的自然能量。'),
@@ -30,4 +30,5 @@ ${information}
 - 温暖而神秘，却不晦涩，像一位古老的导师在说话
 - 把玛雅符号化为内在成长的语言
 - 全文 240 到 320 字，中文纯文本
-- 重在自我探索，不作预言`
+- 重在自我探索，不作预言
+${IN_DANGER}`

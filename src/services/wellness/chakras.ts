@@ -133,6 +133,10 @@ export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 export const resolveChakraScores = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>): Readonly<ChakraStatus> =>
   chakraStatus ? { ...CHAKRA_ZERO_SCORES, ...chakraStatus } : CHAKRA_SAMPLE_SCORES
 
+/** Whether the person's chakras were ever measured. Without it, screens say that their scores are samples. */
+export const hasChakraStatus = ({ chakraStatus }: Pick<UserProfile, 'chakraStatus'>) =>
+  Object.keys(chakraStatus ?? {}).length > 0
+
 export type ChakraState = 'underactive' | 'balanced' | 'overactive'
 
 const STATE_LABELS: Readonly<Record<ChakraState, string>> = {

@@ -17,6 +17,7 @@ function group<T extends DayRecord>(records: readonly T[]) {
     if (day) day.push(record)
     else days.set(record.dateKey, [record])
   }
-  for (const day of days.values()) day.sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+  for (const day of days.values())
+    day.sort((a, b) => Number(a.createdAt < b.createdAt) - Number(a.createdAt > b.createdAt))
   return days
 }

@@ -44,7 +44,7 @@ export type PeriodPrediction = {
   confidence: number
 }
 
-const RECENT_DAYS = 60
+export const RECENT_DAYS = 60
 /** Ovulation comes this many days before the next period, and its phase lasts this many days around it. */
 const OVULATION_BEFORE_PERIOD = 14
 const OVULATORY_MARGIN = 3
@@ -76,7 +76,8 @@ export class PeriodTrackerService {
     const saved = known
       ? { ...known, duration: record.duration }
       : { ...record, id: createId(), cycleLength: USUAL_CYCLE }
-    return (await this.replaceRecord(saved.id, saved)) ? saved : null
+    if (!(await this.replaceRecord(saved.id, saved))) return null
+    return this.getAllRecords().find(({ id }) => id === saved.id) ?? saved
   }
 
   /** Puts a record in the place of another, or of none; without one, the other goes. */

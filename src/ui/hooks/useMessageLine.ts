@@ -3,13 +3,13 @@ import { useEffect, useRef, useState } from 'react'
 const MESSAGE_MS = 3000
 
 /** A line for short confirmations. Each message empties the line after its time, whatever it shows by then. */
-export function useMessageLine(ms = MESSAGE_MS): [message: string, show: (message: string) => void] {
+export function useMessageLine(): [message: string, show: (message: string) => void] {
   const [message, setMessage] = useState('')
   const timers = useRef<ReturnType<typeof setTimeout>[]>([])
   useEffect(() => () => timers.current.forEach(clearTimeout), [])
   const show = (text: string) => {
     setMessage(text)
-    timers.current.push(setTimeout(() => setMessage(''), ms))
+    timers.current.push(setTimeout(() => setMessage(''), MESSAGE_MS))
   }
   return [message, show]
 }

@@ -1,15 +1,14 @@
 import { Shuffle } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { useMessageLine } from '@/ui/hooks/useMessageLine'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
-import { MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
+import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
 
 const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))
 const CONFIRMATION_MS = 2200
@@ -22,7 +21,8 @@ async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, di
   let count = 0
   for (const dish of dishes) {
     const { name, foodCategory, grams } = dish
-    const food = { dateKey, mealCategory, foodCategory, name, grams, score: SCORE, calories: countCalories(dish) }
+    const amounts = { grams, calories: countCalories(dish), nutrition: getDishNutrition(dish) }
+    const food = { dateKey, mealCategory, foodCategory, name, score: SCORE, ...amounts }
     if (await dietLogStore.add(food)) count++
   }
   return count
@@ -34,7 +34,12 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   const [turns, setTurns] = useState({ breakfast: 0, lunch: 0, dinner: 0 })
   const [choices, setChoices] = useState<Readonly<Record<string, number>>>({})
   const [isAdding, setIsAdding] = useState(false)
-  const [message, showMessage] = useMessageLine(CONFIRMATION_MS)
+  const [confirmation, setConfirmation] = useState<{ text: string }>()
+  useEffect(() => {
+    if (!confirmation) return
+    const timer = setTimeout(() => setConfirmation(undefined), CONFIRMATION_MS)
+    return () => clearTimeout(timer)
+  }, [confirmation])
 
   const templates = MEAL_TEMPLATES[meal]
   const { mealWindow, tip, slots } = templates[turns[meal] % templates.length]!
@@ -52,7 +57,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
     )
     setIsAdding(false)
     ignoreSecondTap()
-    if (count > 0) showMessage(`已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项`)
+    if (count > 0) setConfirmation({ text: `已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项` })
     else toast('没有保存成功，可以再试一次', { tone: 'warning' })
   }
   return (
@@ -83,7 +88,7 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
       <p className="flex min-h-touch flex-wrap items-center justify-between gap-x-3 border-line border-t text-small">
         <span className="nums">预计本餐 {sum(dishes.map(({ dish }) => countCalories(dish)))} kcal</span>
         <span role="status" className="text-jade">
-          {message}
+          {confirmation?.text}
         </span>
       </p>
       <Buttons className="mt-2">

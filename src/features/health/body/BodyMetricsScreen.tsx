@@ -25,6 +25,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 import { BodyMetricInputCard } from './BodyMetricInputCard'
 import { LEVEL_TINTS } from './levelTints'
@@ -74,7 +75,7 @@ export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdate
         ))}
       </div>
       <p className="mt-section text-faint text-label">
-        提示：点击顶部按钮可让 AI 深度分析你的健康曲线。所有数据均存储在本地，建议每月进行一次录入，通过 AI
+        提示：点击顶部按钮可让 AI 深度分析你的健康曲线。{HEALTH_DATA_NOTE}建议每月进行一次录入，通过 AI
         报告对比阶段性变化，实现精准数字健康管理。
       </p>
     </PageFrame>

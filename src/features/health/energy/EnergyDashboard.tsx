@@ -194,6 +194,7 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
         // Nobody waits for a model to read that a doctor is needed.
         reading={{ ...reading, showsText: reading.showsText || urgentAdvice !== '' }}
         local={urgentAdvice || local}
+        copiesLocal
         waiting="正在深度扫描你的生命体征..."
         draw={(text) => (
           <>

@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { periodTrackerService } from '@/services/wellness/periodTracker'
+import { Notices } from '@/ui/notices'
 import { PeriodTrackerScreen } from './PeriodTrackerScreen'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 23, 59) }))
@@ -22,6 +25,58 @@ test('nothing is claimed without a record, and the day of the cycle follows midn
   await expect.element(screen.getByText('2027-01-10')).toBeVisible()
   vi.setSystemTime(new Date(2026, 11, 24, 0, 1))
   await expect.element(screen.getByText('第 12 天')).toBeVisible()
+})
+
+const record = (startDate: string) =>
+  periodTrackerService.saveRecord({ startDate, duration: 5, symptoms: [], mood: '', notes: '' })
+
+test('a mistyped period goes, the cycles are counted anew, and it can be put back', async () => {
+  for (const day of ['2026-10-28', '2026-11-25']) await record(day)
+  expect(await record('2026-11-15')).toMatchObject({ cycleLength: 18 })
+  const screen = await render(
+    <>
+      <PeriodTrackerScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  const readCycles = () => periodTrackerService.getAllRecords().map(({ cycleLength }) => cycleLength)
+  await screen.getByRole('tab', { name: '数据统计' }).click()
+  await screen.getByRole('button', { name: '删除 2026-11-15' }).click()
+  await expect.poll(readCycles).toEqual([28, 28])
+  await screen.getByRole('button', { name: '撤销' }).last().click()
+  await expect.poll(readCycles).toEqual([28, 18, 10])
+})
+
+test.each([
+  [['2026-10-24'], true],
+  [['2026-10-23'], false],
+  [['2026-07-15', '2026-10-23'], true],
+])('with the records %j the present phase is known: %s', async (days, isKnown) => {
+  for (const day of days) await record(day)
+  const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
+  await expect.element(screen.getByText(isKnown ? '当前' : '等待新记录')).toBeVisible()
+  expect(/第 \d+ 天|周期进度|\d{4}-\d\d-\d\d/.test(screen.container.textContent!)).toBe(isKnown)
+})
+
+test('the advice is asked for once, whichever tab is opened, and stays until the next is there', async () => {
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  let answer = (_: string) => {}
+  const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValueOnce('多喝温水')
+  ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))
+  await record('2026-12-13')
+  const screen = await render(<PeriodTrackerScreen onBack={() => {}} />)
+  await expect.element(screen.getByText('多喝温水')).toBeVisible()
+  await screen.getByRole('tab', { name: '数据统计' }).click()
+  await screen.getByRole('tab', { name: '状态概览' }).click()
+  await expect.element(screen.getByText('多喝温水')).toBeVisible()
+  expect(ask).toHaveBeenCalledOnce()
+
+  await record('2026-11-15')
+  await expect.poll(() => ask.mock.calls.length).toBe(2)
+  await expect.element(screen.getByText('多喝温水')).toBeVisible()
+  answer('早些休息')
+  await expect.element(screen.getByText('早些休息')).toBeVisible()
+  ask.mockRestore()
 })
 
 test('a day to come is refused', async () => {

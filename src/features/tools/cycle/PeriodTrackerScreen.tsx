@@ -1,7 +1,8 @@
-import { Plus } from 'lucide-react'
+import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { generatePeriodAdvice } from '@/services/prompts/cycle'
 import {
   PERIOD_PHASES,
@@ -9,7 +10,8 @@ import {
   type PeriodRecord,
   periodTrackerService,
 } from '@/services/wellness/periodTracker'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -21,7 +23,7 @@ import { EmptyState } from '@/ui/states'
 import type { Tint } from '@/ui/tint'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { AddPeriod } from './AddPeriod'
-import { getCycleDay, getCyclePercent } from './cycleDay'
+import { getCycleDay, getCyclePercent, isOutdated } from './cycleDay'
 
 const TABS = [
   { id: 'overview', label: '状态概览' },
@@ -32,20 +34,53 @@ export function PeriodTrackerScreen({ onBack }: { onBack: () => void }) {
   const records = useStored(periodTrackerService.records)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('overview')
   const [adding, setAdding] = useState(false)
+  const add = () => setAdding(true)
+  const moment = useCycleMoment(records)
+  const advice = useAdvice(moment.phase, records.length)
   return (
     <PageFrame
       title="经期助手"
       onBack={onBack}
-      actions={<IconButton icon={Plus} label="添加经期记录" size={24} onClick={() => setAdding(true)} />}
+      actions={<IconButton icon={Plus} label="添加经期记录" size={24} onClick={add} />}
     >
       <Tabs label="内容" value={tab} tabs={TABS} onChange={setTab} />
-      {tab === 'overview' ? <Overview records={records} /> : <Statistics records={records} />}
+      {tab === 'overview' ? (
+        <Overview hasRecords={records.length > 0} moment={moment} advice={advice} onAdd={add} />
+      ) : (
+        <Statistics records={records} />
+      )}
       {adding && <AddPeriod onClose={() => setAdding(false)} />}
     </PageFrame>
   )
 }
 
-type RecordsProps = { records: readonly PeriodRecord[] }
+/** Where the person stands in the cycle today, as far as the records tell it. */
+function useCycleMoment(records: readonly PeriodRecord[]) {
+  const today = useToday()
+  const { averageCycleLength } = periodTrackerService.getStats()
+  const cycleDay = getCycleDay(records, today)
+  if (isOutdated(cycleDay, averageCycleLength)) return { isOutdated: true, percent: 0 }
+  return {
+    isOutdated: false,
+    cycleDay,
+    percent: getCyclePercent(cycleDay, averageCycleLength),
+    phase: cycleDay === undefined ? undefined : periodTrackerService.getPhaseForDate(noonOf(parseDateKey(today)!)),
+    prediction: periodTrackerService.getPrediction(),
+  }
+}
+
+/** So many records it takes to tell how regular they are. */
+const ENOUGH_RECORDS = 3
+
+function useAdvice(phase: PeriodPhase | undefined, count: number): AiAnswer<string> {
+  const { regularity, ...averages } = periodTrackerService.getStats()
+  return useNewestAnswer({
+    id: `period_advice_${phase}_${count}`,
+    ask: async () =>
+      phase ? generatePeriodAdvice({ ...averages, phase, ...(count >= ENOUGH_RECORDS && { regularity }) }) : null,
+    auto: phase !== undefined,
+  })
+}
 
 const PHASES = Object.keys(PERIOD_PHASES) as PeriodPhase[]
 
@@ -56,19 +91,23 @@ const PHASE_TINTS: Record<PeriodPhase, Tint> = {
   luteal: 'accent-healing',
 }
 
-function Overview({ records }: RecordsProps) {
-  const today = useToday()
-  const cycleDay = getCycleDay(records, today)
-  const phase = cycleDay === undefined ? undefined : periodTrackerService.getPhaseForDate(noonOf(parseDateKey(today)!))
-  const percent = getCyclePercent(cycleDay, periodTrackerService.getStats().averageCycleLength)
-  const prediction = periodTrackerService.getPrediction()
+type OverviewProps = {
+  hasRecords: boolean
+  moment: ReturnType<typeof useCycleMoment>
+  advice: AiAnswer<string>
+  onAdd: () => void
+}
+
+function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
+  const { cycleDay, phase, percent, prediction } = moment
+  const unknown = hasRecords ? '尚未开始' : '暂无数据'
   return (
     <>
       <section className="flex flex-col items-center gap-5 pt-8 text-center">
         <Ring percent={percent} tint={phase && PHASE_TINTS[phase]} size={220}>
           {phase && <Chip tint={PHASE_TINTS[phase]}>{PERIOD_PHASES[phase].label}</Chip>}
           {cycleDay === undefined ? (
-            <span className="my-2 font-display text-title">{records.length > 0 ? '尚未开始' : '暂无数据'}</span>
+            <span className="my-2 font-display text-title">{moment.isOutdated ? '等待新记录' : unknown}</span>
           ) : (
             <span className="my-2 text-small text-soft">
               第{' '}
@@ -78,7 +117,7 @@ function Overview({ records }: RecordsProps) {
               天
             </span>
           )}
-          <span className="nums text-faint text-micro">周期进度 {percent}%</span>
+          {!moment.isOutdated && <span className="nums text-faint text-micro">周期进度 {percent}%</span>}
         </Ring>
         {phase && <p className="text-small text-soft">{PERIOD_PHASES[phase].description}</p>}
       </section>
@@ -90,18 +129,38 @@ function Overview({ records }: RecordsProps) {
           { name: '排卵日', value: prediction?.ovulationDate ?? '---' },
         ]}
       />
+      {prediction && <p className="mt-3 text-faint text-label">预测仅供参考，不能用来避孕；漏记的经期请补上</p>}
       <div className="mt-section">
-        {phase ? (
-          <Advice phase={phase} count={records.length} />
-        ) : (
+        {moment.isOutdated && (
+          <div className="grid justify-items-start gap-4">
+            <p>距离上次记录的经期已经很久，现在处在哪个阶段无从推算。补上最近一次经期，预测和建议就会回来。</p>
+            <Button onClick={onAdd}>记录新的经期</Button>
+          </div>
+        )}
+        {phase && (
+          <AiPanel
+            title="AI 健康洞察"
+            reading={advice}
+            local={USUAL_ADVICE}
+            copiesLocal
+            waiting="AI 正在分析您的身体数据..."
+          >
+            <p className="mt-4 flex flex-wrap gap-2">
+              {['饮食', '运动', '情绪'].map((subject) => (
+                <Chip key={subject} line>
+                  {subject}
+                </Chip>
+              ))}
+            </p>
+          </AiPanel>
+        )}
+        {!phase && !moment.isOutdated && (
           <section className="ai">
             <div className="ai-head">
               <h3>AI 健康洞察</h3>
             </div>
             <p className="ai-text">
-              {records.length > 0
-                ? '经期开始后，这里会有 AI 健康分析与建议'
-                : '记录一次月经数据，即可解锁 AI 健康分析与建议'}
+              {hasRecords ? '经期开始后，这里会有 AI 健康分析与建议' : '记录一次月经数据，即可解锁 AI 健康分析与建议'}
             </p>
           </section>
         )}
@@ -122,34 +181,16 @@ function Overview({ records }: RecordsProps) {
   )
 }
 
-/** So many records it takes to tell how regular they are. */
-const ENOUGH_RECORDS = 3
-
 const USUAL_ADVICE = '你的身体正在经历微妙的变化，记得多喝热水，保持愉悦的心情。'
-
-function Advice({ phase, count }: { phase: PeriodPhase; count: number }) {
-  const { regularity, ...averages } = periodTrackerService.getStats()
-  const reading = useAiAnswer({
-    id: `period_advice_${phase}_${count}`,
-    ask: () => generatePeriodAdvice({ ...averages, phase, ...(count >= ENOUGH_RECORDS && { regularity }) }),
-    auto: true,
-  })
-  return (
-    <AiPanel title="AI 健康洞察" reading={reading} local={USUAL_ADVICE} waiting="AI 正在分析您的身体数据...">
-      <p className="mt-4 flex flex-wrap gap-2">
-        {['饮食', '运动', '情绪'].map((subject) => (
-          <Chip key={subject} line>
-            {subject}
-          </Chip>
-        ))}
-      </p>
-    </AiPanel>
-  )
-}
 
 const REGULARITY = { very_regular: '非常规律', regular: '比较规律', irregular: '波动较大' }
 
-function Statistics({ records }: RecordsProps) {
+function remove(record: PeriodRecord) {
+  void periodTrackerService.replaceRecord(record.id)
+  offerUndo(`已删除 ${record.startDate} 的记录`, () => void periodTrackerService.replaceRecord(record.id, record))
+}
+
+function Statistics({ records }: { records: readonly PeriodRecord[] }) {
   const { averageCycleLength, averageDuration, regularity } = periodTrackerService.getStats()
   const hasRecords = records.length > 0
   return (
@@ -168,12 +209,22 @@ function Statistics({ records }: RecordsProps) {
       <section className="mt-section">
         <SectionHead title="历史记录" />
         <Rows as="ul">
-          {records.toReversed().map(({ id, startDate, duration, cycleLength }) => (
-            <Row as="li" key={id}>
-              <RowText note={`持续 ${duration} 天`}>
-                <span className="nums">{startDate}</span>
+          {records.toReversed().map((record) => (
+            <Row as="li" key={record.id}>
+              <RowText note={`持续 ${record.duration} 天`}>
+                <span className="nums">{record.startDate}</span>
               </RowText>
-              <span className="nums text-small text-soft">周期 {cycleLength > 0 ? `${cycleLength} 天` : '--'}</span>
+              <span className="nums text-small text-soft">
+                周期 {record.cycleLength > 0 ? `${record.cycleLength} 天` : '--'}
+              </span>
+              <IconButton
+                icon={Trash2}
+                label={`删除 ${record.startDate}`}
+                title="删除"
+                size={18}
+                className="at-edge"
+                onClick={() => remove(record)}
+              />
             </Row>
           ))}
         </Rows>

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type FinanceAnalysisInput, generateFinanceAnalysis } from '@/services/prompts/finance'
+import { ContentRenderer } from '@/ui/ContentRenderer'
 import { fnv1a32 } from '@/utils/random'
 
 /** Whoever leafs through a year asks once. */
@@ -19,7 +20,16 @@ export function FinanceAnalysis({ input, local }: FinanceAnalysisProps) {
   const reading = useAiAnswer({ id, ask: () => generateFinanceAnalysis(input), auto: settled === id })
   return (
     <div className="mt-section">
-      <AiPanel title="AI 财务助手" reading={reading} local={local} waiting="分析中..." />
+      <AiPanel
+        title="AI 财务助手"
+        reading={reading}
+        local={local}
+        copiesLocal
+        waiting="分析中..."
+        draw={(text) => (
+          <ContentRenderer content={text === local ? `「${text}」` : text} format="markdown" lineBreaks />
+        )}
+      />
     </div>
   )
 }

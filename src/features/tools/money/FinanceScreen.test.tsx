@@ -19,6 +19,29 @@ test('the first use asks for an income, which a tap beside the question does not
   expect(monthlyIncome.read()).toBe(12_000)
 })
 
+test('a tap on the budget corrects the income, and going back only closes that', async () => {
+  await stateIncome(8000)
+  const onBack = vi.fn()
+  const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
+  const income = screen.getByPlaceholder('请输入月收入')
+  await screen.getByRole('button', { name: '月预算' }).click()
+  await expect.element(income).toHaveValue('8000')
+  await screen.getByRole('dialog').getByRole('button', { name: '返回' }).click()
+  await expect.element(income).not.toBeInTheDocument()
+  expect(onBack).not.toHaveBeenCalled()
+  await screen.getByRole('button', { name: '月预算' }).click()
+  await income.fill('9,500.50')
+  await screen.getByRole('button', { name: '确认设置' }).click()
+  await expect.element(income).not.toBeInTheDocument()
+  expect(monthlyIncome.read()).toBe(9500.5)
+})
+
+test('a refund reads as money that came', async () => {
+  await stateIncome(8000)
+  await addFinanceTransaction({ name: '退款', amount: -30, category: '购物', isFixed: false })
+  await expect.element((await open()).getByText('+¥30', { exact: true })).toBeVisible()
+})
+
 test('a category names an expense only while nobody has, and what was entered outlives the sheet', async () => {
   await stateIncome(8000)
   const screen = await open()

@@ -34,7 +34,10 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
   const month = useShownMonth()
   const [compared, setCompared] = useState<string>()
   const [adding, setAdding] = useState(false)
+  const [isCorrecting, setIsCorrecting] = useState(false)
   const isOwn = transactions.hasBegun()
+  const isFirstUse = income === null || !hasUsed
+  const endCorrecting = () => setIsCorrecting(false)
   const figures = { records, income, cutoffLine, isOwn, today }
   return (
     <PageFrame
@@ -53,7 +56,13 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       <Tabs label="时间范围" value={view} tabs={VIEWS} onChange={setView} />
       {!isOwn && <p className="mt-4 text-ochre text-small">{SAMPLES_NOTE}</p>}
       {view === 'month' ? (
-        <MonthView {...figures} {...month} compared={compared} onCompare={setCompared} />
+        <MonthView
+          {...figures}
+          {...month}
+          compared={compared}
+          onCompare={setCompared}
+          onCorrectIncome={() => setIsCorrecting(true)}
+        />
       ) : (
         <YearView {...figures} monthKey={month.shown} />
       )}
@@ -64,7 +73,9 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       </Later>
       <AddButton label="记录新支出" onClick={() => setAdding(true)} />
       {adding && <AddTransaction onClose={() => setAdding(false)} />}
-      {(income === null || !hasUsed) && <FirstUseDialog onLeave={onBack} />}
+      {(isFirstUse || isCorrecting) && (
+        <FirstUseDialog income={income} onLeave={isFirstUse ? onBack : endCorrecting} onSaved={endCorrecting} />
+      )}
     </PageFrame>
   )
 }

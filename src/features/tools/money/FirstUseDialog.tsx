@@ -9,14 +9,23 @@ import { formatMoney } from './ownList'
 
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
-/** Asks for the income before anything can be worked out from it. Back leaves the page; a tap beside it does nothing. */
-export function FirstUseDialog({ onLeave }: { onLeave: () => void }) {
+type FirstUseDialogProps = {
+  /** The one that is to be corrected. */
+  income: number | null
+  onLeave: () => void
+  onSaved: () => void
+}
+
+/** Asks for the income before anything can be worked out from it, and later corrects it. A tap beside it does nothing. */
+export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
-  const [text, setText] = useState('')
+  const [text, setText] = useState(stated === null ? '' : String(stated))
   const [problem, setProblem] = useState('')
   const income = readNumber(text)
   const save = async () => {
-    if (income !== undefined && income > 0 && !(await stateIncome(income))) setProblem('没有保存成功，请再试一次。')
+    if (income === undefined || income <= 0) return
+    if (await stateIncome(income)) onSaved()
+    else setProblem('没有保存成功，请再试一次。')
   }
   return (
     <ModalLayer labelledBy={heading} onDismiss={onLeave}>

@@ -31,11 +31,12 @@ type MonthViewProps = FinanceFigures & {
   /** The month beside it in the chart, which stays while others are leafed through. */
   compared: string | undefined
   onCompare: (monthKey: string | undefined) => void
+  onCorrectIncome: () => void
 }
 
 const nameMonth = (monthKey: string) => `${readMonth(monthKey).month}月`
 
-export function MonthView({ compared, onCompare, ...props }: MonthViewProps) {
+export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: MonthViewProps) {
   const { records: all, isOwn, income, cutoffLine, today, shown, step } = props
   const records = useMemo(() => pickMonth(all, shown), [all, shown])
   const { expense, fixed, daily } = summarize(records)
@@ -62,7 +63,7 @@ export function MonthView({ compared, onCompare, ...props }: MonthViewProps) {
               tint: isAtRisk ? 'cinnabar' : 'jade',
               leads: true,
             },
-            { name: '月预算', value: income === null ? '--' : formatMoney(income) },
+            { name: '月预算', value: income === null ? '--' : formatMoney(income), onOpen: onCorrectIncome },
           ]}
         />
         {isAtRisk && (
@@ -118,11 +119,10 @@ const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(
 
 function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
   const points = useMemo(() => traceBalance(income, pickMonth(all, shown), shown, today), [all, income, shown, today])
-  const earlier = useMemo(() => {
-    if (!compared) return undefined
-    const whole = traceBalance(income, pickMonth(all, compared), compared, today)
-    return points.map(({ label, value }, day) => ({ label, value: value === undefined ? value : whole[day]?.value }))
-  }, [all, income, compared, points, today])
+  const earlier = useMemo(
+    () => (compared ? traceBalance(income, pickMonth(all, compared), shown, today) : undefined),
+    [all, income, compared, shown, today],
+  )
   const values = [...points, ...(earlier ?? [])].flatMap(({ value }) => value ?? [])
   return (
     <LineChart

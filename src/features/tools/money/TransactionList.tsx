@@ -46,7 +46,10 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
       <RowText note={`${date} · ${category}`}>
         <span className="line-clamp-2 break-words">{name}</span>
       </RowText>
-      <span className="nums">-{formatMoney(amount)}</span>
+      <span className="nums">
+        {amount < 0 ? '+' : '-'}
+        {formatMoney(Math.abs(amount))}
+      </span>
       <button
         type="button"
         aria-label={`删除 ${name}`}

@@ -17,12 +17,17 @@ export function summarize(transactions: Transactions) {
   return { expense, fixed, daily: roundTo(expense - fixed, 2) }
 }
 
-/** What is left of the income at the beginning of a month and after each of its days; nothing for those to come. */
+/**
+ * What is left of the income at the beginning of a month and after each of its days; nothing for those to come. The
+ * records may be those of another month, which is then followed over the same days.
+ */
 export function traceBalance(income: number, transactions: Transactions, monthKey: string, today: string) {
   const length = countDays(monthKey)
   const lastDay = getMonthKey(today) === monthKey ? getDay(today) : length
   const spent = new Array<number>(length + 1).fill(0)
-  for (const { date, amount } of transactions) spent[getDay(date)]! += amount
+  for (const { date, amount } of transactions) {
+    if (getDay(date) <= length) spent[getDay(date)]! += amount
+  }
   let balance = income
   return spent.map((amount, day) => {
     balance = roundTo(balance - amount, 2)

@@ -4,7 +4,7 @@ import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
-import { toast } from '@/ui/notices'
+import { confirmDialog, toast } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import {
@@ -36,10 +36,19 @@ export async function exportFinanceBackup() {
 export async function importFinanceBackup() {
   const file = await pickFile('application/json,.json')
   if (!file) return
-  const taken = await takeBackup(parseJson(await file.text().catch(() => '')))
+  const taken = await takeBackup(parseJson(await file.text().catch(() => '')), askToReplace)
+  if (!taken) return
   if (typeof taken === 'string') toast(taken, { tone: 'warning' })
   else offerUndo(taken.count > 0 ? `已导入 ${taken.count} 条` : '已导入金额设置，账单没有变动', taken.undo)
 }
+
+const askToReplace = (imported: number, existing: number) =>
+  confirmDialog({
+    title: `用文件中的 ${imported} 条替换现有的 ${existing} 条？`,
+    cancel: '保留现有',
+    confirm: '替换',
+    danger: true,
+  })
 
 const AMOUNTS = [
   ['income', monthlyIncome],
@@ -50,14 +59,22 @@ const AMOUNTS = [
 const REFUSED = '手机没有保存成功，原来的账单没有变动'
 const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
 
-/** Answers what was taken of a file and how to take that back, or why nothing was. */
-export async function takeBackup(file: unknown): Promise<{ count: number; undo: () => void } | string> {
+/**
+ * Answers what was taken of a file and how to take that back, or why nothing was; nothing when the person would rather
+ * keep the records that are there.
+ */
+export async function takeBackup(
+  file: unknown,
+  mayReplace: (imported: number, existing: number) => Promise<boolean>,
+): Promise<{ count: number; undo: () => void } | string | undefined> {
   const given = Object(file) as Record<string, unknown>
   const imported = readTransactions(given.transactions)
   const amounts = AMOUNTS.flatMap(([name, stored]) => {
     const { success, output } = safeParse(Amount, given[name])
     return success && output !== 0 ? [{ stored, amount: output }] : []
   })
+  const existing = transactions.read().length
+  if (imported.length > 0 && existing > 0 && !(await mayReplace(imported.length, existing))) return
   const steps = [
     ...(imported.length > 0 ? [replaceTransactions(imported)] : []),
     ...amounts.map(({ stored, amount }) => replaceAmount(stored, amount)),

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
 import { assets, summarizeAssets } from './assets'
 import { summarizeYear, traceBalance } from './figures'
@@ -17,8 +17,8 @@ const spend = (date: string, amount: number, isFixed = false): FinanceTransactio
 })
 
 const take = async (file: unknown) => {
-  const taken = await takeBackup(file)
-  if (typeof taken === 'string') throw new Error(taken)
+  const taken = await takeBackup(file, async () => true)
+  if (typeof taken !== 'object') throw new Error(taken)
   return taken
 }
 
@@ -53,10 +53,25 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
   'the file %j changes nothing and says so',
   async (file) => {
     await transactions.write([spend('2026-01-01', 1)])
-    expect(await takeBackup(file)).toContain('没有可用的账单')
+    expect(await takeBackup(file, async () => true)).toContain('没有可用的账单')
     expect(transactions.read()).toHaveLength(1)
   },
 )
+
+test("a book of one's own is replaced only by who wants that", async () => {
+  const mayReplace = vi.fn(async () => false)
+  const file = { transactions: [spend('2026-02-01', 5)], income: 8000 }
+  const own = [spend('2026-01-01', 1), spend('2026-01-02', 2)]
+  await transactions.write(own)
+  expect(await takeBackup(file, mayReplace)).toBeUndefined()
+  expect(mayReplace).toHaveBeenCalledWith(1, 2)
+  expect([transactions.read(), monthlyIncome.read()]).toEqual([own, null])
+  await takeBackup({ income: 8000 }, mayReplace)
+  await transactions.write([])
+  await takeBackup(file, mayReplace)
+  expect(mayReplace).toHaveBeenCalledOnce()
+  expect([transactions.read(), monthlyIncome.read()]).toEqual([file.transactions, 8000])
+})
 
 test('an import taken back leaves the samples where nothing was before', async () => {
   const samples = transactions.shown.read()
@@ -83,6 +98,15 @@ test('the balance runs over the days that have come, to the cent', () => {
   expect(trace('2026-02-03').slice(0, 5)).toEqual([100, 99.9, 99.9, 99.7, undefined])
   expect(trace('2026-03-01')).toHaveLength(29)
   expect(trace('2026-03-01').at(-1)).toBe(49.7)
+})
+
+test.each([
+  ['2026-02', '2026-03-01', 29, 60],
+  ['2026-03', '2026-03-30', 31, 50],
+])('another month is followed over the days of %s', (shown, today, count, last) => {
+  const records = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
+  const values = traceBalance(100, records, shown, today).flatMap(({ value }) => value ?? [])
+  expect([values.length, values.at(-1)]).toEqual([count, last])
 })
 
 test.each([

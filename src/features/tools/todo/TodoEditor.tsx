@@ -35,7 +35,8 @@ export function EditTodo({ todo, onClose }: { todo: TodoItem; onClose: () => voi
   const save = () => {
     // Meanwhile the record may have moved on to another date, or have been ticked elsewhere.
     const current = todoList.read().find(({ id }) => id === todo.id) ?? todo
-    return keepRecord(todoList, { ...current, ...readDraft({ ...toDraft(current), ...changes }, getDateKey()) })
+    const edited = readDraft({ ...toDraft(current), ...changes }, getDateKey(), current.recurrence)
+    return keepRecord(todoList, { ...current, ...edited })
   }
   return (
     <EditorSheet

@@ -46,20 +46,23 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   return { ...own, repeats: true, frequency, daysOfWeek, nth, weekday, until }
 }
 
-function readRule({ repeats, frequency, daysOfWeek, nth, weekday, until }: TodoDraft): TodoRecurrence | undefined {
+/** The weekdays of a rule wait while it is monthly, and its place in the month while it is another. */
+function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
+  const { repeats, frequency, daysOfWeek, nth, weekday, until } = draft
   if (!repeats) return undefined
+  const hasWeekdays = frequency === 'weekly' || (frequency === 'monthly' && earlier?.daysOfWeek)
   return {
     frequency,
-    ...(frequency === 'weekly' && { daysOfWeek: [...new Set(daysOfWeek)].sort() }),
-    ...(frequency === 'monthly' && { monthly: { mode: 'nthWeekday', nth, weekday } }),
+    ...(hasWeekdays && { daysOfWeek: [...new Set(daysOfWeek)].sort() }),
+    ...((frequency === 'monthly' || earlier?.monthly) && { monthly: { mode: 'nthWeekday', nth, weekday } }),
     ...(until && { until }),
   }
 }
 
 /** The fields that the form speaks of. What repeats, or has a time, also has a date. */
-export function readDraft(draft: TodoDraft, today: string) {
+export function readDraft(draft: TodoDraft, today: string, earlier?: TodoRecurrence) {
   const { description, category, dueTime } = draft
-  const recurrence = readRule(draft)
+  const recurrence = readRule(draft, earlier)
   const firstDate = recurrence ? getFirstOccurrence(today, recurrence) : dueTime && today
   return {
     description,

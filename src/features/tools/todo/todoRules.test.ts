@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { getFirstOccurrence, getNextOccurrence } from './recurrence'
-import { EMPTY_TODO, readDraft } from './todoDraft'
+import { EMPTY_TODO, readDraft, toDraft } from './todoDraft'
 import { compareTodos, markOverdueTodos, rollRecurringTodos, toggleTodo } from './todoRules'
 import type { TodoItem, TodoRecurrence } from './todos'
 
@@ -81,9 +81,18 @@ test('the list puts what always repeats first, then what is due, then what is do
     todo({ id: 'that day', dueDate: '2026-01-05' }),
     todo({ id: 'newer', createdAt: '2026-01-02' }),
     todo({ id: 'older', createdAt: '2026-01-01' }),
+    todo({ id: 'of an unknown day' }),
     todo({ id: 'done', dueDate: '2026-01-01', completed: true }),
   ]
   expect(inOrder.toReversed().sort(compareTodos)).toEqual(inOrder)
+})
+
+test('a weekly to-do that was monthly for a while keeps its weekdays', () => {
+  const edit = (recurrence: TodoRecurrence, frequency: TodoRecurrence['frequency']) =>
+    readDraft({ ...toDraft(todo({ recurrence })), frequency }, '2026-01-31', recurrence).recurrence!
+  const asMonthly = edit(weekly(2, 4), 'monthly')
+  expect(asMonthly).toMatchObject({ frequency: 'monthly', monthly: { nth: 1, weekday: 3 } })
+  expect(edit(asMonthly, 'weekly')).toMatchObject(weekly(2, 4))
 })
 
 test('a form is read with both commas, and what has a time or repeats gets a date', () => {

@@ -57,4 +57,5 @@ export const compareTodos = (a: TodoItem, b: TodoItem) =>
   getRank(a) - getRank(b) ||
   compareTexts(a.dueDate, b.dueDate) ||
   compareTexts(a.dueTime, b.dueTime) ||
+  Number(!a.createdAt) - Number(!b.createdAt) ||
   compareTexts(b.createdAt, a.createdAt)

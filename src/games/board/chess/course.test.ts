@@ -62,8 +62,20 @@ test('a game that ended on time is played on when it is opened again, and keeps 
   expect(again.course.read().end?.reason).toBe('user_move_timeout')
   expect(chessMatches.read()).toHaveLength(1)
   again.course.restart()
+  await again.play('e2e4')
   vi.advanceTimersByTime(60_000)
   expect(chessMatches.read()).toHaveLength(2)
+})
+
+test('whoever only looks at the board has lost nothing, until their first move', async () => {
+  const { course, play, close } = openCourse('e7e5')
+  vi.advanceTimersByTime(600_000)
+  expect(course.read()).toMatchObject({ end: undefined, userMoveLeft: 60, userTotalUsed: 0 })
+  await play('e2e4')
+  close()
+  const again = openCourse()
+  vi.advanceTimersByTime(60_000)
+  expect(again.course.read().end?.reason).toBe('user_move_timeout')
 })
 
 test('a position that comes a third time is a draw, which nobody wins', async () => {
@@ -95,8 +107,8 @@ test('time runs only while the game is in view, and a loss on time can be taken 
 })
 
 test('when both times run out in one second, the total counts', async () => {
-  const { course, play } = openCourse('e7e5', 'b8c6', 'g8f6', 'f8c5', 'd7d6')
-  for (const [move, seconds] of Object.entries({ e2e4: 59, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 4 })) {
+  const { course, play } = openCourse('e7e5', 'b8c6', 'g8f6', 'f8c5', 'd7d6', 'a7a6')
+  for (const [move, seconds] of Object.entries({ e2e4: 90, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 59, a2a3: 4 })) {
     vi.advanceTimersByTime(seconds * 1000)
     await play(move)
   }
@@ -165,6 +177,10 @@ test('the engine plays where the model has no move, and without both only the co
   const opponent = createChessOpponent({ start: vi.fn(), stop: vi.fn(), ask }, async () => undefined)
   expect(await opponent.ask(question)).toEqual({ move: toMove('d2d4') })
   expect(ask).toHaveBeenCalledWith({ fen: START_FEN, history: [], depth: 3 }, 5000)
+  await opponent.ask({ ...question, difficulty: 'easy' })
+  expect(ask).toHaveBeenLastCalledWith({ fen: START_FEN, history: [], depth: 1, leeway: 250 }, 5000)
+  await opponent.ask({ ...question, difficulty: 'easy', isHint: true })
+  expect(ask).toHaveBeenLastCalledWith({ fen: START_FEN, history: [], depth: 1 }, 5000)
 
   ask.mockRejectedValue(new Error('silent'))
   expect((await opponent.ask(question)).move).toBeDefined()

@@ -36,6 +36,8 @@ export type ChessGame = {
 }
 
 export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
+/** The person's clock stands until their first move. */
+const hasBegun = ({ history, userTotalUsed }: ChessGame) => history.length > 0 || userTotalUsed > 0
 /** Whoever has used up all the time would lose again a second later. */
 export const canUndo = (game: ChessGame) =>
   isUserToMove(game) &&
@@ -86,7 +88,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
     stopClock()
     if (read().end) return
     update(isUserToMove(read()) ? { userMoveLeft: CHESS_USER_MOVE_SECONDS } : { aiMoveLeft: CHESS_AI_MOVE_SECONDS })
-    countSeconds(clock.now() + SECOND)
+    if (hasBegun(read())) countSeconds(clock.now() + SECOND)
     if (!isUserToMove(read())) void ask('move')
   }
   const countSeconds = (next: number) => {

@@ -27,6 +27,8 @@ export type ChessOpponent = {
 
 const DEPTHS = { easy: 1, medium: 2, hard: 3 }
 const PATIENCE_MS = 5000
+/** Beginners meet a player who overlooks what is worth less than a knight. */
+const EASY_LEEWAY = 250
 
 /** With a model, the engine plays only where that has no legal move. */
 export const createChessOpponent = (
@@ -40,7 +42,8 @@ export const createChessOpponent = (
     const told = await askModel?.(question)
     if (told) return { move: told }
     try {
-      const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty] }, PATIENCE_MS)
+      const leeway = difficulty === 'easy' && !isHint ? EASY_LEEWAY : undefined
+      const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, PATIENCE_MS)
       return { move }
     } catch (error) {
       console.warn('The chess engine gives no move:', error)

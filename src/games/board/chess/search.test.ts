@@ -35,6 +35,14 @@ test.each([1, 2, 3])('at depth %i the search mates, and gives nothing away', (de
   expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
 })
 
+test('with a leeway chance decides, but no piece is given away and no mate missed', () => {
+  const choose = (fen: string) =>
+    new Set(Array.from({ length: 40 }, (_, draw) => findChessMove(fen, 1, [], () => draw / 40, 250)!.to))
+  expect(choose('4k3/8/8/8/8/8/4P3/4K3 w - - 0 1').size).toBeGreaterThan(4)
+  expect(choose('4k3/8/8/3q4/4P3/8/8/4K3 w - - 0 1')).toEqual(new Set(['d5']))
+  expect(choose('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1')).toEqual(new Set(['a8']))
+})
+
 test('who is ahead does not go back to an earlier position', () => {
   const winning = '7k/8/8/8/8/8/6PP/3Q2K1 w - - 0 1'
   const best = findChessMove(winning, 2, [], () => 0)!

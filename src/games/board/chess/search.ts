@@ -100,23 +100,30 @@ const toKey = ({ board, side }: Position) => `${board}${side}`
 
 /**
  * Coming back to one of the `earlier` positions leads to a draw, so it is worth no more than that. Chance decides between
- * moves of the same worth. Nothing when the side to move has no move.
+ * moves of the same worth, and with a `leeway` between all that are at most so much worse than the best. Nothing when the
+ * side to move has no move.
  */
 export function findChessMove(
   fen: string,
   depth: number,
   earlier: readonly string[] = [],
   random = Math.random,
+  leeway = 0,
 ): ChessMove | undefined {
   const position = readPosition(fen)
   const known = new Set(earlier.map((past) => toKey(readPosition(past))))
-  let best = { score: Number.NEGATIVE_INFINITY, move: undefined as Move | undefined }
+  const rated: { score: number; move: Move }[] = []
+  let best = Number.NEGATIVE_INFINITY
   for (const move of sortMoves(listMoves(position), position, random)) {
     const takeBack = play(position, move)
     if (!takeBack) continue
-    const score = known.has(toKey(position)) ? 0 : -rate(position, depth - 1, -MATE, -best.score, 1)
+    const score = known.has(toKey(position)) ? 0 : -rate(position, depth - 1, -MATE, leeway > 0 ? MATE : -best, 1)
     takeBack()
-    if (score > best.score) best = { score, move }
+    rated.push({ score, move })
+    best = Math.max(best, score)
   }
-  return best.move === undefined ? undefined : nameMove(best.move)
+  const choice = rated.filter(({ score }) => score >= best - leeway)
+  // Without leeway only the first of them is known to be as good as that.
+  const chosen = choice[leeway > 0 ? Math.floor(random() * choice.length) : 0]
+  return chosen && nameMove(chosen.move)
 }

@@ -32,6 +32,14 @@ test.each(['easy', 'medium', 'hard'] as const)('the %s level opens in the centre
   expect(board).toEqual(before)
 })
 
+test.each([
+  ['stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
+  ['often overlooks one', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
+  ['never overlooks its own', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
+])('the easy level %s', (_, rows, draw, isSeen) => {
+  expect(pickGomokuMove(read(rows), 'easy', 'white', () => draw).row === 1).toBe(isSeen)
+})
+
 test('the hard level stops a row of four, and finds the last free point of a full board', () => {
   expect(pickGomokuMove(read('wbbbb. ..w... ...w.. ...... ...... ......'), 'hard', 'white')).toEqual({ row: 0, col: 5 })
   expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })

@@ -170,6 +170,17 @@ export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random:
   return candidates.reduce((best, candidate) => (candidate.score > best.score ? candidate : best))
 }
 
+const CARELESSNESS = 0.4
+const CARELESS_CHOICE = 6
+
+/** The easy level as beginners meet it: it sees its own five, and otherwise often plays just a good point. */
+function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
+  const best = pickEasyGomokuMove(grid, stone, random)
+  if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
+  const choice = rateCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
+  return choice[Math.floor(random() * choice.length)]!
+}
+
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const candidates = rateCandidates(grid, 2, stone)
   const isCareless = candidates.length > 2 && random() < 0.2
@@ -232,6 +243,6 @@ export function pickGomokuMove(
   random: () => number = Math.random,
 ): GomokuPosition {
   const grid = createGomokuGrid(board)
-  const pick = { easy: pickEasyGomokuMove, medium: pickMediumGomokuMove, hard: pickHardGomokuMove }[difficulty]
+  const pick = { easy: pickCarelessGomokuMove, medium: pickMediumGomokuMove, hard: pickHardGomokuMove }[difficulty]
   return positionOf(grid, pick(grid, STONES[colour], random).place)
 }

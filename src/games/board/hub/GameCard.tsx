@@ -1,12 +1,8 @@
-import { ChevronRight, type LucideIcon, Star } from 'lucide-react'
+import { Star } from 'lucide-react'
 import { IconButton } from '@/ui/buttons'
+import { FeatureCard, type FeatureCardProps } from '@/ui/FeatureCard'
 
-type GameCardProps = {
-  title: string
-  description: string
-  icon: LucideIcon
-  gradient: string
-  onClick: () => void
+type GameCardProps = FeatureCardProps & {
   isFavorite?: boolean
   /** Without it the card has no star. */
   onToggleFavorite?: () => void
@@ -15,29 +11,14 @@ type GameCardProps = {
 export const GameCard = ({
   title,
   description,
-  icon: Icon,
+  icon,
   gradient,
   onClick,
   isFavorite = false,
   onToggleFavorite,
 }: GameCardProps) => (
   <div className="relative">
-    <button
-      type="button"
-      className="w-full text-left transition-transform duration-press hover:scale-102 active:scale-98"
-      onClick={onClick}
-    >
-      <span className={`tile tile-${gradient} items-start`}>
-        <span>
-          <Icon size={20} />
-        </span>
-      </span>
-      <span className="mt-3 flex items-center gap-1 font-display font-semibold text-heading">
-        {title}
-        <ChevronRight size={16} className="text-faint" />
-      </span>
-      <span className="mt-1 block text-faint text-label leading-relaxed">{description}</span>
-    </button>
+    <FeatureCard title={title} description={description} icon={icon} gradient={gradient} onClick={onClick} />
     {onToggleFavorite && (
       <IconButton
         icon={Star}

@@ -1,9 +1,12 @@
+import { DEFAULT_USER_ID } from '@/services/games/eventBus'
+import { type GameProgression, gameProgression } from '@/services/games/gameProgression'
 import {
   favoriteGames,
   type GameTimeTotals,
   type GomokuRecord,
   gameTime,
   gomokuRecords,
+  RECORD_LIMITS,
   type SudokuRecord,
   sudokuRecords,
   type XiangqiMatchRecord,
@@ -37,11 +40,21 @@ export const getXiangqiDuration = ({ stats, duration }: XiangqiMatchRecord) => s
 
 const toPercent = (won: number, total: number) => (total > 0 ? Math.round((won / total) * 100) : 0)
 
-export function computeGamesHubStats(records: GameRecords, totalsMs: GameTimeTotals['totalsMs']) {
+export function computeGamesHubStats(
+  records: GameRecords,
+  totalsMs: GameTimeTotals['totalsMs'],
+  progress?: GameProgression['perGame'],
+) {
   const { xiangqi, gomoku, sudoku } = records
+  /** A full list has lost its oldest games, which the progression still counts. */
+  const countGames = (id: RecordedGameId, won: number, total: number) => {
+    const known = progress?.[id]
+    const knowsMore = known && total >= RECORD_LIMITS[id] && known.totalGames > total
+    return knowsMore ? { total: known.totalGames, won: known.wins } : { total, won }
+  }
   /** Where no time of play was added up, the records tell it. */
-  const count = (id: RecordedGameId, won: number, durations: number[]): GameFigures => {
-    const total = durations.length
+  const count = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {
+    const { total, won } = countGames(id, wonRecords, durations.length)
     return { total, won, winRate: toPercent(won, total), timeMs: totalsMs[id] || sum(durations) }
   }
   const perGame: Record<RecordedGameId, GameFigures> = {
@@ -79,7 +92,8 @@ export function useGamesHubStats() {
   const gomoku = useStored(gomokuRecords)
   const sudoku = useStored(sudokuRecords)
   const { totalsMs } = useStored(gameTime)
-  return computeGamesHubStats({ xiangqi, gomoku, sudoku }, totalsMs)
+  const { perGame } = useStored(gameProgression.snapshotOf(DEFAULT_USER_ID))
+  return computeGamesHubStats({ xiangqi, gomoku, sudoku }, totalsMs, perGame)
 }
 
 export const useFavoriteGames = () => useStored(favoriteGames)

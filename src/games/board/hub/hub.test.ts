@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { achievementManager } from '@/services/games/achievementManager'
 import { gameEvents } from '@/services/games/eventBus'
+import { createEmptyProgression } from '@/services/games/gameProgression'
 import { computeAchievementFacts } from '../data/achievementFacts'
 import { formatStorageSize, listGameStorageEntries } from '../data/gameStorage'
 import { computeGamesHubStats, type GameRecords } from './gamesHubStats'
@@ -30,6 +31,19 @@ test('the figures count draws as played, and the records tell the time that was 
   expect([perGame.xiangqi.timeMs, perGame.gomoku.timeMs]).toEqual([1000, 125_000])
   const nothing = computeGamesHubStats({ xiangqi: [], gomoku: [], sudoku: [] }, {})
   expect(nothing.overview).toEqual({ totalPlayed: 0, winRate: 0, favoriteGame: '暂无记录', totalTimeText: '0s' })
+})
+
+test.each([
+  [49, 70, 49],
+  [50, 70, 70],
+  [50, 20, 50],
+])('with %i records and %i games known, %i were played', (records, known, total) => {
+  const { perGame } = createEmptyProgression('default')
+  const progress = { ...perGame, xiangqi: { ...perGame.xiangqi, totalGames: known, wins: 14 } }
+  const xiangqi = Array.from({ length: records }, () => RECORDS.xiangqi[0]!)
+  const stats = computeGamesHubStats({ xiangqi, gomoku: [], sudoku: [] }, {}, progress)
+  expect(stats.perGame.xiangqi).toMatchObject({ total, winRate: total === known ? 20 : 0 })
+  expect(stats.overview.totalPlayed).toBe(total)
 })
 
 test('records are told in words, older ones and incomplete ones, too', () => {

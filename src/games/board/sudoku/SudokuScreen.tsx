@@ -12,7 +12,7 @@ import { SudokuGridView } from './SudokuGridView'
 import { SudokuNumberPad } from './SudokuNumberPad'
 import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
 import type { SudokuDifficulty } from './sudokuGenerator'
-import { SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
 
 const ARROWS: Readonly<Record<string, readonly [down: number, right: number]>> = {
   ArrowUp: [-1, 0],
@@ -77,8 +77,8 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
       <div className="-mx-1 flex min-h-full flex-col justify-between gap-2" data-swipes>
         <div>
           <div className="tabs" role="tablist" aria-label="难度">
-            {SUDOKU_DIFFICULTIES.map(({ id, label, from }) => {
-              const isLocked = profile.totalScore < from
+            {SUDOKU_DIFFICULTIES.map(({ id, label }) => {
+              const isLocked = !isSudokuLevelOpen(profile, id)
               return (
                 <button
                   key={id}

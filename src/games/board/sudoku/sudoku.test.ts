@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import type { Engine } from '@/services/games/engine'
 import { gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
@@ -7,7 +7,7 @@ import { GameRecordsStore } from '@/services/games/gameRecords'
 import { mulberry32 } from '@/utils/random'
 import { createSudokuCourse, type SudokuReply, type SudokuRequest } from './sudokuCourse'
 import { generateSudokuPuzzle, hasUniqueSolution, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
-import { sudokuProfile } from './sudokuProfile'
+import { isSudokuLevelOpen, SUDOKU_DIFFICULTIES, sudokuProfile } from './sudokuProfile'
 import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlacement } from './sudokuRules'
 
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
@@ -43,6 +43,18 @@ test('each full second costs a point', () => {
   expect(scoreSudoku('easy', 42.7)).toBe(58)
   expect(scoreSudoku('medium', 250)).toBe(0)
   expect(scoreSudoku('hard', 0.4)).toBe(300)
+})
+
+test.each([
+  [{ totalScore: 199, completed: { easy: 3, medium: 0, hard: 0 } }, ['easy']],
+  [{ totalScore: 0, completed: { easy: 4, medium: 3, hard: 0 } }, ['easy', 'medium']],
+  [{ totalScore: 40, completed: { easy: 4, medium: 4, hard: 0 } }, ['easy', 'medium', 'hard']],
+  [{ totalScore: 800, completed: { easy: 1, medium: '?', hard: null } }, ['easy', 'medium', 'hard']],
+  [{ totalScore: '?', completed: { easy: 4, medium: [[]], hard: 0 } }, ['easy', 'medium']],
+])('%j opens %j', async (profile, open) => {
+  await writeText(sudokuProfile.key, JSON.stringify(profile))
+  const ids = SUDOKU_DIFFICULTIES.map(({ id }) => id)
+  expect(ids.filter((id) => isSudokuLevelOpen(sudokuProfile.read(), id))).toEqual(open)
 })
 
 test('a digit clashes with another cell of its row, column or box, never with its own', () => {
@@ -139,6 +151,20 @@ test('a hint ends with the grid that it was found for', async () => {
   expect(course.read()).toMatchObject({ hint: undefined, message: '' })
   course.fillOne()
   expect(course.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
+})
+
+test('a note is a digit that could stand there, and one that no longer can still goes', async () => {
+  const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
+  const notes = () => course.read().notes[0]![3]
+  course.select({ row: 0, col: 3 })
+  for (const digit of [1, 6, 7]) course.toggleNote(digit)
+  expect(notes()).toEqual([6, 7])
+  course.select({ row: 0, col: 4 })
+  course.enter(7)
+  course.select({ row: 0, col: 3 })
+  course.toggleNote(7)
+  course.toggleNote(7)
+  expect(notes()).toEqual([6])
 })
 
 test('without its engine the page makes the puzzle, and a begun one can be taken up again', async () => {

@@ -156,10 +156,12 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       const { activeCell } = read()
       if (activeCell && mayChange(activeCell)) fill(activeCell, 0)
     },
+    /** Only a digit that could stand in the cell is noted there; one that no longer can may still be taken away. */
     toggleNote(digit: number) {
-      const { activeCell, notes, startedAt = clock.now() } = read()
+      const { activeCell, grid, notes, startedAt = clock.now() } = read()
       if (!activeCell || !mayChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
+      if (!noted.includes(digit) && !isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) return
       const next = noted.includes(digit) ? noted.filter((other) => other !== digit) : [...noted, digit].sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },

@@ -3,7 +3,7 @@ import { storedValue } from '@/platform/storedValue'
 import { toCount } from '@/services/games/gameLevels'
 import type { SudokuDifficulty } from './sudokuGenerator'
 
-/** What a person has reached in sudoku. Points open the harder puzzles. */
+/** What a person has reached in sudoku. Points open the harder puzzles, and so do solved ones of the level before. */
 
 export const SUDOKU_DIFFICULTIES = [
   { id: 'easy', label: '简单', from: 0 },
@@ -29,11 +29,20 @@ export type SudokuProfile = {
   rank: string
 }
 
-const Count = pipe(unknown(), transform(toCount))
+const ENOUGH_SOLVED = 4
+
+/** Points go by speed, and whoever takes their time earns few. */
+export function isSudokuLevelOpen({ totalScore, completed }: SudokuProfile, difficulty: SudokuDifficulty): boolean {
+  const level = SUDOKU_DIFFICULTIES.findIndex(({ id }) => id === difficulty)
+  const before = SUDOKU_DIFFICULTIES[level - 1]
+  return totalScore >= SUDOKU_DIFFICULTIES[level]!.from || (!!before && completed[before.id] >= ENOUGH_SOLVED)
+}
+
+const Count = fallback(pipe(unknown(), transform(toCount)), 0)
 const NONE_COMPLETED = { easy: 0, medium: 0, hard: 0 }
 const SudokuProfileSchema = pipe(
   object({
-    totalScore: fallback(Count, 0),
+    totalScore: Count,
     completed: fallback(object({ easy: Count, medium: Count, hard: Count }), NONE_COMPLETED),
   }),
   transform((profile): SudokuProfile => ({ ...profile, rank: getSudokuRank(profile.totalScore) })),

@@ -6,10 +6,11 @@ import { Panel } from '@/ui/Panel'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
 import { ADVISOR, type Board, CANNON, CHARIOT, ELEPHANT, HORSE, kindOf, SOLDIER, sideOf } from './board'
-import { UNDO_LIMIT, type XiangqiGame } from './game'
+import type { XiangqiGame } from './game'
 import { countCaptures, formatMatchDuration } from './matches'
 import { XIANGQI_PIECE_NAMES } from './notation'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
+import { UNDO_LIMIT } from './savedGame'
 import { COLOR_NAMES, describeEval, describeReason } from './wording'
 
 const PLAYER_RATING = 1200

@@ -15,13 +15,14 @@ import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
 import { createXiangqiCourse } from './course'
 import { evaluateXiangqiBoard } from './evaluation'
-import { canAskForHint, canUndo, getWinner, UNDO_LIMIT, type XiangqiGame } from './game'
+import { canAskForHint, canUndo, getWinner, type XiangqiGame } from './game'
 import { HistoryModal } from './HistoryModal'
 import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
 import { Passing } from './Passing'
 import { ResultPanel } from './ResultPanel'
 import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from './rules'
+import { UNDO_LIMIT } from './savedGame'
 import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
 
@@ -132,8 +133,8 @@ export function XiangqiScreen() {
         )}
       </div>
       {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}
-      {game.topMoves.length > 0 && <TopMoves moves={game.topMoves} />}
       <MoveList history={position.history} />
+      {game.topMoves.length > 0 && <TopMoves moves={game.topMoves} />}
       {showsHistory && <HistoryModal onClose={() => setShowsHistory(false)} />}
     </div>
   )

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { writeText } from '@/platform/keyValueStore'
+import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { xiangqiMatches } from '@/services/games/gameRecords'
 import { createXiangqiCourse } from './course'
@@ -61,11 +61,12 @@ function openGame() {
 
 test('a full disk is asked with each move, not with each second', async () => {
   const write = vi.spyOn(savedXiangqiGame, 'write').mockResolvedValue(false)
-  const { course } = openGame()
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(write).toHaveBeenCalledTimes(1)
+  const { course, answer } = openGame()
   course.play(CENTRAL_CANNON)
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(write).toHaveBeenCalledTimes(2)
+  await answer({ move: HORSE_REPLY })
+  expect(write).toHaveBeenCalledTimes(3)
   write.mockRestore()
 })
 
@@ -116,6 +117,20 @@ test('who thinks for a minute has lost, but only a minute in which the game was 
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
 })
 
+test.each(['r', 'b'] as const)('the clock of %s waits for the first move', async (userColor) => {
+  void savedXiangqiGame.write({ ...freshSave, userColor })
+  const { course, answer, close } = openGame()
+  if (userColor === 'b') await answer({ move: CENTRAL_CANNON })
+  await vi.advanceTimersByTimeAsync(HOUR)
+  expect(course.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
+  course.play(userColor === 'r' ? CENTRAL_CANNON : HORSE_REPLY)
+  await answer({ move: userColor === 'r' ? HORSE_REPLY : { from: 82, to: 65 } })
+  close()
+  const again = openGame().course
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(again.read().end).toMatchObject({ userWon: false })
+})
+
 test('the clock tells the time left of the whole game, and who lost by it has lost for good', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 280 })
   const { course, answer, close } = openGame()
@@ -151,10 +166,23 @@ test('a win is recorded once, as it ended, whatever is tapped next', async () =>
   expect(xiangqiMatches.read()).toHaveLength(2)
 })
 
-test('a saved board that lost a general is no game to win', () => {
-  const text = JSON.stringify({ ...freshSave, state: encodeXiangqiSave(nearMate) })
-  void writeText(savedXiangqiGame.key, text.replace('....k', '....?'))
-  expect(openGame().course.read().position.board).toEqual(createInitialXiangqiState().board)
+test('a saved board that lost a general is no game to win, but only the board begins anew', () => {
+  const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
+  const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
+  const damaged = text.replace('....k', '....?')
+  void writeText(savedXiangqiGame.key, damaged)
+  const game = openGame().course.read()
+  expect(game).toMatchObject(chosen)
+  expect(game.position.board).toEqual(createInitialXiangqiState().board)
+  expect(storedKeys().map(readText)).toContain(damaged)
+})
+
+test.each([
+  [-2, 0],
+  [7, 3],
+])('%i stored undos count as %i', (stored, counted) => {
+  void writeText(savedXiangqiGame.key, JSON.stringify({ ...freshSave, undosUsed: stored }))
+  expect(savedXiangqiGame.read().undosUsed).toBe(counted)
 })
 
 test('of a game that lay overnight only the time counts in which it was played', async () => {

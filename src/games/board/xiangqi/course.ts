@@ -7,6 +7,7 @@ import {
   canUndo,
   getTimeForMove,
   getWinner,
+  hasUserBegun,
   isUserToMove,
   resumeXiangqiGame,
   spendSecond,
@@ -55,7 +56,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     if (getWinner(current)) return finish()
     const isUser = isUserToMove(current)
     change(isUser ? { userMoveLeft: getTimeForMove(current) } : { aiMoveLeft: XIANGQI_AI_MOVE_SECONDS })
-    countSeconds(clock.now() + SECOND)
+    if (!isUser || hasUserBegun(current)) countSeconds(clock.now() + SECOND)
     if (!isUser) void ask('move')
   }
 

@@ -1,10 +1,16 @@
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
-import { createInitialXiangqiState, opponentOfColor, type XiangqiColor, type XiangqiState } from './rules'
-import { decodeXiangqiSave, encodeXiangqiSave, type XiangqiDifficulty, type XiangqiResumeSave } from './savedGame'
+import { sideOf } from './board'
+import { createInitialXiangqiState, opponentOfColor, SIDES, type XiangqiColor, type XiangqiState } from './rules'
+import {
+  decodeXiangqiSave,
+  encodeXiangqiSave,
+  UNDO_LIMIT,
+  type XiangqiDifficulty,
+  type XiangqiResumeSave,
+} from './savedGame'
 
 /** A game at one moment: its position, what is left of each side's time, and how it is kept. */
 
-export const UNDO_LIMIT = 3
 const XIANGQI_USER_MOVE_SECONDS = 60
 const XIANGQI_USER_TOTAL_SECONDS = 300
 export const XIANGQI_AI_MOVE_SECONDS = 30
@@ -44,6 +50,9 @@ export type XiangqiGame = {
 }
 
 export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.turn === userColor
+/** The person's clock stands until their first move. */
+export const hasUserBegun = ({ position, userColor, userTotalUsed }: XiangqiGame) =>
+  userTotalUsed > 0 || position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
 /** Without time left, a game that goes on would be lost again at once. */
 export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>

@@ -7,7 +7,14 @@ import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, RED, sideOf } from './board'
 import { pieceToLetter, writeBoard } from './notation'
-import { createInitialXiangqiState, getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
+import {
+  createInitialXiangqiState,
+  getLegalMoves,
+  opponentOfColor,
+  undoXiangqiMove,
+  type XiangqiMove,
+  type XiangqiState,
+} from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
 import { findSpokenMove } from './spokenMoves'
@@ -43,6 +50,9 @@ const WEB_VIEW_LIMITS: Limits = {
   medium: { maxDepth: 3, timeLimitMs: 400 },
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
+/** From so many of its best moves it chooses one that doesn't repeat the game. */
+const CHOICE = 6
+const HINTS = 3
 const START_PATIENCE_MS = 1200
 const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
 
@@ -65,13 +75,22 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     const { timeLimitMs } = limits[difficulty]
     // A busy phone hears the answer late, and that is still better than a move by chance.
     const patience = Math.max(1200, timeLimitMs + 500)
-    const request = { ...toRequest(position, limits[difficulty]), topN: isHint && !onPhone ? 3 : 0 }
-    const { bestMove, ...thoughts } = await engine.ask(request, patience)
-    return onPhone ? { move: bestMove } : { move: bestMove, ...thoughts }
+    const request = toRequest(position, limits[difficulty])
+    if (isHint) {
+      const { bestMove, ...thoughts } = await engine.ask({ ...request, topN: onPhone ? 0 : HINTS }, patience)
+      return onPhone ? { move: bestMove } : { move: bestMove, ...thoughts }
+    }
+    const choice = { ...request, topN: CHOICE, isCasual: difficulty === 'easy' }
+    const { bestMove, redEval, topMoves } = await engine.ask(choice, patience)
+    const isNew = (move: XiangqiMove) => !repeatsPosition(position, move)
+    const move = [bestMove, ...topMoves.map((top) => top.move)].find((each) => each && isNew(each)) ?? bestMove
+    return onPhone ? { move } : { move, redEval }
   }
   const find = async (question: XiangqiQuestion): Promise<XiangqiAnswer> => {
     if (!onPhone) return search(question)
-    const move = recent.find(question) ?? (await (hasWorkers() ? search(question) : askModel(question))).move
+    const known = recent.find(question)
+    const isKept = known && (question.isHint || !repeatsPosition(question.position, known))
+    const move = isKept ? known : (await (hasWorkers() ? search(question) : askModel(question))).move
     if (move) recent.keep(question, move)
     return { move }
   }
@@ -89,6 +108,18 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
       }
     },
   }
+}
+
+/** Whether a move brings back an earlier position of the game: a side that checks for ever never lets the other win. */
+export function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
+  const next = writeBoard(position.board.with(to, position.board[from]!).with(from, 0))
+  const turn = opponentOfColor(position.turn)
+  let earlier = position
+  while (earlier.history.length > 0) {
+    earlier = undoXiangqiMove(earlier)
+    if (earlier.turn === turn && writeBoard(earlier.board) === next) return true
+  }
+  return false
 }
 
 const hasWorkers = () => 'Worker' in globalThis
@@ -133,8 +164,8 @@ const RECENT_MS = 120_000
 /** Who takes a move back and makes it again gets the same answer at once. */
 function rememberMoves(clock: GameClock) {
   const moves = new Map<string, { move: XiangqiMove; at: number }>()
-  const toKey = ({ position: { board, turn, history }, difficulty }: XiangqiQuestion) =>
-    [writeBoard(board), ...history.slice(-3).map(({ from, to }) => `${from}-${to}`), difficulty, turn].join('_')
+  const toKey = ({ position: { board, turn, history }, difficulty, isHint }: XiangqiQuestion) =>
+    [writeBoard(board), ...history.slice(-3).map(({ from, to }) => `${from}-${to}`), difficulty, turn, isHint].join('_')
   return {
     find(question: XiangqiQuestion): XiangqiMove | undefined {
       const known = moves.get(toKey(question))

@@ -14,6 +14,7 @@ import {
   number,
   object,
   optional,
+  parse,
   picklist,
   pipe,
   safeParse,
@@ -22,6 +23,7 @@ import {
   unknown,
 } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
+import { clamp } from '@/utils/numbers'
 import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
@@ -81,6 +83,7 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 
 // --- the running game ---------------------------------------------------------------------------------------------
 
+export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
 /** A board that lost its pieces, or a general, would be a game decided by nobody. */
@@ -97,7 +100,14 @@ const ResumeSchema = object({
   state: custom<XiangqiSave>(canGoOn),
   userColor: fallback(Color, 'r'),
   difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
-  undosUsed: fallback(Count, 0),
+  undosUsed: fallback(
+    pipe(
+      number(),
+      finite(),
+      transform((count) => clamp(count, 0, UNDO_LIMIT)),
+    ),
+    0,
+  ),
   /** Seconds. */
   userTotalUsed: fallback(Count, 0),
   aiTotalUsed: fallback(Count, 0),
@@ -108,13 +118,9 @@ const ResumeSchema = object({
 })
 export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
-export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, () => ({
-  version: 1,
-  state: encodeXiangqiSave(createInitialXiangqiState()),
-  userColor: 'r',
-  difficulty: 'medium',
-  undosUsed: 0,
-  userTotalUsed: 0,
-  aiTotalUsed: 0,
-  gameStartAt: null,
-}))
+const START = encodeXiangqiSave(createInitialXiangqiState())
+
+/** Where only the board is damaged, only the board begins anew. */
+export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) =>
+  parse(ResumeSchema, { ...Object(damaged), state: START }),
+)

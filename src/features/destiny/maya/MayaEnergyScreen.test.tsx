@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { MayaEnergyScreen } from './MayaEnergyScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  ask.mockReset().mockImplementation(async () => `解读${ask.mock.calls.length}`)
+})
+
+const draw = (birthday: string, useAIInterpretation = true) => (
+  <MayaEnergyScreen
+    profile={{ ...DEFAULT_USER_PROFILE, birthday }}
+    useAIInterpretation={useAIInterpretation}
+    onUpdateProfile={() => {}}
+    onBack={() => {}}
+  />
+)
+
+test('all tabs share the newest reading, until it is put away or the birthday is another', async () => {
+  const screen = await render(draw('1992-03-04'))
+  expect(ask).not.toHaveBeenCalled()
+  await screen.getByRole('button', { name: '获取指引' }).click()
+  await expect.element(screen.getByText('解读1')).toBeVisible()
+  await screen.getByRole('tab', { name: '出生图' }).click()
+  await expect.element(screen.getByText('解读1')).toBeVisible()
+  await screen.getByRole('button', { name: 'AI解读' }).click()
+  await expect.element(screen.getByText('解读2')).toBeVisible()
+  await screen.getByRole('tab', { name: '今日能量' }).click()
+  await screen.getByRole('button', { name: '重置解析内容' }).click()
+  await expect.element(screen.getByText('解读2')).not.toBeInTheDocument()
+
+  await screen.getByRole('button', { name: '获取指引' }).click()
+  await expect.element(screen.getByText('解读3')).toBeVisible()
+  await screen.rerender(draw('1993-03-04'))
+  await expect.element(screen.getByText('解读3')).not.toBeInTheDocument()
+  expect(ask).toHaveBeenCalledTimes(3)
+})
+
+test('with AI interpretation switched off, the button says so and asks nobody', async () => {
+  const screen = await render(draw('1992-03-04', false))
+  await screen.getByRole('button', { name: '获取指引' }).click()
+  await expect.element(screen.getByText('已关闭 AI 解读。你可以在设置中开启“AI解读”。')).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test('the example chart names itself, and nobody is asked about it', async () => {
+  const screen = await render(draw('1990-02-30'))
+  await expect.element(screen.getByText('未设置有效生日，以 1991-01-01 为例')).toBeVisible()
+  await screen.getByRole('tab', { name: '出生图' }).click()
+  await expect.element(screen.getByText('出生 KIN 239')).toBeVisible()
+  expect(screen.getByRole('button', { name: 'AI解读' }).elements()).toHaveLength(0)
+})

@@ -1,0 +1,62 @@
+import { type CalendarDay, daysBetween } from '@/utils/days'
+import { clamp, mod } from '@/utils/numbers'
+import { MAYA_SEALS, type MayaSeal } from './seals'
+
+/** The count of 260 days: 13 tones and 20 seals, one step further each day. */
+
+const MAYA_TONES = [
+  '磁性',
+  '月亮',
+  '电力',
+  '自我存在',
+  '超频',
+  '韵律',
+  '共振',
+  '银河',
+  '太阳',
+  '行星',
+  '光谱',
+  '水晶',
+  '宇宙',
+] as const
+
+/** A day in the count: `kin` runs from 1 to 260. */
+export type MayaDate = { kin: number; tone: string; seal: MayaSeal; sealIndex: number; fullName: string }
+
+const KNOWN_DAY = { year: 2025, month: 9, day: 23 }
+const KNOWN_KIN = 183
+
+export function calculateMayaDate(day: CalendarDay): MayaDate {
+  const kin = mod(KNOWN_KIN + daysBetween(KNOWN_DAY, day) - 1, 260) + 1
+  const tone = MAYA_TONES[(kin - 1) % 13]!
+  const sealIndex = (kin - 1) % 20
+  const seal = MAYA_SEALS[sealIndex]!
+  return { kin, tone, seal, sealIndex, fullName: `${tone}的${seal.name}` }
+}
+
+const run = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index)
+
+export const MAYA_PORTAL_DAYS: ReadonlySet<number> = new Set([
+  ...[1, 20, 22, 39, 43, 50, 51, 58, 64, 69, 72, 77, 85, 88, 93, 96],
+  ...run(106, 115),
+  ...run(146, 155),
+  ...[165, 168, 173, 176, 184, 189, 192, 197, 203, 210, 211, 218, 222, 241, 260],
+])
+
+/** From 60 to 100. */
+export const calculateEnergyScore = (kin: number) =>
+  clamp(60 + (kin % 31) + (MAYA_PORTAL_DAYS.has(kin) ? 10 : 0), 60, 100)
+
+const ENERGY_LEVELS = [
+  { above: 85, word: '强能量', level: 'High' },
+  { above: 60, word: '中能量', level: 'Medium' },
+  { above: 0, word: '弱能量', level: 'Low' },
+]
+
+export const getEnergyLevel = (score: number) => ENERGY_LEVELS.find(({ above }) => score > above)!
+
+/** The seals that stand to a seal in a relation, by their distance in the count. */
+export function getSealRelations(sealIndex: number) {
+  const sealAt = (steps: number) => MAYA_SEALS[(sealIndex + steps) % 20]!
+  return { support: sealAt(19), challenge: sealAt(1), guide: sealAt(5), push: sealAt(12) }
+}

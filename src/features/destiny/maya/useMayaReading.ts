@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { generateMayaEnergyReading } from '@/services/prompts/maya'
+
+const SWITCHED_OFF = '已关闭 AI 解读。你可以在设置中开启“AI解读”。'
+
+/**
+ * The one reading of the page, on all its tabs: each request takes the place of the last. What was written of another
+ * day or birth goes with them.
+ */
+export function useMayaReading(name: string, subject: string, isSwitchedOn: boolean) {
+  const [latest, setLatest] = useState({ count: 0, subject, information: '' })
+  const request = latest.subject === subject ? latest : { ...latest, information: '' }
+  const [isRefused, setIsRefused] = useState(false)
+  const reading = useAiAnswer<string>({
+    id: `maya_energy|${request.count}|${request.information}`,
+    ask: () => generateMayaEnergyReading(name, request.information),
+    asked: request.information !== '',
+  })
+  const isBusy = reading.status === 'waiting'
+  const put = (information: string) => setLatest(({ count }) => ({ count: count + 1, subject, information }))
+  const notice = isRefused && !isSwitchedOn ? SWITCHED_OFF : undefined
+  return {
+    reading,
+    isBusy,
+    /** Why nothing was asked. */
+    notice,
+    isThere: isBusy || reading.status === 'failed' || reading.answer !== undefined || notice !== undefined,
+    request: (information: string) => {
+      if (isBusy) return
+      setIsRefused(!isSwitchedOn)
+      put(isSwitchedOn ? information : '')
+    },
+    clear: () => {
+      setIsRefused(false)
+      put('')
+    },
+  }
+}
+
+export type MayaReading = ReturnType<typeof useMayaReading>

@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { NumerologyScreen } from './NumerologyScreen'
+
+test('a reading belongs to its tab, and a new one waits for its tap', async () => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  const ask = vi
+    .spyOn(aiService, 'generateContentStream')
+    .mockImplementation(async () => `解读${ask.mock.calls.length}`)
+  const profile = { ...DEFAULT_USER_PROFILE, birthday: '1990-05-01' }
+  const screen = await render(<NumerologyScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
+  const request = screen.getByRole('button', { name: '获取 AI 深度潜能分析' })
+
+  await request.click()
+  await expect.element(screen.getByText('解读1')).toBeVisible()
+  expect(ask.mock.lastCall?.[0]).toContain('能量分布：1、5、6、7、9')
+  await screen.getByRole('tab', { name: '人类图' }).click()
+  await expect.element(request).toBeVisible()
+  await request.click()
+  await expect.element(screen.getByText('解读2')).toBeVisible()
+  await screen.getByRole('button', { name: '重新生成' }).click()
+  await expect.element(request).toBeVisible()
+  expect(ask).toHaveBeenCalledTimes(2)
+})

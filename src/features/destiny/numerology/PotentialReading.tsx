@@ -1,0 +1,36 @@
+import { useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { Button } from '@/ui/buttons'
+
+type PotentialReadingProps = {
+  title: string
+  /** What the reading rests on: with other data it goes. */
+  subject: unknown
+  ask: () => Promise<string | null>
+}
+
+/** A reading that comes when it is asked for, and lives as long as the page shows its subject. */
+export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
+  const [round, setRound] = useState(0)
+  const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
+  const isSettled = reading.status !== 'waiting'
+  if (isSettled && !reading.answer && reading.status !== 'failed') {
+    return (
+      <Button kind="primary" className="mt-section w-full" onClick={reading.ask}>
+        获取 AI 深度潜能分析
+      </Button>
+    )
+  }
+  return (
+    <div className="mt-section">
+      <AiPanel title={title} reading={reading} local="" waiting="正在解读你的潜能..." asksElsewhere>
+        {isSettled && (
+          <Button kind="link" className="mt-2" onClick={() => setRound(round + 1)}>
+            重新生成
+          </Button>
+        )}
+      </AiPanel>
+    </div>
+  )
+}

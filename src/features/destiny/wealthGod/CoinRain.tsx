@@ -1,0 +1,51 @@
+import { type RefObject, useEffect, useRef, useState } from 'react'
+import { vibrate } from '@/platform/attention'
+import { useWhileInView } from '@/ui/hooks/useWhileInView'
+import { addFallingCoin, burstCoins } from './coins'
+
+const FIRST_COINS_MS = 12_000
+const RITUAL_MS = 1000
+const RITUAL_COINS = 15
+
+const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** Coins fall behind the words of the page: many at first, then one now and then. */
+export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> }) {
+  const openedAt = useRef(Date.now())
+  useWhileInView(() => {
+    const sky = layer.current!
+    if (isCalm()) return () => {}
+    const drop = () => addFallingCoin(sky)
+    const first = setInterval(drop, 800)
+    const enough = setTimeout(() => clearInterval(first), openedAt.current + FIRST_COINS_MS - Date.now())
+    const further = setInterval(drop, 3000)
+    return () => {
+      clearInterval(first)
+      clearTimeout(enough)
+      clearInterval(further)
+      sky.replaceChildren()
+    }
+  })
+  return <div ref={layer} className="pointer-events-none fixed inset-0 -z-1 overflow-hidden" aria-hidden />
+}
+
+/** Coins burst and fall for a moment, then `onReceived` follows. A tap meanwhile starts nothing further. */
+export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, onReceived: () => void) {
+  const [running, setRunning] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a ritual begins when it is started.
+  useEffect(() => {
+    if (!running) return
+    const end = () => {
+      setRunning(false)
+      vibrate([50, 100, 50])
+      onReceived()
+    }
+    if (isCalm()) return end()
+    const sky = layer.current!
+    burstCoins(sky)
+    for (let index = 0; index < RITUAL_COINS; index++) setTimeout(() => addFallingCoin(sky), index * 100)
+    const ending = setTimeout(end, RITUAL_MS)
+    return () => clearTimeout(ending)
+  }, [running])
+  return () => setRunning(true)
+}

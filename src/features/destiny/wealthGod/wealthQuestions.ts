@@ -1,0 +1,71 @@
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { keptAnswer } from '@/services/cachedValue'
+import { computeSolarBirth } from '@/services/profile/birthChart'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import {
+  generateSevenGovernorsChart,
+  type SevenGovernorsReading,
+  SevenGovernorsSchema,
+} from '@/services/prompts/sevenGovernors'
+import { generateWealthReading, WealthAnalysisSchema, WealthTipsSchema } from '@/services/prompts/wealth'
+import { ZiWeiCalculator, type ZiWeiPalace } from '@/utils/calendar/ziweiCalculator'
+import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
+
+/** The wealth palace of the person's palaces, by the sun over the place of birth. */
+export function findWealthPalace(profile: UserProfile): ZiWeiPalace | undefined {
+  const solar = computeSolarBirth(profile)
+  if (!solar) return undefined
+  const { palaces } = ZiWeiCalculator.calculateZiWei(solar.year, solar.month, solar.day, solar.hour, solar.minute)
+  return palaces.find(({ name }) => name === '财帛宫')
+}
+
+/** The season of a calendar quarter. */
+export const getQuarterSeason = (date: Date) => '春夏秋冬'.charAt(Math.floor(date.getMonth() / 3))
+
+const joinKey = (kind: string, { birthday, birthTime }: UserProfile) => `caishen_${kind}_${birthday}_${birthTime}`
+
+/** This page keeps a chart of its own. */
+export const useWealthChart = (profile: UserProfile) =>
+  useStoredAnswer({
+    key: joinKey('zhenyu', profile),
+    stamp: stampBirth(profile),
+    schema: SevenGovernorsSchema,
+    ask: () => generateSevenGovernorsChart(profile),
+    auto: !hasSampleBirth(profile),
+  })
+
+type WealthQuestion = {
+  profile: UserProfile
+  chart: SevenGovernorsReading
+  palace: ZiWeiPalace | undefined
+  palaceDescription: string
+  now: Date
+  /** The person has asked for the chart, whereupon its reading follows. */
+  asked: boolean
+}
+
+/** One answer brings the analysis, which belongs to the chart, and the tips, which also belong to their season. */
+export function useWealthReading({ profile, chart, palace, palaceDescription, now, asked }: WealthQuestion) {
+  const season = getQuarterSeason(now)
+  const stamp = stampChart(chart)
+  const analysisKey = joinKey('analysis', profile)
+  const tipsKey = `${joinKey('tips', profile)}_${now.getFullYear()}`
+  const keptAnalysis = keptAnswer(analysisKey, WealthAnalysisSchema, stamp)
+  const keptTips = keptAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
+  return useAiAnswer({
+    id: `${tipsKey}|${JSON.stringify({ ...stamp, season })}`,
+    ask: () => generateWealthReading({ reading: chart, palace, palaceDescription, season, now }),
+    read: () => {
+      const analysis = keptAnalysis.read()
+      const tips = keptTips.read()
+      return analysis && tips && { analysis, tips }
+    },
+    keep: ({ analysis, tips }) => {
+      keptAnalysis.keep(analysis)
+      keptTips.keep(tips)
+    },
+    auto: !hasSampleBirth(profile),
+    asked,
+  })
+}

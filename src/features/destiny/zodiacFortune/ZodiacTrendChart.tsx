@@ -1,0 +1,27 @@
+import { LineChart } from '@/ui/charts/LineChart'
+import type { ZodiacTrendPoint } from './animalDay'
+
+export const TREND_LINES = [
+  { field: 'energy', name: '能量指数', tint: 'azure' },
+  { field: 'money', name: '财运趋势', tint: 'ochre' },
+  { field: 'career', name: '事业趋势', tint: 'jade' },
+] as const
+
+/** The three values of the last days; a touch reads those of one day. */
+export const ZodiacTrendChart = ({ points }: { points: readonly ZodiacTrendPoint[] }) => (
+  <LineChart
+    label="近7日能量趋势"
+    height={176}
+    domain={[0, 100]}
+    series={TREND_LINES.map(({ field, name, tint }) => ({
+      name,
+      tint,
+      secondary: field === 'money',
+      points: points.map((point) => ({ label: point.label, value: point[field] })),
+    }))}
+    format={(value) => `${value}%`}
+    describe={(_, index) =>
+      TREND_LINES.map(({ field, name }) => `${name.slice(0, 2)}${points[index]![field]}%`).join(' ')
+    }
+  />
+)

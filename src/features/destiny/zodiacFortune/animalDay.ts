@@ -1,0 +1,59 @@
+import {
+  BRANCH_ELEMENTS,
+  EARTHLY_BRANCHES,
+  FIVE_ELEMENTS,
+  type FiveElement,
+  getElementRelations,
+} from '@/utils/calendar/elements'
+import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
+import { type CalendarDay, getDateKeyRange, parseDateKey } from '@/utils/days'
+
+/** What a day means for a zodiac animal: the element of the one beside the element of the other. */
+
+const DAY_RELATIONS = {
+  same: { type: '同旺', desc: '能量共振，行事顺遂', energy: 85, money: 70, career: 70 },
+  generates: { type: '相生', desc: '付出有获，利于创造', energy: 75, money: 62, career: 63 },
+  generated: { type: '被生', desc: '贵人相助，坐享其成', energy: 90, money: 78, career: 76 },
+  overcomes: { type: '相克', desc: '挑战重重，需耗心力', energy: 40, money: 88, career: 56 },
+  overcome: { type: '被克', desc: '压力较大，宜守不宜攻', energy: 30, money: 45, career: 86 },
+} as const
+
+/** The animals stand for the branches, and share their elements. */
+export function getAnimalElement(animal: string): FiveElement {
+  const branch = EARTHLY_BRANCHES[(LUNAR_ZODIAC_ANIMALS as readonly string[]).indexOf(animal)]
+  return branch ? BRANCH_ELEMENTS[branch]! : '土'
+}
+
+/** The day's element for the animals, which follows a count of its own. */
+export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
+  FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
+
+export function getDayRelation(own: FiveElement, ofDay: FiveElement) {
+  const { sheng, ke, beiSheng } = getElementRelations(own)
+  if (ofDay === own) return DAY_RELATIONS.same
+  if (ofDay === sheng) return DAY_RELATIONS.generates
+  if (ofDay === beiSheng) return DAY_RELATIONS.generated
+  return ofDay === ke ? DAY_RELATIONS.overcomes : DAY_RELATIONS.overcome
+}
+
+/** A number from -1 up to 1 that stays the same all day. */
+export function seededDayJitter({ year, month, day }: CalendarDay, tag: string) {
+  const seed = [...tag].reduce((total, character) => total + character.charCodeAt(0), year * 10000 + month * 100 + day)
+  const wave = Math.sin(seed) * 10000
+  return (wave - Math.floor(wave)) * 2 - 1
+}
+
+export type ZodiacTrendPoint = { label: string; energy: number; money: number; career: number }
+
+const TREND_DAYS = 7
+const JITTER = 6
+
+/** The animal's last seven days; the given one is the last. */
+export const getZodiacTrend = (animal: string, dateKey: string): ZodiacTrendPoint[] =>
+  getDateKeyRange(dateKey, TREND_DAYS).map((key) => {
+    const day = parseDateKey(key)!
+    const relation = getDayRelation(getAnimalElement(animal), getZodiacDayElement(day))
+    const rate = (field: 'energy' | 'money' | 'career') =>
+      Math.round(relation[field] + seededDayJitter(day, `${field}:${animal}`) * JITTER)
+    return { label: `${day.month}/${day.day}`, energy: rate('energy'), money: rate('money'), career: rate('career') }
+  })

@@ -1,0 +1,66 @@
+import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
+import {
+  CHAKRAS,
+  computeChakraOverallScore,
+  DEFAULT_CHAKRA_OVERALL_SCORE,
+  hasChakraStatus,
+  resolveChakraScores,
+} from '@/services/wellness/chakras'
+import { clamp } from '@/utils/numbers'
+
+/** From the crown down to the root, as the body has them. */
+export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
+
+export const limitScore = (score: number) => clamp(score, -100, 100)
+
+/** The overall index that stands on a page: the stored one, where there is one. */
+export function getShownOverall(profile: UserProfile): number {
+  const { chakraOverallScore } = profile
+  if (typeof chakraOverallScore === 'number') return clamp(Math.round(chakraOverallScore), 0, 100)
+  return hasChakraStatus(profile)
+    ? computeChakraOverallScore(resolveChakraScores(profile))
+    : DEFAULT_CHAKRA_OVERALL_SCORE
+}
+
+/** A stored index that doesn't fit the scores beside it; earlier versions counted otherwise. */
+export function repairOverall(profile: UserProfile): UserProfile {
+  if (!hasChakraStatus(profile)) return profile
+  const computed = computeChakraOverallScore(resolveChakraScores(profile))
+  const stored = profile.chakraOverallScore
+  if (typeof stored === 'number' && Math.abs(stored - computed) <= 1) return profile
+  return {
+    ...profile,
+    chakraOverallScore: computed,
+    chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
+  }
+}
+
+export const SEGMENTS = 15
+
+/** How many segments of its bar a score lights: 0 at -100, all at 100. */
+export const countLitSegments = (score: number) => Math.round(((limitScore(score) + 100) / 200) * SEGMENTS)
+
+const TAGS = [
+  [70, '强'],
+  [40, '良好'],
+  [0, '稳定'],
+  [-40, '波动'],
+] as const
+
+const sortByScore = (scores: Readonly<ChakraStatus>, read = (score: number) => score) =>
+  CHAKRAS.toSorted((a, b) => read(scores[a.id]) - read(scores[b.id]))
+
+/** The word behind each bar. The weakest chakra is always the one to care for today. */
+export function tagChakras(scores: Readonly<ChakraStatus>) {
+  const weakest = sortByScore(scores)[0]
+  return CHAKRAS_FROM_ABOVE.map((chakra) => {
+    const score = scores[chakra.id]
+    const word = TAGS.find(([from]) => score >= from)?.[1] ?? '需关注'
+    return { chakra, score, tag: chakra === weakest ? '今日修复' : word }
+  })
+}
+
+export const findWeakestChakras = (scores: Readonly<ChakraStatus>) => sortByScore(scores, limitScore).slice(0, 3)
+
+/** How far out a score stands in the radar, in percent: never quite at the centre, where all axes meet. */
+export const getRadarShare = (score: number) => ((limitScore(score) + 100) / 200) * 80 + 20

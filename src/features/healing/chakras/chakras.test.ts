@@ -1,0 +1,93 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type ChakraId, type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { buildChakraGuidancePrompt } from '@/services/prompts/chakras'
+import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS } from '@/services/wellness/chakras'
+import { calibrateChakraStatus, computeChakraCalibrationWeights, FIRST_ANSWERS } from './calibration'
+import { countLitSegments, findWeakestChakras, getShownOverall, repairOverall, tagChakras } from './chakraOverview'
+import { CHAKRA_TEST_QUESTIONS, scoreChakraTest } from './chakraTestQuestions'
+import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './report/dayEnergy'
+import { buildWaveAreaPath, stackWaves } from './report/waveAreas'
+
+afterEach(() => void vi.restoreAllMocks())
+
+const profile = { ...DEFAULT_USER_PROFILE, chakraStatus: undefined, chakraOverallScore: undefined }
+const allAt = (score: number) => Object.fromEntries(CHAKRAS.map(({ id }) => [id, score])) as ChakraStatus
+
+test('what the answers speak of is blocked, and all else stays close to balance', () => {
+  const answers = { moodId: 'calm', bodyId: 'insomnia', goalId: 'calmness' }
+  expect(computeChakraCalibrationWeights(answers)).toEqual({ ...CHAKRA_ZERO_SCORES, crown: 11, heart: 2, thirdEye: 1 })
+  const random = vi.spyOn(Math, 'random').mockReturnValue(0)
+  expect(calibrateChakraStatus(answers)).toEqual({ ...allAt(-5), crown: -71, heart: -17, thirdEye: -11 })
+  random.mockReturnValue(0.9999)
+  expect(calibrateChakraStatus(answers)).toEqual({ ...allAt(14), crown: -62, heart: -8, thirdEye: -2 })
+  expect(calibrateChakraStatus(FIRST_ANSWERS)).toMatchObject({ root: -44, heart: -20, throat: -2, solar: 14 })
+})
+
+test('each bar has its word, and the weakest chakra is the one to care for', () => {
+  const tags = (scores: ChakraStatus) =>
+    Object.fromEntries(tagChakras(scores).map(({ chakra, tag }) => [chakra.id, tag])) as Record<ChakraId, string>
+  expect(tags(CHAKRA_SAMPLE_SCORES)).toMatchObject({ thirdEye: '今日修复', solar: '良好', root: '稳定' })
+  expect(tags(allAt(80))).toMatchObject({ root: '今日修复', crown: '强' })
+  expect(tags({ ...allAt(-41), root: -90, heart: -40 })).toMatchObject({ heart: '波动', crown: '需关注' })
+  expect(findWeakestChakras(CHAKRA_SAMPLE_SCORES).map(({ id }) => id)).toEqual(['thirdEye', 'root', 'throat'])
+  expect([-100, 0, 28, 44, 120].map(countLitSegments)).toEqual([0, 8, 10, 11, 15])
+})
+
+test('a stored index is mended only beside measured scores that it does not fit', () => {
+  for (const chakraStatus of [undefined, {} as ChakraStatus]) {
+    const unmeasured = { ...profile, chakraStatus }
+    expect(repairOverall(unmeasured)).toBe(unmeasured)
+    expect(getShownOverall(unmeasured)).toBe(68)
+  }
+  const measured = { ...profile, chakraStatus: allAt(22), chakraLastUpdated: '2026-01-05T00:00:00.000Z' }
+  const close = { ...measured, chakraOverallScore: 60 }
+  expect(repairOverall(close)).toBe(close)
+  expect(repairOverall({ ...measured, chakraOverallScore: 59 })).toEqual({ ...measured, chakraOverallScore: 61 })
+})
+
+test('two statements make the score of a chakra', () => {
+  for (const { id } of CHAKRAS) {
+    expect(CHAKRA_TEST_QUESTIONS.filter(({ chakraId }) => chakraId === id)).toHaveLength(2)
+  }
+  const scores = scoreChakraTest({ 1: 2, 2: 1, 3: 2, 4: -2, 5: -1, 6: -2, 13: 2, 14: 2 })
+  expect(scores).toEqual({ ...CHAKRA_ZERO_SCORES, root: 75, solar: -75, crown: 100 })
+})
+
+const day = (facts: Partial<DayFacts>, [mental, emotional, spiritual] = [70, 70, 60]): DayFacts => ({
+  ...facts,
+  energy: { mental: mental!, emotional: emotional!, spiritual: spiritual! },
+})
+
+test('the bands share the day', () => {
+  const shares = (facts: DayFacts) => computeFrequencyBands(facts).map(({ pct }) => Math.round(pct))
+  expect(shares(day({}))).toEqual([22, 22, 28, 28])
+  expect(shares(day({ moodType: 'tired', sleepHours: 5 }, [50, 50, 80]))).toEqual([49, 27, 15, 9])
+})
+
+test('what costs energy is named, and only what was measured counts', () => {
+  const leaks = (facts: DayFacts) => findEnergyLeaks(facts).map(({ title, impactPct }) => [title, impactPct])
+  const calm = [['今日能量很稳', undefined]]
+  expect(leaks(day({}))).toEqual(calm)
+  expect(leaks(day({ stepsToday: 12 }))).toEqual(calm)
+  expect(leaks(day({ stepsYesterday: 3000, stepsToday: 4000 }))).toEqual(calm)
+  expect(leaks(day({ sleepHours: 6, stepsYesterday: 3000, moodType: 'anxious' }, [38, 70, 60]))).toEqual([
+    ['睡眠不足', 14],
+    ['久坐/缺运动', 11],
+    ['焦虑循环', 12],
+    ['过度刷屏/信息噪音', 8],
+  ])
+})
+
+test('equal bands lie on each other at equal heights', () => {
+  expect(stackWaves([25, 25, 25, 25]).map(({ baseline }) => baseline)).toEqual([103.5, 72, 40.5, 9])
+  const path = buildWaveAreaPath(320, 130, 100, 6, 0)
+  expect(path).toMatch(/^M 0 130 L 0 100\.00 L 17\.78 102\.05 L 35\.56 103\.86 /)
+  expect(path).toMatch(/ L 302\.22 97\.95 L 320\.00 100\.00 L 320 130 Z$/)
+})
+
+test('a model is told when nobody has measured the scores', () => {
+  expect(buildChakraGuidancePrompt(profile)).toContain('示例数据')
+  const measured = buildChakraGuidancePrompt({ chakraStatus: allAt(-20) })
+  expect(measured).toContain('[{"name":"海底轮","score":-20},')
+  expect(measured).not.toContain('示例数据')
+})

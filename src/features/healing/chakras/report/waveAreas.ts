@@ -1,0 +1,39 @@
+import { clamp, sum } from '@/utils/numbers'
+
+export const CHART = { width: 320, height: 130 }
+
+const POINTS = 19
+const AMPLITUDES = [6, 7, 8, 9]
+const PHASES = [0, 0.9, 1.7, 2.6]
+
+/** The area below one full wave. */
+export function buildWaveAreaPath(
+  width: number,
+  height: number,
+  baseline: number,
+  amplitude: number,
+  phase: number,
+): string {
+  const last = POINTS - 1
+  const wave = Array.from({ length: POINTS }, (_, index) => {
+    const y = baseline + Math.sin((index / last) * 2 * Math.PI + phase) * amplitude
+    return `L ${index === 0 ? 0 : ((index * width) / last).toFixed(2)} ${y.toFixed(2)}`
+  })
+  return ['M 0', height, ...wave, 'L', width, height, 'Z'].join(' ')
+}
+
+/** The shares lie on each other as waves, the first one lowest. */
+export function stackWaves(shares: readonly number[]) {
+  const positive = shares.map((share) => Math.max(0, share))
+  const total = sum(positive) || 1
+  return positive.map((share, band) => {
+    const top = CHART.height * (1 - sum(positive.slice(0, band + 1)) / total)
+    const amplitude = AMPLITUDES[band]!
+    const baseline = clamp(top + amplitude, 0, CHART.height)
+    return {
+      percent: (share / total) * 100,
+      baseline,
+      path: buildWaveAreaPath(CHART.width, CHART.height, baseline, amplitude, PHASES[band]!),
+    }
+  })
+}

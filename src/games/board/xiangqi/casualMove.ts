@@ -1,0 +1,29 @@
+import { shuffle } from '@/utils/random'
+import { type Board, fromOf, generateLegalMoves, opponentOf, type Side, toOf } from './board'
+import { MATE_SCORE } from './evaluation'
+import { findBestMove, type SearchResult } from './search'
+
+/** How beginners are played against: any move will do that costs no piece. */
+
+const LEEWAY = 250
+
+/** Chance decides between all moves that are nearly as good as the best; the others follow in their order. */
+export function findCasualMove(
+  position: Board,
+  side: Side,
+  { maxDepth }: { maxDepth: number },
+  random = Math.random,
+): SearchResult {
+  const moves = generateLegalMoves(position, side)
+    .map((move) => {
+      const [from, to] = [fromOf(move), toOf(move)]
+      const next = position.with(to, position[from]!).with(from, 0)
+      const reply = { maxDepth: maxDepth - 1, timeLimitMs: Number.POSITIVE_INFINITY }
+      return { move: { from, to }, score: -findBestMove(next, opponentOf(side), reply).evalScore }
+    })
+    .sort((a, b) => b.score - a.score)
+  const evalScore = moves[0]?.score ?? -MATE_SCORE
+  const count = moves.filter(({ score }) => score >= evalScore - LEEWAY).length
+  const topMoves = [...shuffle(moves.slice(0, count), random), ...moves.slice(count)]
+  return { bestMove: topMoves[0]?.move, evalScore, topMoves }
+}

@@ -1,0 +1,84 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { createGameClock } from '@/services/games/gameClock'
+import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
+import { RED } from './board'
+import { findCasualMove } from './casualMove'
+import { createXiangqiOpponent } from './opponent'
+import { applyXiangqiMove, createInitialXiangqiState } from './rules'
+import { findBestMove } from './search'
+
+/** A worker that always likes the same moves, the first one best. */
+const engine = vi.hoisted(() => ({ likes: [] as { from: number; to: number }[], asked: [] as unknown[] }))
+vi.mock('@/workers/xiangqiWorker?worker', () => ({
+  default: class extends EventTarget {
+    postMessage({ id, ...request }: XiangqiEngineRequest & { id: number }) {
+      engine.asked.push(request)
+      const topMoves = engine.likes.slice(0, request.topN).map((move) => ({ move, redEval: 0 }))
+      const reply: XiangqiEngineReply = { bestMove: engine.likes[0], redEval: 0, topMoves }
+      queueMicrotask(() => this.dispatchEvent(Object.assign(new Event('message'), { data: { id, ...reply } })))
+    }
+    terminate() {}
+  },
+}))
+
+const BACK = { from: 9, to: 0 }
+const SOLDIER = { from: 27, to: 36 }
+
+/** All pieces that went out are back but one chariot, with which black would begin the game again. */
+const position = [
+  [81, 72],
+  [0, 9],
+  [82, 65],
+  [1, 20],
+  [72, 81],
+  [20, 1],
+  [65, 82],
+].reduce((state, [from, to]) => applyXiangqiMove(state, { from: from!, to: to! }, 0), createInitialXiangqiState())
+
+afterEach(() => void vi.unstubAllGlobals())
+
+function openOpponent(userAgent: string) {
+  vi.stubGlobal('navigator', { userAgent })
+  vi.stubGlobal('Worker', class {})
+  const opponent = createXiangqiOpponent(createGameClock())
+  opponent.open()
+  return opponent
+}
+
+test.each([
+  ['in a browser', ''],
+  ['on a phone, also where it remembers its move', 'Android'],
+])('%s the computer passes over moves that repeat the game, and a hint does not', async (_, userAgent) => {
+  const opponent = openOpponent(userAgent)
+  const question = { position, difficulty: 'medium', isHint: false } as const
+  engine.likes = [BACK, SOLDIER]
+  const begunLater = { ...position, history: position.history.slice(-3) }
+  expect((await opponent.ask({ ...question, position: begunLater })).move).toEqual(BACK)
+  expect((await opponent.ask({ ...question, isHint: true })).move).toEqual(BACK)
+  const answer = await opponent.ask(question)
+  expect(answer.move).toEqual(SOLDIER)
+  expect(answer.topMoves).toBeUndefined()
+  engine.likes = [BACK]
+  expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
+})
+
+test('beginners are played against by chance, but their hints are the best there are', async () => {
+  const opponent = openOpponent('')
+  engine.likes = [SOLDIER]
+  const question = { position, difficulty: 'easy', isHint: false } as const
+  for (const isHint of [false, true]) await opponent.ask({ ...question, isHint })
+  expect(engine.asked.slice(-2)).toMatchObject([{ isCasual: true }, { topN: 3 }])
+  expect(engine.asked.at(-1)).not.toHaveProperty('isCasual')
+})
+
+test('a casual move is one of those that are nearly as good as the best', () => {
+  const { board } = createInitialXiangqiState()
+  const { evalScore } = findBestMove(board, RED, { maxDepth: 2, timeLimitMs: 60_000 })
+  const chosen = Array.from({ length: 30 }, (_, draw) => findCasualMove(board, RED, { maxDepth: 2 }, () => draw / 30))
+  expect(new Set(chosen.map(({ bestMove }) => `${bestMove?.from} ${bestMove?.to}`)).size).toBeGreaterThan(1)
+  for (const { evalScore: best, topMoves } of chosen) {
+    expect(best).toBeCloseTo(evalScore)
+    expect(topMoves[0]!.score).toBeGreaterThanOrEqual(best - 250)
+    expect(topMoves).toHaveLength(44)
+  }
+})
