@@ -72,12 +72,18 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 
+const keepsChinaClocks = (longitude: number) => longitude >= 73 && longitude <= 135
+
+/** Whether the clocks of a birth place showed China's summer time, an hour ahead of its standard time. */
+export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
+  keepsChinaClocks(longitude) && getChinaOffset(birth) === 9
+
 /**
  * The meridian that the clocks of a birth place kept to. From 73 to 135 degrees east these are China's clocks, summer
  * time included; elsewhere the nearest full hour stands in for the local zone.
  */
 export function getBirthMeridian(birth: CivilMoment, longitude: number) {
-  if (longitude >= 73 && longitude <= 135) return 15 * getChinaOffset(birth)
+  if (keepsChinaClocks(longitude)) return 15 * getChinaOffset(birth)
   return 15 * Math.round(longitude / 15)
 }
 
