@@ -24,7 +24,26 @@ const meditationHealing = upcoming('冥想疗愈', {
 export const healingOverlays = {
   tree_hollow: upcoming('心灵树洞', { back: 'pop', fullHeight: true }),
   lucky_wisdom: upcoming('拿幸智慧', { back: 'pop', fullHeight: true }),
-  flower_healing: upcoming('花见愈', { back: 'pop' }),
+  flower_healing: overlay(
+    async () => (await import('./flowers/FlowerHealingScreen')).FlowerHealingScreen,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenRecords: () => open('flower_records'),
+      onOpenCollection: () => open('flower_collection'),
+    }),
+    { back: 'pop' },
+  ),
+  flower_records: overlay(
+    async () => (await import('./flowers/FlowerRecordsScreen')).FlowerRecordsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  flower_collection: overlay(
+    async () => (await import('./flowers/FlowerCollectionScreen')).FlowerCollectionScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 
   chakra_status: overlay(
     async () => (await import('./chakras/ChakraGalaxyView')).ChakraGalaxyView,
