@@ -146,8 +146,8 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
             }
           />
           {hasFailed && (
-            <div>
-              <AiFailure failure={reading.failure} />
+            <div className="flex flex-wrap items-center justify-between gap-x-3">
+              <AiFailure failure={reading.failure} className="flex-1" />
               <Button kind="link" onClick={reading.ask}>
                 重试
               </Button>
