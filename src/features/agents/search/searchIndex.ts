@@ -396,6 +396,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['games_profile', '我的游戏档案', Gamepad2, '游戏等级、游戏积分、玩家'],
   ['games_achievements', '成就', Trophy, '奖杯、成就点'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
+  ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
   ['parents_corner', '成长园地', Sprout, '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、课程表'],
   ['ai_test', '可靠性测试', Gamepad2, 'AI测试、测试模型'],
   ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],

@@ -43,7 +43,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
   const card = reading.answer ?? getDailyFlowerCard(input).data
   return (
     <Panel as="section" className="relative" aria-busy={isWaiting}>
-      <div className="flex items-start gap-4">
+      <div className="flex items-start justify-between gap-4 large-text:flex-wrap">
         <div className="grid flex-none justify-items-center gap-2 text-faint text-micro">
           <span
             className="grid size-12 place-items-center rounded-full text-on-paper"
@@ -53,7 +53,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
           </span>
           {card.luckyColor}
         </div>
-        <div className="min-w-0 flex-1">
+        <div className="min-w-0 flex-1 large-text:order-last large-text:basis-full">
           <p className="text-faint text-micro">Daily Flower</p>
           {/* The area of this button lies over the whole card. */}
           <button

@@ -28,7 +28,7 @@ export function FlowerCollectionScreen({ onBack }: { onBack: () => void }) {
             <button
               key={id}
               type="button"
-              className="choice flex-1 px-1"
+              className="choice flex-[1_0_auto] px-1"
               aria-pressed={id === category}
               onClick={() => setCategory(id)}
             >

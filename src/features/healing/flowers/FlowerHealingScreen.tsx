@@ -134,7 +134,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
           </WaitingState>
         </div>
       ) : card && showsCard ? (
-        <div className="grid gap-5 py-5">
+        <div className="grid grid-cols-1 gap-5 py-5">
           <FlowerCard
             flower={card.flower}
             tags={card.energyTags}

@@ -20,7 +20,7 @@ type FortuneInsightProps = { sign: GoodLuckSign; reading: AiAnswer<string>; onCl
 /** What a model reads in the sign, in three parts, which can be kept among the saved answers. */
 export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) {
   const isWaiting = reading.status === 'waiting'
-  const settled = reading.standIn ?? reading.answer ?? ''
+  const settled = reading.answer ?? reading.standIn ?? ''
   const sections = splitFortuneReading(isWaiting ? reading.arriving : settled)
   return (
     <Modal
