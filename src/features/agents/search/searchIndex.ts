@@ -381,6 +381,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['goals', '目标', Target, '计划、愿望、年度目标、新年计划'],
   ['reflect_diary', '复盘日记', PenLine, '复盘、反思、总结'],
   ['mood_health', '情绪健康', Heart, '生气、难过、烦躁、情绪与身体'],
+  ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑'],
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
   ['mbti_test', 'MBTI 性格测试', UserRound, '性格、十六型人格、16型人格、INFP、ENFP、INTJ、ISTJ'],
   ['temperament_test', '气质类型测试', UserRound, '气质、胆汁质、多血质、粘液质、黏液质、抑郁质'],
