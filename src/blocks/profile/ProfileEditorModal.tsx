@@ -47,7 +47,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     let after = profile
     const kept = await saveInProfile(onUpdate, (current) => {
       before = current
-      after = applyProfileEdit(current, collectEdit(opened, draft))
+      after = applyProfileEdit(current, collectEdit(opened, draft, current))
       return after
     })
     if (!kept) return false

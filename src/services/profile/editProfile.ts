@@ -19,15 +19,36 @@ export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[numbe
 export const toDraft = (profile: UserProfile): UserProfile =>
   hasSampleBirth(profile) ? withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime']) : profile
 
+const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
+
+/** A record as the editor got it, as it showed it, as the person left it, and as it is by now. */
+type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current: Fields }
+
 /**
- * The fields in which a draft differs from the profile that it was opened with, or from what the editor showed of it:
- * a person may well be called what the sample person is, or be born in the same place.
+ * What the person changed in the editor, and what it hid from them because it is the sample person's: that goes, unless
+ * another window has changed it meanwhile.
  */
-export function collectEdit(opened: UserProfile, draft: UserProfile): ProfileEdit {
+function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], versions: Versions<Fields>) {
+  const { opened, shown, draft, current } = versions
+  const edited = names.filter((name) => {
+    const isSame = (one: Fields, other: Fields) => JSON.stringify(one[name]) === JSON.stringify(other[name])
+    return !isSame(draft, shown) || (!isSame(shown, opened) && isSame(current, opened))
+  })
+  return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
+}
+
+/** What a draft changes in the profile as it is now: of the place of birth, too, only what was edited. */
+export function collectEdit(opened: UserProfile, draft: UserProfile, current = opened): ProfileEdit {
   const shown = toDraft(opened)
-  const isUntouched = (field: keyof ProfileEdit) =>
-    [opened, shown].every((known) => JSON.stringify(draft[field]) === JSON.stringify(known[field]))
-  return Object.fromEntries(EDITED_FIELDS.filter((field) => !isUntouched(field)).map((field) => [field, draft[field]]))
+  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, { opened, shown, draft, current })
+  if (!edit.birthPlace) return edit
+  const places = {
+    opened: opened.birthPlace,
+    shown: shown.birthPlace,
+    draft: draft.birthPlace,
+    current: current.birthPlace,
+  }
+  return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
 /**

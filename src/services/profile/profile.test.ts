@@ -85,6 +85,24 @@ test('the editor shows nothing that only the sample person is, and saves what di
   expect([load(saved).birthPlace.longitude, load(saved).nameScore]).toEqual([undefined, undefined])
 })
 
+test.each([
+  ['a person', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
+  ['somebody new', DEFAULT_USER_PROFILE],
+])('what another window has saved of %s stays, also within the place of birth', (_name, opened) => {
+  const shown = toDraft(opened)
+  const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
+  const current = applyProfileEdit(opened, collectEdit(opened, elsewhere))
+  const draft = { ...shown, birthPlace: { ...shown.birthPlace, latitude: 30.67 } }
+  expect(applyProfileEdit(current, collectEdit(opened, draft, current))).toMatchObject({
+    realName: '周宁',
+    birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
+  })
+})
+
+test('a birth time without a leading zero is that time all the same', () => {
+  expect(load({ birthday: '1992-08-01', birthTime: '8:30' }).birthTime).toBe('08:30')
+})
+
 test('a person may share the name and the birth place of the sample person', () => {
   const { realName, birthPlace } = DEFAULT_USER_PROFILE
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }

@@ -33,7 +33,9 @@ export function loadInitialProfile(): UserProfile {
   const { usable, complete } = checkStoredProfile(isRecord ? stored : {})
   if (text && !(isRecord && complete)) setAside(PROFILE_KEY, text)
 
-  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...usable }
+  const { birthday, ...given } = { ...DEFAULT_USER_PROFILE, ...usable }
+  // Earlier versions and other programs write 8:30.
+  const birthTime = given.birthTime.replace(/^\d:/, '0$&')
   const isSample = hasSampleBirth({ birthday, birthTime })
   const person: UserProfile = isSample
     ? DEFAULT_USER_PROFILE
@@ -46,6 +48,7 @@ export function loadInitialProfile(): UserProfile {
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
   return {
     ...merged,
+    birthTime,
     bloodType: hasSampleBlood ? '' : merged.bloodType,
     birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
     residencePlace: residence && layOverPlace(residence, usable.residencePlace),

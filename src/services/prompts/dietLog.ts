@@ -40,8 +40,9 @@ type DietLogEntry = {
   name: string
   /** Out of 10. */
   score: number
-  /** As entered by hand. */
   calories?: number
+  /** Whether somebody entered the calories by hand; else they were computed. */
+  isByHand?: boolean
 }
 
 const TREND_DAYS = 7
@@ -73,7 +74,7 @@ function buildDailyDietPrompt(input: DailyDietInput) {
 ${entries.join('\n') || '无'}
 
 任务：
-1. 估算 caloriesEstimate，单位 kcal，取整数。有手动热量的记录按手动热量计，其余按分数与分类估算。
+1. 估算 caloriesEstimate，单位 kcal，取整数：把各条记录的热量相加，标“手动”的和标“约”的都算；没有热量的按分数与分类估算。
 2. 估算 macro，包含 carbPct、proteinPct、fatPct，都是 0 到 100 的整数，合计约为 100。
 3. 判断 sugarOilRisk，只能是“低”“中”“高”之一，并用一句话写成 summary。
 4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'}${trend.length === 0 ? '' : '另有一条依据近几天的趋势。'}
@@ -88,7 +89,7 @@ ${entries.join('\n') || '无'}
 }`
 }
 
-function describeEntry({ meal, category, name, score, calories }: DietLogEntry, index: number) {
-  const byHand = asFiniteNumber(calories)
-  return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${byHand === undefined ? '' : `；手动${Math.round(byHand)}kcal`}）`
+function describeEntry({ meal, category, name, score, isByHand, ...entry }: DietLogEntry, index: number) {
+  const calories = asFiniteNumber(entry.calories)
+  return `${index + 1}. ${meal}/${category}：${name}（分数${score}/10${calories === undefined ? '' : `；${isByHand ? '手动' : '约'}${Math.round(calories)}kcal`}）`
 }

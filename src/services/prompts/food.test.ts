@@ -71,11 +71,17 @@ test('a log goes out with its first sixty records and the last seven days', asyn
   await analyzeDailyDiet({
     ...{ dateKey: '2024-05-10', bodyType: 'qixu', targetCalories: Number.NaN },
     recentCaloriesTrend: Array.from({ length: 10 }, (_, day) => ({ dateKey: `第${day}天`, calories: -day })),
-    entries: [{ ...entry, calories: 199.6 }, ...Array.from({ length: 74 }, () => entry)],
+    entries: [
+      { ...entry, calories: 199.6, isByHand: true },
+      { ...entry, calories: 130 },
+      ...Array.from({ length: 73 }, () => entry),
+    ],
   })
   expect(lastPrompt()).toContain('用户体质：气虚质\n每日目标热量：未知')
   expect(lastPrompt()).toContain('：第3天:0，第4天:0，')
-  expect(lastPrompt()).toContain('\n1. 早餐/主食：粥（分数8/10；手动200kcal）\n2. 早餐/主食：粥（分数8/10）\n')
+  expect(lastPrompt()).toContain(
+    '\n1. 早餐/主食：粥（分数8/10；手动200kcal）\n2. 早餐/主食：粥（分数8/10；约130kcal）\n3. 早餐/主食：粥（分数8/10）\n',
+  )
   expect(lastPrompt()).toContain('\n60. ')
   expect(lastPrompt()).not.toContain('\n61. ')
 
@@ -132,15 +138,21 @@ test('a comparison and a ranking keep what can be read of a careless answer', as
     return compareFoodNutrition({ foodA: '牛奶', foodB: '豆浆', bodyType: '' })
   }
   const comparisonItems = ['钙', { name: '热量', valueA: 61, valueB: { kcal: 31 }, better: 'b' }, { better: 'none' }]
-  const foods = { foodA: { name: '牛奶', calories: '61', fat: '未知', carbs: -1 }, foodB: {} }
+  const foodB = { calories: '218kJ', protein: '800mg', fat: '1.6 克', carbs: '2g' }
+  const foods = { foodA: { name: '牛奶', calories: '61 kcal', fat: '未知', carbs: -1 }, foodB }
   expect(await compare({ ...foods, winner: '食物A', comparisonItems })).toMatchObject({
     foodA: { name: '牛奶', calories: 61, fat: undefined, carbs: undefined },
+    foodB: { calories: undefined, protein: undefined, fat: 1.6, carbs: 2 },
     winner: 'A',
     comparisonItems: [{ name: '热量', valueA: '61', valueB: '', better: 'B' }],
     conclusion: '',
   })
   expect((await compare({ ...foods, winner: '不分高下', comparisonItems }))?.winner).toBeUndefined()
   expect(await compare({ ...foods, winner: 'A' })).toBeNull()
+  expect(await compare({ ...foods, conclusion: '豆浆更清淡' })).toMatchObject({
+    comparisonItems: [],
+    conclusion: '豆浆更清淡',
+  })
   expect(await compare({ ...foods, winner: 'A', comparisonItems: [{ better: 'A' }] })).toBeNull()
 
   const rank = (answer: object) => {
@@ -154,6 +166,15 @@ test('a comparison and a ranking keep what can be read of a careless answer', as
     advice: '',
   })
   expect(await rank({ items: [], advice: '多吃蛋' })).toBeNull()
+})
+
+test.each([
+  ['嘌呤', '应当少吃'],
+  ['钙', '怎样摄入'],
+])('who looks up foods rich in %s is told about them: %s', async (subCategory, advice) => {
+  ask.mockResolvedValueOnce('')
+  await rankFoods({ category: '营养成分', subCategory, bodyType: '' })
+  expect(lastPrompt()).toContain(advice)
 })
 
 test.each([

@@ -1,15 +1,19 @@
 import {
+  check,
   fallback,
   type InferOutput,
   maxValue,
   minLength,
   minValue,
+  number,
   object,
   optional,
   parse,
   picklist,
   pipe,
+  string,
   transform,
+  union,
 } from 'valibot'
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
@@ -69,6 +73,7 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 输出要求：
 - 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号
+- caloriesPer100g 以千卡（kcal）计，不是千焦；其余三项以克计
 - confidence 表示你对数据的把握，数值要在合理范围内
 - tags：3 到 5 个简短标签
 - aiAdvice：50 到 80 字的专业建议
@@ -99,8 +104,15 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-const Amount = fallback(optional(pipe(Numeric, minValue(0))), undefined)
-const ComparedFoodSchema = object({ name: AnyText, calories: Amount, protein: Amount, fat: Amount, carbs: Amount })
+/** An amount, with or without its own unit; in another unit it would be another amount. */
+const amountIn = (unit: string) => {
+  const withUnit = new RegExp(`\\s*(?:${unit})\\s*$`, 'i')
+  const toNumber = transform((text: string) => text.replace(withUnit, ''))
+  return fallback(optional(pipe(union([number(), pipe(string(), toNumber)]), Numeric, minValue(0))), undefined)
+}
+const Energy = amountIn('kcal|千卡|大卡')
+const Weight = amountIn('g|克')
+const ComparedFoodSchema = object({ name: AnyText, calories: Energy, protein: Weight, fat: Weight, carbs: Weight })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
 /** "A" or "食物A"; missing where neither of the two is meant. */
@@ -115,16 +127,16 @@ const Side = fallback(
   undefined,
 )
 
-const FoodComparisonSchema = object({
-  foodA: ComparedFoodSchema,
-  foodB: ComparedFoodSchema,
-  winner: Side,
-  comparisonItems: pipe(
-    listOf(object({ name: GivenText, valueA: AnyText, valueB: AnyText, better: Side })),
-    minLength(1),
-  ),
-  conclusion: AnyText,
-})
+const FoodComparisonSchema = pipe(
+  object({
+    foodA: ComparedFoodSchema,
+    foodB: ComparedFoodSchema,
+    winner: Side,
+    comparisonItems: readableList(object({ name: GivenText, valueA: AnyText, valueB: AnyText, better: Side })),
+    conclusion: AnyText,
+  }),
+  check(({ comparisonItems, conclusion }) => comparisonItems.length > 0 || conclusion !== ''),
+)
 export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
 
 export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
@@ -179,9 +191,16 @@ export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> 
   askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, readAs(FoodRankingSchema))
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
+/** Who looks these up mostly wants to avoid them. */
+const BETTER_LITTLE = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']
 
 function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInput) {
-  const task = NUTRIENT_CATEGORIES.includes(category)
+  const isNutrient = NUTRIENT_CATEGORIES.includes(category)
+  const advice =
+    isNutrient && BETTER_LITTLE.includes(subCategory)
+      ? '说明哪些人应当少吃这些食物'
+      : '说明怎样摄入这种营养，或针对目标、疾病的整体饮食指导'
+  const task = isNutrient
     ? `请列出【${subCategory}】含量最高的前5种食物。如果是升糖指数、嘌呤、草酸这类特殊指标，就列出数值最高的食物。`
     : `请列出对以下目标或疾病最有益的前5种食物。
 分类：${category}
@@ -197,5 +216,5 @@ ${task}
 }
 - score：90 到 100 之间的评分
 - reason：不超过 30 字
-- advice：不超过 50 字，说明怎样摄入这种营养，或针对目标、疾病的整体饮食指导`
+- advice：不超过 50 字，${advice}`
 }

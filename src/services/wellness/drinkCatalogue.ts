@@ -31,6 +31,8 @@ export type DrinkCatalogItem = {
   caffeineMark: '绿灯' | '黄灯' | '红灯' | '不确定' | '0咖啡因'
   sugarMark: '无糖' | '低糖' | '中糖' | '高糖'
   quickTips: readonly string[]
+  /** What the ranges alone would hide from whoever chooses it. */
+  caution?: string
   /** Where the values come from. */
   source?: 'coffee.csv'
 }
@@ -110,7 +112,8 @@ export const DRINK_CATALOG: readonly [DrinkCatalogItem, ...DrinkCatalogItem[]] =
     notes: '糖随所选甜度变化很大',
     caffeineMark: '黄灯',
     sugarMark: '高糖',
-    quickTips: ['选三分糖或无糖', '少加珍珠奶盖'],
+    quickTips: ['糖和咖啡因可达估值两三倍', '选三分糖或无糖'],
+    caution: '这里按淡而少糖的一杯估算；店里的一杯，糖和咖啡因可能是它的两到三倍。',
   },
   {
     id: 'americano_black_coffee',

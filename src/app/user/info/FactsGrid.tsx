@@ -58,7 +58,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
         </Fact>
         <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
           {bigFive ? (
-            <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}: ${bigFive.scores[trait]}`)} />
+            <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}:${bigFive.scores[trait]}`)} />
           ) : (
             <Value>未测试</Value>
           )}

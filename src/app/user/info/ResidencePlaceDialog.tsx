@@ -46,6 +46,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
   useEffect(() => void locateFirst(), [])
 
   const saveResidencePlace = () => {
+    setMessage('')
     const place = readPlace(texts)
     return typeof place === 'string' ? place : onSave(place)
   }

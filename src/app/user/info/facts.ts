@@ -38,6 +38,7 @@ export function describeBody(profile: UserProfile, metrics: BodyMetrics): string
     `体重: ${metrics.weight || '--'} kg`,
     `生理: ${physiologicalAge || age || '--'}岁`,
   ]
+  if (!age || !physiologicalAge) return facts
   if (physiologicalAge < age) facts.push(`年轻${age - physiologicalAge}岁`)
   if (physiologicalAge > age) facts.push(`偏老${physiologicalAge - age}岁`)
   return facts

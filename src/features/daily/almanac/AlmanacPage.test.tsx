@@ -10,7 +10,7 @@ const highlight = { kind: 'good', date: '2026-01-04', title: '适合签约', not
 const guide = {
   today: { date: '2026-01-01', summary: '元旦先歇一歇', goodHours: [{ shichen: '巳', timeRange: '', reason: '清爽' }] },
   week: { range: '本周', highlights: [highlight] },
-  month: { range: '本月', highlights: [highlight] },
+  month: { range: '本月', highlights: [{ ...highlight, date: '1月25日' }] },
 }
 
 test("a model's guide stays with its day, and a failure leaves the day's own guide", async () => {
@@ -22,6 +22,8 @@ test("a model's guide stays with its day, and a failure leaves the day's own gui
   await expect.element(screen.getByText('今日平，五行偏土，宜先做“动土”，避免“结婚”。')).toBeVisible()
   await screen.getByRole('button', { name: '生成' }).click()
   await expect.element(screen.getByText('元旦先歇一歇')).toBeVisible()
+  await expect.element(screen.getByText('01-04', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText('1月25日', { exact: true })).toBeVisible()
 
   ask.mockRejectedValueOnce(new Error('网络断了'))
   await screen.getByRole('button', { name: '1月4日，大吉' }).click()

@@ -3,6 +3,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { Ganzhi } from '@/ui/Ganzhi'
+import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
@@ -10,7 +11,7 @@ import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
-import { getDateKey, WEEKDAYS } from '@/utils/days'
+import { getDateKey, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
 import { type AlmanacLevel, readAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
@@ -20,16 +21,18 @@ const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 
 type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
 export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
-  const [selected, setSelected] = useState(() => new Date())
-  const [shownMonth, setShownMonth] = useState(selected)
+  const { today, selected: dateKey, select } = useChosenDay()
+  const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
   const day = useMemo(() => readAlmanacDay(selected), [selected])
-  const dateKey = getDateKey(selected)
+  const [leafed, setLeafed] = useState({ month: selected, on: today })
+  const shownMonth = dateKey === today && leafed.on !== today ? selected : leafed.month
+  const showMonth = (month: Date) => setLeafed({ month, on: today })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each chosen day is reported.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 
   const jumpTo = (date: Date) => {
-    setSelected(date)
-    setShownMonth(date)
+    select(getDateKey(date))
+    showMonth(date)
   }
   return (
     <PageFrame
@@ -46,8 +49,8 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
       <MonthCalendar
         shownMonth={shownMonth}
         selected={selected}
-        onSelect={setSelected}
-        onShowMonth={setShownMonth}
+        onSelect={(date) => select(getDateKey(date))}
+        onShowMonth={showMonth}
         onJump={jumpTo}
       />
       <Later>

@@ -83,6 +83,8 @@ const GoodHour = ({ hour: { shichen, timeRange, reason, suitableFor = [], avoid 
   </li>
 )
 
+const LEADING_YEAR = /^\d{4}\s*[-/.年]\s*/
+
 const Highlights = ({ title, highlights }: { title: string; highlights: DayHighlight[] }) =>
   highlights.length > 0 && (
     <Block title={title}>
@@ -90,7 +92,7 @@ const Highlights = ({ title, highlights }: { title: string; highlights: DayHighl
         {highlights.map(({ kind, date, title: heading, note }, index) => (
           <li key={index} className="flex gap-4 py-3 text-small">
             <span className={`nums whitespace-nowrap ${kind === 'good' ? 'text-jade' : 'text-cinnabar'}`}>
-              {date.slice(5)}
+              {date.replace(LEADING_YEAR, '')}
             </span>
             <span>
               {heading}

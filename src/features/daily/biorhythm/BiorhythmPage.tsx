@@ -1,11 +1,11 @@
 import { Activity, Brain, Heart } from 'lucide-react'
-import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -18,7 +18,7 @@ import {
   getBiorhythmValue,
   getDaysSinceBirth,
 } from '@/utils/calendar/biorhythm'
-import { getDateKey } from '@/utils/days'
+import { noonOf, parseDateKey } from '@/utils/days'
 import { resolveBirthDate, withSign } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
@@ -36,8 +36,8 @@ type BiorhythmPageProps = {
 }
 
 export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPrediction }: BiorhythmPageProps) {
-  // The page belongs to the day on which it was opened.
-  const [now] = useState(() => new Date())
+  const dateKey = useToday()
+  const now = noonOf(parseDateKey(dateKey)!)
   const birth = resolveBirthDate(profile.birthday)
   const scores = getBiorhythmScores(birth, now)
   const index = getCompositeIndex(scores)
@@ -50,7 +50,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
-      <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={getDateKey(now)} scores={scores} index={index} />
+      <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
       <CycleCards scores={scores} />
       <Later>
         <section className="mt-section">

@@ -4,11 +4,12 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, noonOf, parseDateKey } from '@/utils/days'
 import { resolveBirthDate, withSign } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
@@ -23,17 +24,21 @@ type BiorhythmPredictionPageProps = { profile: UserProfile; onUpdateProfile: Upd
 
 /** The coming thirty days: a finger on the chart picks the day that the radar shows. */
 export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: BiorhythmPredictionPageProps) {
-  const [now] = useState(() => new Date())
-  const [selected, setSelected] = useState(0)
+  const dateKey = useToday()
+  const [chosen, setChosen] = useState('')
   const birth = resolveBirthDate(profile.birthday)
-  const days = useMemo(() => listRhythmDays(birth, now, DAYS, '/'), [birth, now])
+  const days = useMemo(() => listRhythmDays(birth, noonOf(parseDateKey(dateKey)!), DAYS, '/'), [birth, dateKey])
+  // A chosen day that has passed gives way to today.
+  const selected = Math.max(
+    0,
+    days.findIndex(({ date }) => getDateKey(date) === chosen),
+  )
   const day = days[selected]!
   const entries = BIORHYTHM_CYCLES.map(({ label, color }, cycle) => ({
     label,
     color,
     value: Math.round([day.p, day.e, day.i][cycle]!),
   }))
-  const dateKey = getDateKey(now)
   const reading = useAiAnswer({
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
@@ -53,7 +58,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
           curves={[days.map(({ p }) => p), days.map(({ e }) => e), days.map(({ i }) => i)]}
           marked={selected}
           ticks={TICKS.map((index) => ({ index, label: days[index]!.dateStr }))}
-          onPick={setSelected}
+          onPick={(index) => setChosen(getDateKey(days[index]!.date))}
         />
         <p className="text-right text-label text-faint">滑动查看详情</p>
       </section>

@@ -1,11 +1,15 @@
+import { drawnSize } from '@/ui/textSize'
 import { FIVE_ELEMENTS, type FiveElement } from '@/utils/calendar/elements'
 
 const RADIUS = 80
 const SIZE = 232
 
-/** The five elements in the order in which they bring each other forth, the day's own one enlarged. */
+/**
+ * The five elements in the order in which they bring each other forth, the day's own one enlarged. It is one drawing:
+ * beside enlarged text it grows as a whole, so that nothing in it covers anything else.
+ */
 export const ElementWheel = ({ active }: { active: FiveElement }) => (
-  <div className="relative mx-auto" style={{ width: SIZE, height: SIZE }}>
+  <div className="relative mx-auto large-text:[zoom:1.35]" style={{ width: SIZE, height: SIZE }}>
     <svg viewBox="-116 -116 232 232" className="absolute animate-turn inset-0" aria-hidden>
       <circle r={RADIUS} fill="none" stroke="var(--color-line)" />
       <circle r="46" fill="none" stroke="var(--color-line)" />
@@ -24,19 +28,24 @@ export const ElementWheel = ({ active }: { active: FiveElement }) => (
       return (
         <span
           key={element}
-          className={`absolute grid place-items-center rounded-full bg-ground font-display ${
-            isActive
-              ? 'min-h-16 min-w-16 border border-gold text-display text-gold'
-              : 'min-h-11 min-w-11 border border-line text-heading text-faint'
+          className={`absolute grid place-items-center rounded-full border bg-ground font-display leading-none ${
+            isActive ? 'border-gold text-gold' : 'border-line text-faint'
           }`}
           style={{
+            width: isActive ? 64 : 44,
+            height: isActive ? 64 : 44,
+            fontSize: drawnSize(isActive ? 44 : 17),
             left: SIZE / 2 + Math.cos(angle) * RADIUS,
             top: SIZE / 2 + Math.sin(angle) * RADIUS,
             transform: 'translate(-50%, -50%)',
           }}
         >
           {element}
-          {isActive && <span className="absolute top-full mt-1 font-sans text-micro">Active</span>}
+          {isActive && (
+            <span className="absolute top-full mt-1.5 font-sans" style={{ fontSize: drawnSize(12) }}>
+              Active
+            </span>
+          )}
         </span>
       )
     })}

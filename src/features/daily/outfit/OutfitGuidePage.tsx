@@ -5,22 +5,25 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { DressingGuideSchema, generateDressingGuide } from '@/services/prompts/dressing'
 import { DayCell } from '@/ui/DayCell'
+import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { WaitingLine } from '@/ui/states'
 import { getDayElement } from '@/utils/calendar/dayElement'
-import { getDateKey } from '@/utils/days'
+import { getDateKey, noonOf, parseDateKey } from '@/utils/days'
 import { ElementWheel } from './ElementWheel'
 import { buildLocalOutfit, listOutfitDays } from './outfit'
 
 type OutfitGuidePageProps = { profile: UserProfile; useAIInterpretation?: boolean; onBack: () => void }
 
 export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }: OutfitGuidePageProps) {
-  const [days] = useState(() => listOutfitDays(new Date()))
-  const [selected, setSelected] = useState(0)
-  const date = days[selected]!.fullDate
+  const days = listOutfitDays(noonOf(parseDateKey(useToday())!))
+  const [chosen, setChosen] = useState('')
+  // A chosen day that has passed gives way to today.
+  const selected = days.find(({ fullDate }) => getDateKey(fullDate) === chosen) ?? days[0]!
+  const date = selected.fullDate
   const element = getDayElement(date)
   const local = buildLocalOutfit(date, profile.bodyType)
   const { guide, loading } = useDressingGuide(date, profile, useAIInterpretation)
@@ -33,13 +36,13 @@ export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }:
           <DayCell
             key={day.offset}
             role="tab"
-            aria-selected={day.offset === selected}
+            aria-selected={day === selected}
             className="flex-auto"
             name={day.label}
             day={<span className="px-1 text-label">{day.date}</span>}
             isToday={day.offset === 0}
-            isChosen={day.offset === selected}
-            onClick={() => setSelected(day.offset)}
+            isChosen={day === selected}
+            onClick={() => setChosen(getDateKey(day.fullDate))}
           />
         ))}
       </div>

@@ -23,10 +23,10 @@ export function DayBar({ dateKey, onSelect, children }: DayBarProps) {
           {dateKey}
         </span>
       </p>
-      {children}
       <Button kind="link" className="justify-end" onClick={() => setIsPicking(true)}>
         选择
       </Button>
+      {children}
       {isPicking && <DayDialog dateKey={dateKey} onSelect={onSelect} onClose={() => setIsPicking(false)} />}
     </div>
   )

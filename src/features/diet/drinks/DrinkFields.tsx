@@ -53,6 +53,7 @@ export function DrinkFields({ draft, onChange }: DrinkFieldsProps) {
             <Chip>{drink.sugarMark}</Chip>
           </p>
         )}
+        {drink?.caution && <p className="mt-2 text-ochre text-small">{drink.caution}</p>}
       </div>
       <NumberField
         label="容量 (ml)"

@@ -9,6 +9,7 @@ import { openOverlay } from '@/services/windowEvents'
 import { AddButton } from '@/ui/AddButton'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
+import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
 import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
@@ -17,7 +18,6 @@ import { DayAdvice } from '../diary/DayAdvice'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
 import type { DiaryFile } from '../diary/diaryFile'
-import { useDiaryDay } from '../diary/useDiaryDay'
 import { AddDrink } from './AddDrink'
 import { DrinkEntries } from './DrinkEntries'
 import { DrinkOverview } from './DrinkOverview'
@@ -42,7 +42,7 @@ type TeaDrinkScreenProps = { profile: UserProfile; onBack: () => void }
 
 export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
   const log = useStored(teaLogStore.entries)
-  const { today, selected, select } = useDiaryDay()
+  const { today, selected, select } = useChosenDay()
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<TeaLogEntry>()
   // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.

@@ -13,13 +13,16 @@ test.each([
   expect([getCaffeineLimitMg(drinker), getSugarLimitG(drinker)]).toEqual([caffeineMg, sugarG])
 })
 
-test('a model sets the limits of an adult, and only lowers those of a child', () => {
+test('a model sets the limits of an adult up to what is safe, and only lowers those of a child', () => {
   const advise = (recommendedMaxCaffeineMg: number, recommendedMaxSugarG: number) => ({
     recommendedMaxCaffeineMg,
     recommendedMaxSugarG,
   })
   const child = { age: 15 }
-  expect(getDayLimits({ age: 40 }, advise(600, 0))).toEqual({ caffeineMg: 600, sugarG: 25, isHeldBack: false })
+  const tender = { age: 40, bodyType: 'tebing' }
+  expect(getDayLimits(tender, advise(400, 50))).toEqual({ caffeineMg: 400, sugarG: 50, isHeldBack: false })
+  expect(getDayLimits(tender, advise(800, 0))).toEqual({ caffeineMg: 400, sugarG: 25, isHeldBack: true })
+  expect(getDayLimits(tender, advise(300, 120))).toEqual({ caffeineMg: 300, sugarG: 50, isHeldBack: true })
   expect(getDayLimits(child, advise(800, 10))).toEqual({ caffeineMg: 100, sugarG: 10, isHeldBack: true })
   expect(getDayLimits(child, advise(50, 0))).toEqual({ caffeineMg: 50, sugarG: 15, isHeldBack: false })
 })

@@ -64,6 +64,8 @@ const DRINK_GUIDES: Readonly<
 }
 
 const MINOR_LIMITS: DrinkIntake = { caffeineMg: 100, sugarG: 15 }
+/** What no model may exceed for an adult, whose usual limits it may raise. */
+const ADULT_CEILING: DrinkIntake = { caffeineMg: 400, sugarG: 50 }
 
 type Drinker = Partial<Pick<UserProfile, 'age' | 'bodyType'>>
 
@@ -77,25 +79,24 @@ const findLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : find
 export const getCaffeineLimitMg = (drinker: Drinker): number => findLimits(drinker).caffeineMg
 export const getSugarLimitG = (drinker: Drinker): number => findLimits(drinker).sugarG
 
-/** What no model may exceed. */
+/** What a model is told not to exceed. */
 export const getHighestLimits = (drinker: Drinker) => (isMinor(drinker) ? MINOR_LIMITS : undefined)
 
 type AdvisedLimits = Pick<DrinkIntakeAdvice, 'recommendedMaxCaffeineMg' | 'recommendedMaxSugarG'>
 type DayLimits = DrinkIntake & { isHeldBack: boolean }
 
-/** The limits of the day. A model's advice replaces the usual ones; those of a minor it may only lower. */
+/** The limits of the day. A model's advice replaces the usual ones, as far as it stays within what is safe. */
 export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimits {
   const usual = findLimits(drinker)
   const advised = {
     caffeineMg: advice?.recommendedMaxCaffeineMg || usual.caffeineMg,
     sugarG: advice?.recommendedMaxSugarG || usual.sugarG,
   }
-  const isHeldBack = isMinor(drinker) && (advised.caffeineMg > usual.caffeineMg || advised.sugarG > usual.sugarG)
-  if (!isHeldBack) return { ...advised, isHeldBack }
+  const ceiling = getHighestLimits(drinker) ?? ADULT_CEILING
   return {
-    caffeineMg: Math.min(advised.caffeineMg, usual.caffeineMg),
-    sugarG: Math.min(advised.sugarG, usual.sugarG),
-    isHeldBack,
+    caffeineMg: Math.min(advised.caffeineMg, ceiling.caffeineMg),
+    sugarG: Math.min(advised.sugarG, ceiling.sugarG),
+    isHeldBack: advised.caffeineMg > ceiling.caffeineMg || advised.sugarG > ceiling.sugarG,
   }
 }
 

@@ -24,17 +24,19 @@ export function FoodVerdict({ comparison }: { comparison: FoodComparison }) {
       <FoodBars foods={[foodA, foodB]} />
       <section className="mt-section">
         <SectionHead title="AI 深度PK报告" />
-        <Rows as="ul">
-          {comparisonItems.map(({ name, valueA, valueB, better }, index) => (
-            <li key={index} className="py-3">
-              <h3 className="text-label text-soft">{name}</h3>
-              <div className="mt-1 grid grid-cols-2 gap-5">
-                <Value text={valueA} isBetter={better === 'A'} />
-                <Value text={valueB} isBetter={better === 'B'} />
-              </div>
-            </li>
-          ))}
-        </Rows>
+        {comparisonItems.length > 0 && (
+          <Rows as="ul">
+            {comparisonItems.map(({ name, valueA, valueB, better }, index) => (
+              <li key={index} className="py-3">
+                <h3 className="text-label text-soft">{name}</h3>
+                <div className="mt-1 grid grid-cols-2 gap-5">
+                  <Value text={valueA} isBetter={better === 'A'} />
+                  <Value text={valueB} isBetter={better === 'B'} />
+                </div>
+              </li>
+            ))}
+          </Rows>
+        )}
       </section>
       {conclusion && <p className="ai mt-8">{conclusion}</p>}
     </div>

@@ -7,7 +7,7 @@ import type { Tint } from '@/ui/tint'
 import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
 import { DrinkIcon } from './DrinkIcon'
 import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
-import { readLeastCaffeine } from './teaRecommendation'
+import { readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
 
 const FILTERS = [
   { value: 'all', icon: '☕️', name: '全部' },
@@ -25,10 +25,15 @@ const FILTER_OPTIONS = FILTERS.map(({ value, icon, name }) => ({
 
 const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
 
-type DrinkCatalogueProps = { advice: ConstitutionDrinkAdvice | undefined; constitution: string }
+type DrinkCatalogueProps = {
+  advice: ConstitutionDrinkAdvice | undefined
+  constitution: string
+  /** What the person may have in a day. */
+  caffeineLimitMg: number
+}
 
 /** All kinds of tea and coffee, first those that suit the constitution. */
-export function DrinkCatalogue({ advice, constitution }: DrinkCatalogueProps) {
+export function DrinkCatalogue({ advice, constitution, caffeineLimitMg }: DrinkCatalogueProps) {
   const [filter, setFilter] = useState<DrinkKind | 'all'>('all')
   const [opened, setOpened] = useState<TeaGuideDrink>()
   const rank = ({ name }: TeaGuideDrink) => VERDICTS.indexOf(judgeDrink(name, advice))
@@ -58,6 +63,7 @@ export function DrinkCatalogue({ advice, constitution }: DrinkCatalogueProps) {
       {opened && (
         <DrinkDetail
           drink={opened}
+          caffeineLimitMg={caffeineLimitMg}
           fit={advice && describeFit(judgeDrink(opened.name, advice), constitution)}
           onClose={() => setOpened(undefined)}
         />
@@ -132,10 +138,15 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
   }
 }
 
-type DrinkDetailProps = { drink: TeaGuideDrink; fit: Fit | undefined; onClose: () => void }
+type DrinkDetailProps = { drink: TeaGuideDrink; caffeineLimitMg: number; fit: Fit | undefined; onClose: () => void }
 
-const DrinkDetail = ({ drink, fit, onClose }: DrinkDetailProps) => (
+const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps) => (
   <Modal title={drink.name} onClose={onClose}>
+    {readMostCaffeine(drink) > caffeineLimitMg && (
+      <p className="mb-5 text-cinnabar text-small">
+        一杯就可能有 {readMostCaffeine(drink)} mg 咖啡因，超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
+      </p>
+    )}
     <div className="flex items-center gap-4">
       <DrinkIcon drink={drink} strength="20" />
       <p className="text-small text-soft">

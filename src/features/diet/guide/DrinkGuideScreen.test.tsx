@@ -14,8 +14,8 @@ beforeEach(() => {
   void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
 })
 
-const open = (bodyType: string) =>
-  render(<DrinkGuideScreen profile={{ ...DEFAULT_USER_PROFILE, bodyType }} onBack={() => {}} />)
+const open = (bodyType: string, age = 30) =>
+  render(<DrinkGuideScreen profile={{ ...DEFAULT_USER_PROFILE, bodyType, age }} onBack={() => {}} />)
 
 test('the drink of the day stays for its constitution, and a failure is not kept as one', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
@@ -73,3 +73,17 @@ test('a recipe that takes too long can be stopped, and the local one keeps to wh
   await screen.getByRole('button', { name: '生成我的定制饮品' }).click()
   await expect.element(screen.getByText('1. 加入液体基底')).toBeVisible()
 })
+
+test.each(['', 'qixu'])(
+  'a child is warned of a cup that holds more than its day, with the constitution "%s"',
+  async (bodyType) => {
+    void writeSetting('useAIInterpretation', false)
+    const screen = await open(bodyType, 12)
+    await screen.getByRole('button', { name: '冷萃' }).click()
+    const details = screen.getByRole('dialog')
+    await expect.element(details.getByText('超过你一天 100 mg 的上限')).toBeVisible()
+    await details.getByRole('button', { name: '关闭' }).click()
+    await screen.getByRole('button', { name: '绿茶' }).click()
+    expect(details.element().textContent).not.toContain('上限')
+  },
+)

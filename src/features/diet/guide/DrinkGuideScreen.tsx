@@ -9,6 +9,7 @@ import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { noonOf, parseDateKey } from '@/utils/days'
+import { getCaffeineLimitMg } from '../drinks/drinkLimits'
 import { type ConstitutionDrinkAdvice, findDrinkAdvice } from './constitutionDrinks'
 import { DayDrink } from './DayDrink'
 import { DrinkCatalogue } from './DrinkCatalogue'
@@ -38,7 +39,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
         <Later>
           {advice && <ConstitutionBanner advice={advice} constitution={constitution} />}
           <section className="mt-section">
-            <DrinkCatalogue advice={advice} constitution={constitution} />
+            <DrinkCatalogue advice={advice} constitution={constitution} caffeineLimitMg={getCaffeineLimitMg(profile)} />
           </section>
           <section className="mt-section">
             <SectionHead title="通用健康指南" />

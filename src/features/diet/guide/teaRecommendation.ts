@@ -48,7 +48,8 @@ const LITTLE_CAFFEINE_MG = 50
 
 /** The number at the start of a caffeine text; a text that begins with none has no known amount. */
 export const readLeastCaffeine = ({ caffeine }: TeaGuideDrink) => Number.parseInt(caffeine, 10)
-const readMostCaffeine = ({ caffeine }: TeaGuideDrink) => Number(caffeine.match(/\d+/g)?.at(-1) ?? 0)
+/** What a strong cup holds; none where no amount is known. */
+export const readMostCaffeine = ({ caffeine }: TeaGuideDrink) => Number(caffeine.match(/\d+/g)?.at(-1) ?? 0)
 
 const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
   夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,

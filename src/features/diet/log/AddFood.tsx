@@ -12,12 +12,19 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
 import { readNumber } from '@/utils/numbers'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
-import { useFoodLookup } from './useFoodLookup'
+import { forgetLookup, useFoodLookup } from './useFoodLookup'
 
 type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCategory; grams: string; score: number }
 
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
 const unfinished = keptDraft(EMPTY, 'food')
+
+/** The meal that was chosen last is kept from one food to the next, but not from one evening to the next morning. */
+export function beginWithBreakfast() {
+  const { name, mealCategory } = unfinished.kept
+  if (name.trim() || mealCategory === EMPTY.mealCategory) return
+  unfinished.kept = { ...unfinished.kept, mealCategory: EMPTY.mealCategory }
+}
 
 type AddFoodProps = { onClose: () => void; dateKey: string; bodyType: string }
 
@@ -40,8 +47,10 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     const { name, mealCategory, foodCategory, score } = draft
     const nutrition = lookup.found && { ...lookup.found.nutrition, source: lookup.found.source, cachedAt: Date.now() }
     const kept = await dietLogStore.add({ dateKey: day, mealCategory, foodCategory, name, score, grams, nutrition })
-    if (kept) editDraft({ ...EMPTY, mealCategory, foodCategory })
-    return kept !== null
+    if (!kept) return false
+    forgetLookup()
+    editDraft({ ...EMPTY, mealCategory, foodCategory })
+    return true
   }
   return (
     <EditorSheet

@@ -38,13 +38,14 @@ export function DietAdvice({ dateKey, entries, target, bodyType }: DietAdvicePro
         dateKey,
         bodyType,
         targetCalories: target,
-        recentCaloriesTrend: trend,
-        entries: entries.map(({ mealCategory, foodCategory, name, score, calories }) => ({
-          meal: MEAL_CATEGORY_LABELS[mealCategory],
-          category: FOOD_CATEGORY_LABELS[foodCategory],
-          name,
-          score,
-          calories,
+        recentCaloriesTrend: trend.filter((day) => dietLogStore.getByDate(day.dateKey).length > 0),
+        entries: entries.map((entry) => ({
+          meal: MEAL_CATEGORY_LABELS[entry.mealCategory],
+          category: FOOD_CATEGORY_LABELS[entry.foodCategory],
+          name: entry.name,
+          score: entry.score,
+          calories: entry.calories,
+          isByHand: entry.calories !== dietLogStore.estimateNutrition(entry).calories,
         })),
       }),
   })

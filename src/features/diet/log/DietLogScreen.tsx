@@ -1,16 +1,16 @@
-import { useMemo, useState } from 'react'
+import { useEffect, useMemo, useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
 import { AddButton } from '@/ui/AddButton'
+import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
 import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
 import type { DiaryFile } from '../diary/diaryFile'
-import { useDiaryDay } from '../diary/useDiaryDay'
-import { AddFood } from './AddFood'
+import { AddFood, beginWithBreakfast } from './AddFood'
 import { DayOverview } from './DayOverview'
 import { DayStrip } from './DayStrip'
 import { DietAdvice } from './DietAdvice'
@@ -32,10 +32,16 @@ type DietLogScreenProps = { profile: UserProfile; onBack: () => void }
 export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   const log = useStored(dietLogStore.entries)
   const target = useCalorieTarget(profile)
-  const { today, selected, select } = useDiaryDay()
+  const { today, selected, select } = useChosenDay()
   const [isAdding, setIsAdding] = useState(false)
   const [edited, setEdited] = useState<DietLogEntry>()
   const bodyType = profile.bodyType?.trim() ?? ''
+  const begunOn = useRef('')
+  useEffect(() => {
+    if (isAdding || begunOn.current === today) return
+    begunOn.current = today
+    beginWithBreakfast()
+  }, [isAdding, today])
   // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
   const day = useMemo(
     () => ({ entries: dietLogStore.getByDate(selected), summary: dietLogStore.summarizeDay(selected) }),
@@ -43,7 +49,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   )
   return (
     <PageFrame
-      title="饮食记录"
+      title="Diet Log"
       subtitle="餐饮记录 · 统计 · 提醒"
       onBack={onBack}
       actions={<DiaryMenu diary={DIET_LOG_FILE} />}

@@ -8,7 +8,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
-import { MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
+import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
 
 const TABS = SUGGESTED_MEALS.map((id) => ({ id, label: MEAL_CATEGORY_LABELS[id] }))
 const CONFIRMATION_MS = 2200
@@ -21,7 +21,8 @@ async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, di
   let count = 0
   for (const dish of dishes) {
     const { name, foodCategory, grams } = dish
-    const food = { dateKey, mealCategory, foodCategory, name, grams, score: SCORE, calories: countCalories(dish) }
+    const amounts = { grams, calories: countCalories(dish), nutrition: getDishNutrition(dish) }
+    const food = { dateKey, mealCategory, foodCategory, name, score: SCORE, ...amounts }
     if (await dietLogStore.add(food)) count++
   }
   return count

@@ -1,4 +1,9 @@
-import type { FoodCategory, MealCategory } from '@/services/wellness/dietLog'
+import {
+  DEFAULT_NUTRITION_BY_FOOD_CATEGORY,
+  type FoodCategory,
+  type MealCategory,
+  type Nutrients,
+} from '@/services/wellness/dietLog'
 
 export type MealOption = {
   name: string
@@ -6,6 +11,8 @@ export type MealOption = {
   grams: number
   caloriesPer100g: number
   icon: string
+  /** What 100 g hold besides, where the shares of its category don't fit. */
+  nutrients?: Omit<Nutrients, 'calories'>
 }
 export type MealTemplateSlot = { id: string; label: string; options: readonly MealOption[] }
 type MealTemplate = {
@@ -110,7 +117,14 @@ export const MEAL_TEMPLATES: Readonly<Record<SuggestedMeal, readonly MealTemplat
           id: 'ln-veggie',
           label: '蔬菜',
           options: [
-            { name: '菌香煎口蘑', foodCategory: 'vegetable', grams: 280, caloriesPer100g: 122, icon: '🍄' },
+            {
+              name: '菌香煎口蘑',
+              foodCategory: 'vegetable',
+              grams: 280,
+              caloriesPer100g: 122,
+              icon: '🍄',
+              nutrients: { protein: 4, fat: 8.5, carbs: 7 },
+            },
             { name: '清炒西兰花', foodCategory: 'vegetable', grams: 260, caloriesPer100g: 48, icon: '🥦' },
             { name: '蒜蓉生菜', foodCategory: 'vegetable', grams: 250, caloriesPer100g: 41, icon: '🥬' },
           ],
@@ -231,4 +245,12 @@ export const MEAL_TEMPLATES: Readonly<Record<SuggestedMeal, readonly MealTemplat
       ],
     },
   ],
+}
+
+/** What 100 g of a dish hold: the usual values of its category, scaled to its calories. */
+export function getDishNutrition({ foodCategory, caloriesPer100g, nutrients }: MealOption): Nutrients {
+  const { calories, protein, fat, carbs } = DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+  const share = caloriesPer100g / calories
+  const scaled = { protein: protein * share, fat: fat * share, carbs: carbs * share }
+  return { calories: caloriesPer100g, ...(nutrients ?? scaled) }
 }

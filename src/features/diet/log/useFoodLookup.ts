@@ -7,6 +7,7 @@ import {
   type FoodCategory,
   type Nutrients,
 } from '@/services/wellness/dietLog'
+import { keptDraft } from '@/ui/hooks/keptDraft'
 import { useSettled } from '@/ui/hooks/useSettled'
 
 const SHORTEST_NAME = 2
@@ -16,6 +17,12 @@ const PATIENCE_MS = 5000
 
 /** What 100 g hold, and where that is known from. */
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
+
+/** A sheet that opens again shows what was found for its food, which the store keeps as a mere table row. */
+const lastLookup = keptDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
+export const forgetLookup = () => {
+  lastLookup.kept = lastLookup.empty
+}
 
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
 
@@ -30,6 +37,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
     read: () => {
+      if (isAsked && lastLookup.kept.question === question) return lastLookup.kept.facts
       const known = isAsked && dietLogStore.getNutritionFromCache(name, foodCategory)
       return known ? { nutrition: known, source: known.source, notes: '' } : undefined
     },
@@ -48,7 +56,10 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
         }
       )
     },
-    keep: ({ nutrition }) => dietLogStore.saveNutritionCache(name, foodCategory, { ...nutrition, source: 'ai' }),
+    keep: (facts) => {
+      lastLookup.kept = { question, facts }
+      dietLogStore.saveNutritionCache(name, foodCategory, { ...facts.nutrition, source: 'ai' })
+    },
   })
   const isRunning = isAsked && status === 'waiting'
   const running = isRunning ? question : ''

@@ -166,13 +166,13 @@ test('a win is recorded once, as it ended, whatever is tapped next', async () =>
   expect(xiangqiMatches.read()).toHaveLength(2)
 })
 
-test('a saved board that lost a general is no game to win, but begins anew with the same side and level', () => {
+test('a saved board that lost a general is no game to win, but only the board begins anew', () => {
   const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
   const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
   const damaged = text.replace('....k', '....?')
   void writeText(savedXiangqiGame.key, damaged)
   const game = openGame().course.read()
-  expect(game).toMatchObject({ ...chosen, undosUsed: 0 })
+  expect(game).toMatchObject(chosen)
   expect(game.position.board).toEqual(createInitialXiangqiState().board)
   expect(storedKeys().map(readText)).toContain(damaged)
 })

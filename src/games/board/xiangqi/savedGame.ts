@@ -95,12 +95,11 @@ function canGoOn(value: unknown): boolean {
 }
 
 const Count = pipe(number(), finite(), minValue(0))
-const Level = fallback(picklist(['easy', 'medium', 'hard']), 'medium')
 const ResumeSchema = object({
   version: fallback(literal(1), 1),
   state: custom<XiangqiSave>(canGoOn),
   userColor: fallback(Color, 'r'),
-  difficulty: Level,
+  difficulty: fallback(picklist(['easy', 'medium', 'hard']), 'medium'),
   undosUsed: fallback(
     pipe(
       number(),
@@ -119,18 +118,9 @@ const ResumeSchema = object({
 })
 export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
-const ChoiceSchema = fallback(object({ userColor: fallback(Color, 'r'), difficulty: Level }), {
-  userColor: 'r',
-  difficulty: 'medium',
-})
+const START = encodeXiangqiSave(createInitialXiangqiState())
 
-/** With a damaged board the game begins anew, as the person had chosen it. */
-export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) => ({
-  version: 1,
-  state: encodeXiangqiSave(createInitialXiangqiState()),
-  ...parse(ChoiceSchema, damaged),
-  undosUsed: 0,
-  userTotalUsed: 0,
-  aiTotalUsed: 0,
-  gameStartAt: null,
-}))
+/** Where only the board is damaged, only the board begins anew. */
+export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) =>
+  parse(ResumeSchema, { ...Object(damaged), state: START }),
+)

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { useToday } from '@/ui/hooks/useToday'
+import { useToday } from './useToday'
 
-/** The day that a diary shows: today, also after midnight, until another one is chosen. */
-export function useDiaryDay() {
+/** The day that a page shows: today, also after midnight, until another one is chosen. */
+export function useChosenDay() {
   const today = useToday()
   const [chosen, setChosen] = useState<string>()
   if (chosen === today) setChosen(undefined)

@@ -1,0 +1,309 @@
+import {
+  array,
+  boolean,
+  fallback,
+  type GenericSchema,
+  type InferOutput,
+  number,
+  object,
+  optional,
+  parse,
+  picklist,
+  pipe,
+  record,
+  safeParse,
+  string,
+  transform,
+  unknown,
+} from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { listOfRecords, setAside } from '@/platform/storedValue'
+import { createId } from '@/utils/ids'
+import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
+
+/**
+ * The record of a family: one profile for every child and for oneself. Days are `YYYY-MM-DD`, times `HH:MM`, and an
+ * empty text is one that nobody has set. Only what is no record at all is left out while reading: a damaged field gets
+ * its usual value, and the text that held it is set aside.
+ */
+
+export const PARENTS_CORNER_KEY = 'solvane_parents_corner_v1'
+
+const keepAside = () => setAside(PARENTS_CORNER_KEY, readText(PARENTS_CORNER_KEY) ?? '')
+
+const field = <T>(schema: GenericSchema<unknown, T>, usual: T | (() => T)) =>
+  fallback(schema, (found?: { value?: unknown }) => {
+    if (found?.value !== undefined) keepAside()
+    return (usual instanceof Function ? usual() : usual) as never
+  })
+
+/** A field that may be absent, and is when it can't be read. */
+const maybe = <T>(schema: GenericSchema<unknown, T>) =>
+  optional(
+    pipe(
+      unknown(),
+      transform((value): T | undefined => {
+        const result = safeParse(schema, value)
+        if (!result.success) keepAside()
+        return result.success ? result.output : undefined
+      }),
+    ),
+  )
+
+const listOf = <T>(schema: GenericSchema<unknown, T>) => listOfRecords(PARENTS_CORNER_KEY, schema)
+
+const Id = field(string(), () => createId())
+const Text = field(string(), '')
+/** Made up by the application to show what belongs here, until somebody edits it. */
+const isSample = maybe(boolean())
+
+const GrowthRecordSchema = object({
+  id: Id,
+  date: Text,
+  weight_kg: field(number(), 0),
+  height_cm: field(number(), 0),
+  note: maybe(string()),
+  isSample,
+})
+/** What was measured of the body on a day. */
+export type GrowthRecord = InferOutput<typeof GrowthRecordSchema>
+
+const CourseSchema = object({
+  id: Id,
+  name: field(string(), '新课程'),
+  /** 必修, 选修 or 补习, or a word of the person's own. */
+  type: field(string(), '其他'),
+  /** 1 is Monday, 7 Sunday. */
+  dayOfWeek: field(picklist([1, 2, 3, 4, 5, 6, 7]), 1),
+  startTime: field(string(), '08:00'),
+  endTime: field(string(), '08:45'),
+  color: field(string(), '#3B82F6'),
+})
+export type Course = InferOutput<typeof CourseSchema>
+
+const SemesterSchema = object({
+  id: Id,
+  level: field(picklist(GRADE_LEVELS), 'PRIMARY_1'),
+  termType: field(picklist(TERM_TYPES), 'FIRST'),
+  startDate: Text,
+  endDate: Text,
+  /** The current term; a profile has at most one. */
+  isActive: optional(pipe(unknown(), transform(Boolean)), false),
+  courses: listOf(CourseSchema),
+})
+export type Semester = InferOutput<typeof SemesterSchema>
+
+const AcademicRecordSchema = object({
+  id: Id,
+  /** May name a term that was removed. */
+  semesterId: Text,
+  /** The name of a subject, by which its scoring standard is found. */
+  subjectName: field(string(), '未命名'),
+  examDate: Text,
+  examType: field(string(), '常规考试'),
+  score: field(number(), 0),
+  gradeLetter: Text,
+  note: Text,
+  isSample,
+})
+export type AcademicRecord = InferOutput<typeof AcademicRecordSchema>
+
+const SubjectSettingSchema = object({
+  id: Id,
+  name: field(string(), '新学科'),
+  fullScore: field(number(), 100),
+  passingScore: field(number(), 60),
+  excellentScore: field(number(), 90),
+})
+export type SubjectSetting = InferOutput<typeof SubjectSettingSchema>
+
+export const createDefaultSubjects = (): SubjectSetting[] =>
+  ['语文', '数学', '英语'].map((name) => ({
+    id: createId(),
+    name,
+    fullScore: 100,
+    passingScore: 60,
+    excellentScore: 90,
+  }))
+
+const CapabilityPlanSchema = object({
+  id: Id,
+  title: field(string(), '能力提升计划'),
+  focusArea: field(string(), '综合能力'),
+  frequency: field(picklist(['每日', '每周', '每月', '阶段性']), '每周'),
+  startDate: Text,
+  endDate: Text,
+  priority: field(picklist(['高', '中', '低']), '中'),
+  status: field(picklist(['ACTIVE', 'PAUSED', 'DONE']), 'ACTIVE'),
+  note: Text,
+  /** The goal that the plan serves. */
+  goalId: maybe(string()),
+})
+export type CapabilityPlan = InferOutput<typeof CapabilityPlanSchema>
+
+const StageGoalSchema = object({
+  id: Id,
+  title: field(string(), '阶段目标'),
+  goalType: field(picklist(['长期', '短期', '其他']), '短期'),
+  startDate: Text,
+  endDate: Text,
+  /** A profile has at most one primary goal. */
+  isPrimary: field(boolean(), false),
+  note: Text,
+})
+export type StageGoal = InferOutput<typeof StageGoalSchema>
+
+const SelfReviewSchema = object({
+  id: Id,
+  focusArea: field(string(), '综合能力'),
+  reviewDate: Text,
+  reviewType: field(string(), '月度复盘'),
+  score: field(number(), 0),
+  reflection: Text,
+  nextStep: Text,
+})
+export type SelfReview = InferOutput<typeof SelfReviewSchema>
+
+const GuardianSchema = object({
+  /** "default" is the person who uses this application. */
+  userId: field(string(), () => createId('offline_')),
+  relation: Text,
+  role: field(picklist(['ADMIN', 'MEMBER', 'VIEWER']), 'MEMBER'),
+})
+export type Guardian = InferOutput<typeof GuardianSchema>
+
+const DevelopmentAssessmentSchema = object({
+  focus: number(),
+  activity: number(),
+  anxiety: number(),
+  social: number(),
+  sleep: number(),
+  appetite: number(),
+  lastUpdated: string(),
+})
+export type DevelopmentAssessment = InferOutput<typeof DevelopmentAssessmentSchema>
+
+const AdultPhysicalStatusSchema = object({
+  weight: string(),
+  bodyFat: string(),
+  sleepHours: string(),
+  exerciseMinutes: string(),
+  restingHeartRate: string(),
+  bloodPressure: string(),
+  lastUpdated: string(),
+})
+export type AdultPhysicalStatus = InferOutput<typeof AdultPhysicalStatusSchema>
+
+const AdultPsychologyStatusSchema = object({
+  stress: number(),
+  mood: number(),
+  burnout: number(),
+  workLifeBalance: number(),
+  motivation: number(),
+  lastUpdated: string(),
+})
+export type AdultPsychologyStatus = InferOutput<typeof AdultPsychologyStatusSchema>
+
+const InfantMilestoneSchema = object({
+  id: string(),
+  name: string(),
+  status: picklist(['pending', 'in_progress', 'completed']),
+  category: string(),
+  description: string(),
+  /** The day on which it was reached. */
+  date: optional(string()),
+})
+export type InfantMilestone = InferOutput<typeof InfantMilestoneSchema>
+
+const CapabilityLevelsSchema = record(string(), number())
+/** The level of each capability, from 0 to 100, in the order in which they were named. */
+export type CapabilityLevels = InferOutput<typeof CapabilityLevelsSchema>
+
+const ChildExtraConfigSchema = object({
+  psychology: maybe(DevelopmentAssessmentSchema),
+  infant: maybe(DevelopmentAssessmentSchema),
+  adultPhysical: maybe(AdultPhysicalStatusSchema),
+  adultPsychology: maybe(AdultPsychologyStatusSchema),
+  milestones: maybe(array(InfantMilestoneSchema)),
+  adultCapabilities: maybe(CapabilityLevelsSchema),
+})
+export type ChildExtraConfig = InferOutput<typeof ChildExtraConfigSchema>
+
+export const BLOOD_TYPES = ['A型', 'B型', 'O型', 'AB型', '其他'] as const
+
+const ProfileFieldsSchema = object({
+  id: Id,
+  nickname: field(string(), '未命名'),
+  milkName: Text,
+  birthDate: Text,
+  birthTime: field(string(), '00:00'),
+  isLunarBirth: field(boolean(), false),
+  birthPlace: Text,
+  gender: field(picklist(['male', 'female']), 'male'),
+  bloodType: field(picklist(BLOOD_TYPES), 'A型'),
+  zodiac: Text,
+  chineseZodiac: Text,
+  /** Chooses the screens. It was taken from the birth date or set by hand, and stays as time passes. */
+  currentStage: maybe(picklist(LIFE_STAGES)),
+  /** The newest first. */
+  growthRecords: listOf(GrowthRecordSchema),
+  semesters: listOf(SemesterSchema),
+  /** The oldest exam first. */
+  academicRecords: listOf(AcademicRecordSchema),
+  capabilityPlans: listOf(CapabilityPlanSchema),
+  stageGoals: listOf(StageGoalSchema),
+  /** The oldest first. */
+  selfReviews: listOf(SelfReviewSchema),
+  subjectSettings: pipe(
+    field(array(unknown()), createDefaultSubjects),
+    transform((settings) => parse(listOf(SubjectSettingSchema), settings)),
+  ),
+  badges: listOf(string()),
+  guardians: listOf(GuardianSchema),
+  extraConfig: maybe(ChildExtraConfigSchema),
+  isSample,
+})
+
+type ProfileFields = InferOutput<typeof ProfileFieldsSchema>
+export type ChildProfile = ProfileFields & { currentStage: LifeStage }
+
+const ChildProfileSchema = pipe(
+  ProfileFieldsSchema,
+  transform(
+    (child): ChildProfile => ({
+      ...child,
+      ...settleTerms(child),
+      currentStage: child.currentStage ?? getStageFromBirthDate(child.birthDate),
+    }),
+  ),
+)
+
+/** One term is the current one, and exams that name no term belong to it. */
+function settleTerms({ semesters, academicRecords }: ProfileFields): Partial<ProfileFields> {
+  const active = semesters.find(({ isActive }) => isActive) ?? findLatestTerm(semesters)
+  if (!active) return {}
+  return {
+    semesters: semesters.map((term) => ({ ...term, isActive: term === active })),
+    academicRecords: academicRecords.map((exam) => (exam.semesterId ? exam : { ...exam, semesterId: active.id })),
+  }
+}
+
+/** Of terms that began on the same day, or on none, the first. */
+const findLatestTerm = (semesters: readonly Semester[]) =>
+  semesters.toSorted((one, other) => other.startDate.localeCompare(one.startDate))[0]
+
+export type ParentsCornerData = {
+  /** In the order in which they were added; never empty. */
+  children: ChildProfile[]
+  selectedChildId: string
+  lastUpdated: string
+  /** The profile of the person themself was made once, and does not come back when it is renamed or deleted. */
+  selfProfileSeeded: true
+}
+
+export const StoredFamilySchema = object({
+  children: listOf(ChildProfileSchema),
+  selectedChildId: Text,
+  lastUpdated: Text,
+  selfProfileSeeded: optional(pipe(unknown(), transform(Boolean)), false),
+})

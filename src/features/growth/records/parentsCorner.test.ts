@@ -1,0 +1,204 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
+import { type ChildProfile, PARENTS_CORNER_KEY } from './familyRecords'
+import {
+  addAcademicRecord,
+  addCapabilityPlan,
+  addChild,
+  addGuardian,
+  addSemester,
+  addStageGoal,
+  addSubjectSetting,
+  getProfile,
+  getSelectedChild,
+  parentsCorner,
+  removeChild,
+  removeStageGoal,
+  setSelectedChild,
+  updateAcademicRecord,
+  updateCapabilityPlan,
+  updateChild,
+  updateSemester,
+} from './parentsCorner'
+
+const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
+beforeEach(forgetEverything)
+afterEach(() => void vi.restoreAllMocks())
+
+const store = (family: object) => void writeText(PARENTS_CORNER_KEY, JSON.stringify(family))
+const family = () => parentsCorner.read().children
+const nicknames = () => family().map(({ nickname }) => nickname)
+const read = (id: string) => getProfile(id)!.read()
+
+/** A full disk still lets the application run on with what is in memory. */
+const refuseWrites = () => {
+  const write = keyValueStore.writeText
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  return vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
+    await write(...given)
+    return false
+  })
+}
+
+const beginWith = async (fields: Partial<ChildProfile> = {}) => {
+  store({ children: [{ id: 'a', nickname: '米粒', birthDate: '2018-03-01', ...fields }], selfProfileSeeded: true })
+  return 'a'
+}
+
+test('the samples are stored with the first change, and one for oneself is made only once', async () => {
+  expect(nicknames()).toEqual(['小宝', '大宝', '本人'])
+  expect(readText(PARENTS_CORNER_KEY)).toBeUndefined()
+  const self = family()[2]!
+  expect(await updateChild(self.id, { nickname: '阿青', birthDate: '1988-02-03' })).toBe(true)
+  store(JSON.parse(readText(PARENTS_CORNER_KEY)!))
+  expect(nicknames()).toEqual(['小宝', '大宝', '阿青'])
+
+  store({ children: [{ nickname: '米粒' }] })
+  expect(nicknames()).toEqual(['米粒', '本人'])
+})
+
+test('damage costs no more than what is no record at all', () => {
+  const exam = { id: 'e', subjectName: '数学', examDate: '2025-11-03', score: 92 }
+  store({
+    selfProfileSeeded: true,
+    selectedChildId: 'gone',
+    children: [
+      'broken',
+      {
+        id: 'a',
+        nickname: '米粒',
+        growthRecords: 'none',
+        guardians: null,
+        semesters: [null, { id: 'old', startDate: '2024-09-01', courses: 1 }, { id: 'new', startDate: '2025-09-01' }],
+        academicRecords: [exam, 7, { score: 'high' }],
+        subjectSettings: 'none',
+        extraConfig: { psychology: { focus: 'much' }, adultCapabilities: { 沟通: 60 } },
+      },
+    ],
+  })
+  const child = getSelectedChild()
+  expect(child).toMatchObject({
+    nickname: '米粒',
+    birthDate: '',
+    currentStage: 'STUDENT',
+    growthRecords: [],
+    guardians: [],
+    semesters: [
+      { id: 'old', isActive: false, courses: [] },
+      { id: 'new', isActive: true },
+    ],
+    academicRecords: [
+      { ...exam, semesterId: 'new' },
+      { subjectName: '未命名', examDate: '', score: 0, semesterId: 'new' },
+    ],
+    extraConfig: { psychology: undefined, adultCapabilities: { 沟通: 60 } },
+  })
+  expect(child.subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语'])
+  const aside = storedKeys().find((key) => key.startsWith('set_aside:'))
+  expect(readText(aside!)).toContain('broken')
+})
+
+test('what the disk refuses is no success, and changes nothing', async () => {
+  const id = await beginWith()
+  const term = await addSemester(id, { isActive: true })
+  const before = family()
+  const refusal = refuseWrites()
+  expect(await addChild({ nickname: '豆豆' })).toBeNull()
+  expect(await updateChild(id, { nickname: '豆豆' })).toBe(false)
+  expect(await addAcademicRecord(id, { score: 90 })).toBeNull()
+  expect(await addSemester(id, { isActive: true })).toBeNull()
+  expect(await updateSemester(id, term!.id, { level: 'JUNIOR_1' })).toBe(false)
+  expect(family()).toEqual(before)
+
+  refusal.mockRestore()
+  const other = (await addChild({ nickname: '豆豆' }))!
+  refuseWrites()
+  expect(await removeChild(other.id)).toEqual({ ok: false })
+  expect(nicknames()).toEqual(['米粒', '豆豆'])
+  setSelectedChild(other.id)
+  expect(getSelectedChild().nickname).toBe('豆豆')
+})
+
+test('a sample that gets a name of its own keeps nothing invented', async () => {
+  const student = family()[1]!
+  const [first, second] = student.academicRecords
+  await updateAcademicRecord(student.id, first!.id, { score: 97 })
+  await updateChild(student.id, { bloodType: 'O型', nickname: '大宝' })
+  expect(read(student.id)).toMatchObject({ isSample: true, growthRecords: [{}], academicRecords: [{}, second] })
+  await updateChild(student.id, { nickname: '米粒' })
+  expect(read(student.id).isSample).toBeUndefined()
+  expect(read(student.id).growthRecords).toEqual([])
+  expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
+})
+
+test.each([
+  ['   ', '未命名'],
+  ['一'.repeat(25), '一'.repeat(20)],
+  [`${'一'.repeat(19)}👨‍👩‍👧`, '一'.repeat(19)],
+])('the nickname "%s" is kept as "%s"', async (nickname, kept) => {
+  expect(await addChild({ nickname, milkName: ' 豆 ' })).toMatchObject({ nickname: kept, milkName: '豆' })
+})
+
+test('a profile with an impossible birth date is refused, and the stage follows a new one', async () => {
+  const id = await beginWith()
+  expect(await addChild({ nickname: '豆豆', birthDate: '2999-01-01' })).toBeNull()
+  expect(await updateChild(id, { nickname: '豆豆', birthDate: '2018-02-30' })).toBe(false)
+  expect(read(id).nickname).toBe('米粒')
+  await updateChild(id, { nickname: ' ', birthDate: '1980-01-01' })
+  expect(read(id)).toMatchObject({ nickname: '米粒', currentStage: 'CAREER' })
+  await updateChild(id, { birthDate: '1981-01-01', currentStage: 'HIGHER_ED' })
+  expect(read(id).currentStage).toBe('HIGHER_ED')
+})
+
+test('the last profile stays, and another one takes the place of the chosen one', async () => {
+  const id = await beginWith()
+  expect(await removeChild('gone')).toEqual({ ok: false, message: '至少保留 1 个成长档案。' })
+  const other = (await addChild({ nickname: '豆豆' }))!
+  expect(parentsCorner.read().selectedChildId).toBe(id)
+  expect(await removeChild('gone')).toEqual({ ok: false, message: '未找到要删除的档案。' })
+  expect(await removeChild(id)).toEqual({ ok: true })
+  expect(parentsCorner.read().selectedChildId).toBe(other.id)
+})
+
+test('exams stand by their days, with the usual values for what was not given', async () => {
+  const id = await beginWith()
+  await addAcademicRecord(id, { subjectName: '数学', examDate: '2025-11-03' })
+  await addAcademicRecord(id, { subjectName: '英语', examDate: '2025-11-03', examType: '' })
+  const early = await addAcademicRecord(id, { subjectName: '语文', examDate: '2025-01-03' })
+  expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['语文', '数学', '英语'])
+  await updateAcademicRecord(id, early!.id, { examDate: '2025-12-01' })
+  expect(read(id).academicRecords.map(({ subjectName }) => subjectName)).toEqual(['数学', '英语', '语文'])
+  expect(read(id).academicRecords[1]!.examType).toBe('常规考试')
+  expect(await addSubjectSetting(id, { name: '物理', passingScore: 0 })).toMatchObject({ passingScore: 60 })
+  expect(await addAcademicRecord('gone', {})).toBeNull()
+})
+
+test('one term is the current one, one goal the primary one, and plans survive their goal', async () => {
+  const id = await beginWith()
+  const first = await addSemester(id, { isActive: true })
+  const second = await addSemester(id, { isActive: true })
+  expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([false, true])
+  await updateSemester(id, first!.id, { isActive: true })
+  await updateSemester(id, second!.id, { level: 'PRIMARY_3' })
+  expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([true, false])
+
+  const goal = await addStageGoal(id, { title: '跑完十公里', isPrimary: true })
+  await addStageGoal(id, { isPrimary: true })
+  expect(read(id).stageGoals.map(({ isPrimary }) => isPrimary)).toEqual([false, true])
+  const [served, parted] = [
+    await addCapabilityPlan(id, { goalId: goal!.id }),
+    await addCapabilityPlan(id, { goalId: goal!.id }),
+  ]
+  await updateCapabilityPlan(id, parted!.id, { goalId: undefined })
+  expect(read(id).capabilityPlans.map(({ goalId }) => goalId)).toEqual([goal!.id, undefined])
+  expect(await removeStageGoal(id, goal!.id)).toBe(true)
+  expect(read(id).capabilityPlans).toMatchObject([{ id: served!.id, goalId: undefined }, { id: parted!.id }])
+})
+
+test('a guardian without an account gets an id of their own', async () => {
+  const id = await beginWith()
+  expect(await addGuardian(id, { relation: '奶奶' })).toMatchObject({
+    userId: expect.stringMatching(/^offline_./),
+    role: 'MEMBER',
+  })
+})

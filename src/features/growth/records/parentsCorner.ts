@@ -1,0 +1,409 @@
+import { pipe, transform } from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { keepFields, listWithin, type StoredValue, storedValue } from '@/platform/storedValue'
+import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import {
+  type AcademicRecord,
+  type CapabilityPlan,
+  type ChildProfile,
+  type Course,
+  createDefaultSubjects,
+  type Guardian,
+  PARENTS_CORNER_KEY,
+  type ParentsCornerData,
+  type SelfReview,
+  type Semester,
+  type StageGoal,
+  StoredFamilySchema,
+  type SubjectSetting,
+} from './familyRecords'
+import { addRecord, inOrder, keepMarked, recordWithin, removeRecord } from './recordLists'
+import { createSampleFamily, createSelfProfile, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
+import { getStageFromBirthDate, isValidBirthDate } from './stages'
+
+/**
+ * The growth records of the family, and all that can be done with them. An operation answers null or false when the
+ * profile or the record is gone, or when the disk refused it; then nothing has changed.
+ */
+
+const FamilySchema = pipe(
+  StoredFamilySchema,
+  transform(({ children, selectedChildId, lastUpdated, selfProfileSeeded }): ParentsCornerData => {
+    if (children.length === 0) return createSampleFamily()
+    const hasSelf = children.some(
+      ({ nickname, birthDate }) => nickname === SELF_NICKNAME && birthDate === SELF_BIRTH_DATE,
+    )
+    const family = selfProfileSeeded || hasSelf ? children : [...children, createSelfProfile()]
+    const selected = family.find(({ id }) => id === selectedChildId) ?? family[0]!
+    return { children: family, selectedChildId: selected.id, lastUpdated, selfProfileSeeded: true }
+  }),
+)
+
+const stored = storedValue(PARENTS_CORNER_KEY, FamilySchema, () => {
+  if (readText(PARENTS_CORNER_KEY)) console.error('Failed to parse Parents Corner data:', 'the record is unreadable')
+  return createSampleFamily()
+})
+
+/** For screens that follow the family. They read it, and change it by the operations below. */
+export const parentsCorner: StoredValue<ParentsCornerData> = {
+  ...stored,
+  async change(apply) {
+    const lastUpdated = new Date().toISOString()
+    const kept = await stored.change((family) => ({ ...apply(family), lastUpdated }))
+    if (!kept) console.error('Failed to save Parents Corner data')
+    return kept
+  },
+}
+
+parentsCorner.subscribe(() =>
+  globalThis.dispatchEvent?.(new CustomEvent('parents_corner_updated', { detail: parentsCorner.read() })),
+)
+
+const children = listWithin(parentsCorner, 'children')
+
+/** One profile as a value of its own, for whatever works on a record. */
+export const getProfile = (childId: string) => recordWithin(children, childId)
+
+export function getSelectedChild(): ChildProfile {
+  const { children: all, selectedChildId } = parentsCorner.read()
+  return all.find(({ id }) => id === selectedChildId) ?? all[0]!
+}
+
+/** For a screen that shows the chosen profile and nothing of the others. */
+export const selectedChild = { read: getSelectedChild, subscribe: parentsCorner.subscribe }
+
+/** The choice holds until the application closes, even where the disk takes nothing more. */
+export const setSelectedChild = (childId: string) =>
+  void parentsCorner.change((family) => ({ ...family, selectedChildId: childId }))
+
+// Profiles
+
+export const NICKNAME_LENGTH = 20
+
+/** Never cuts a sign in two that takes more than one place. */
+function cutNickname(text: string): string {
+  let nickname = ''
+  for (const { segment } of new Intl.Segmenter().segment(text.trim())) {
+    if (nickname.length + segment.length > NICKNAME_LENGTH) break
+    nickname += segment
+  }
+  return nickname.trim()
+}
+
+const TRIMMED = ['milkName', 'birthPlace', 'zodiac', 'chineseZodiac'] as const
+
+const trimTexts = (fields: Partial<ChildProfile>) =>
+  Object.fromEntries(
+    TRIMMED.filter((name) => fields[name] !== undefined).map((name) => [name, fields[name]!.trim()]),
+  ) as Partial<ChildProfile>
+
+type Creator = Pick<Guardian, 'userId' | 'relation'>
+
+export async function addChild(fields: Partial<ChildProfile>, creator?: Creator): Promise<ChildProfile | null> {
+  const birthDate = (fields.birthDate || getDateKey()).trim()
+  if (!isValidBirthDate(birthDate)) return null
+  return addRecord(children, {
+    id: createId(),
+    milkName: '',
+    birthTime: '00:00',
+    isLunarBirth: false,
+    birthPlace: '',
+    gender: 'male',
+    bloodType: 'A型',
+    zodiac: '',
+    chineseZodiac: '',
+    currentStage: getStageFromBirthDate(birthDate),
+    growthRecords: [],
+    semesters: [],
+    academicRecords: [],
+    capabilityPlans: [],
+    stageGoals: [],
+    selfReviews: [],
+    subjectSettings: createDefaultSubjects(),
+    badges: [],
+    guardians: creator ? [{ ...creator, role: 'ADMIN' }] : [],
+    ...fields,
+    ...trimTexts(fields),
+    nickname: cutNickname(fields.nickname ?? '') || '未命名',
+    birthDate,
+  })
+}
+
+export async function updateChild(childId: string, changes: Partial<ChildProfile>): Promise<boolean> {
+  const profile = getProfile(childId)
+  if (!profile) return false
+  const { birthDate } = changes
+  if (birthDate !== undefined && !isValidBirthDate(birthDate)) return false
+  const child = profile.read()
+  const fields = { ...changes, ...trimTexts(changes) }
+  if (changes.nickname !== undefined) fields.nickname = cutNickname(changes.nickname) || child.nickname
+  if (birthDate !== undefined) fields.currentStage = changes.currentStage ?? getStageFromBirthDate(birthDate)
+  return keepFields(profile, { ...fields, ...leaveSamples(child, fields) })
+}
+
+/** Who gives a sample a name or birth date of their own makes it a real person, who has none of its invented values. */
+function leaveSamples(child: ChildProfile, changes: Partial<ChildProfile>): Partial<ChildProfile> {
+  const { nickname, birthDate, growthRecords, academicRecords } = { ...child, ...changes }
+  if (!child.isSample || (nickname === child.nickname && birthDate === child.birthDate)) return {}
+  return {
+    isSample: undefined,
+    growthRecords: growthRecords.filter(({ isSample }) => !isSample),
+    academicRecords: academicRecords.filter(({ isSample }) => !isSample),
+  }
+}
+
+export type RemoveChildResult = { ok: boolean; message?: string }
+
+export async function removeChild(childId: string): Promise<RemoveChildResult> {
+  const all = children.read()
+  if (all.length <= 1) return { ok: false, message: '至少保留 1 个成长档案。' }
+  if (!all.some(({ id }) => id === childId)) return { ok: false, message: '未找到要删除的档案。' }
+  const ok = await removeRecord(children, childId)
+  const { selectedChildId } = parentsCorner.read()
+  if (ok && selectedChildId === childId) setSelectedChild(getSelectedChild().id)
+  return { ok }
+}
+
+// The lists of a profile
+
+type ListName = {
+  [Name in keyof ChildProfile]-?: ChildProfile[Name] extends { id: string }[] ? Name : never
+}[keyof ChildProfile]
+
+type ItemOf<Name extends ListName> = ChildProfile[Name][number]
+
+const compare = (one: string, other: string) => (one < other ? -1 : Number(one > other))
+
+const ORDERS: { [Name in ListName]?: (one: ItemOf<Name>, other: ItemOf<Name>) => number } = {
+  growthRecords: (one, other) => compare(other.date, one.date),
+  academicRecords: (one, other) => compare(one.examDate, other.examDate),
+  selfReviews: (one, other) => compare(one.reviewDate, other.reviewDate),
+}
+
+/** One list of a profile, for whatever works on lists. It keeps its order by days, if it has one. */
+export function getList<Name extends ListName>(childId: string, name: Name): StoredValue<ItemOf<Name>[]> | undefined {
+  const profile = getProfile(childId) as StoredValue<Record<Name, ItemOf<Name>[]>> | undefined
+  const list = profile && listWithin(profile, name)
+  const order: ((one: ItemOf<Name>, other: ItemOf<Name>) => number) | undefined = ORDERS[name]
+  return list && order ? inOrder(list, order) : list
+}
+
+type List<Item> = StoredValue<Item[]> | undefined
+
+const add = async <Item extends { id: string }>(list: List<Item>, item: Item) => (list ? addRecord(list, item) : null)
+
+const remove = async <Item extends { id: string }>(list: List<Item>, id: string) =>
+  list ? removeRecord(list, id) : false
+
+async function update<Item extends { id: string }>(list: List<Item>, id: string, changes: Partial<Item>) {
+  const record = list && recordWithin(list, id)
+  return record ? keepFields(record, changes) : false
+}
+
+/** What was given, with the usual value where a field is missing, empty or 0. */
+const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
+  Object.fromEntries(
+    Object.entries(usual).map(([name, value]) => [name, given[name as keyof Fields] || value]),
+  ) as Fields
+
+// Terms and courses
+
+export async function addSemester(childId: string, fields: Partial<Semester>): Promise<Semester | null> {
+  const list = getList(childId, 'semesters')
+  const semester: Semester = {
+    id: createId(),
+    level: 'PRIMARY_1',
+    termType: 'FIRST',
+    startDate: '',
+    endDate: '',
+    isActive: false,
+    courses: [],
+    ...fields,
+  }
+  if (!list) return null
+  const kept = await keepMarked(list, semester.id, 'isActive', async (marked) => !!(await addRecord(marked, semester)))
+  return kept ? semester : null
+}
+
+export async function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
+  const list = getList(childId, 'semesters')
+  return list ? keepMarked(list, semesterId, 'isActive', (marked) => update(marked, semesterId, changes)) : false
+}
+
+export const removeSemester = (childId: string, semesterId: string) => remove(getList(childId, 'semesters'), semesterId)
+
+function getCourses(childId: string, semesterId: string) {
+  const semesters = getList(childId, 'semesters')
+  const semester = semesters && recordWithin(semesters, semesterId)
+  return semester && listWithin(semester, 'courses')
+}
+
+export const addCourse = (childId: string, semesterId: string, fields: Partial<Course>): Promise<Course | null> =>
+  add(getCourses(childId, semesterId), {
+    id: createId(),
+    name: '新课程',
+    type: '其他',
+    dayOfWeek: 1,
+    startTime: '08:00',
+    endTime: '08:45',
+    color: '#3B82F6',
+    ...fields,
+  })
+
+export const updateCourse = (childId: string, semesterId: string, courseId: string, changes: Partial<Course>) =>
+  update(getCourses(childId, semesterId), courseId, changes)
+
+export const removeCourse = (childId: string, semesterId: string, courseId: string) =>
+  remove(getCourses(childId, semesterId), courseId)
+
+// Exams and scoring standards
+
+export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicRecord =>
+  fillIn<AcademicRecord>(
+    {
+      id: createId(),
+      semesterId: '',
+      subjectName: '未命名',
+      examDate: getDateKey(),
+      examType: '常规考试',
+      score: 0,
+      gradeLetter: '',
+      note: '',
+    },
+    fields,
+  )
+
+export const addAcademicRecord = (childId: string, fields: Partial<AcademicRecord>): Promise<AcademicRecord | null> =>
+  add(getList(childId, 'academicRecords'), createAcademicRecord(fields))
+
+/** Once edited, a sample is the person's own. */
+export const updateAcademicRecord = (childId: string, recordId: string, changes: Partial<AcademicRecord>) =>
+  update(getList(childId, 'academicRecords'), recordId, { ...changes, isSample: undefined })
+
+export const removeAcademicRecord = (childId: string, recordId: string) =>
+  remove(getList(childId, 'academicRecords'), recordId)
+
+export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
+  add(
+    getList(childId, 'subjectSettings'),
+    fillIn({ id: createId(), name: '新学科', fullScore: 100, passingScore: 60, excellentScore: 90 }, fields),
+  )
+
+export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
+  update(getList(childId, 'subjectSettings'), settingId, changes)
+
+export const removeSubjectSetting = (childId: string, settingId: string) =>
+  remove(getList(childId, 'subjectSettings'), settingId)
+
+// Plans, goals and reviews
+
+export const addCapabilityPlan = (childId: string, fields: Partial<CapabilityPlan>): Promise<CapabilityPlan | null> =>
+  add(getList(childId, 'capabilityPlans'), {
+    ...fillIn<CapabilityPlan>(
+      {
+        id: createId(),
+        title: '能力提升计划',
+        focusArea: '综合能力',
+        frequency: '每周',
+        startDate: getDateKey(),
+        endDate: '',
+        priority: '中',
+        status: 'ACTIVE',
+        note: '',
+      },
+      fields,
+    ),
+    goalId: fields.goalId,
+  })
+
+/** A `goalId` that is given as undefined parts the plan from its goal. */
+export const updateCapabilityPlan = (childId: string, planId: string, changes: Partial<CapabilityPlan>) =>
+  update(getList(childId, 'capabilityPlans'), planId, changes)
+
+export const removeCapabilityPlan = (childId: string, planId: string) =>
+  remove(getList(childId, 'capabilityPlans'), planId)
+
+export async function addStageGoal(childId: string, fields: Partial<StageGoal>): Promise<StageGoal | null> {
+  const list = getList(childId, 'stageGoals')
+  const goal = fillIn<StageGoal>(
+    {
+      id: createId(),
+      title: '阶段目标',
+      goalType: '短期',
+      startDate: getDateKey(),
+      endDate: '',
+      isPrimary: false,
+      note: '',
+    },
+    fields,
+  )
+  if (!list) return null
+  const kept = await keepMarked(list, goal.id, 'isPrimary', async (marked) => !!(await addRecord(marked, goal)))
+  return kept ? goal : null
+}
+
+export async function updateStageGoal(childId: string, goalId: string, changes: Partial<StageGoal>) {
+  const list = getList(childId, 'stageGoals')
+  return list ? keepMarked(list, goalId, 'isPrimary', (marked) => update(marked, goalId, changes)) : false
+}
+
+/** The plans that served the goal stay, and serve none. */
+export async function removeStageGoal(childId: string, goalId: string): Promise<boolean> {
+  const removed = await remove(getList(childId, 'stageGoals'), goalId)
+  const plans = removed ? getList(childId, 'capabilityPlans') : undefined
+  if (plans?.read().some((plan) => plan.goalId === goalId)) {
+    void plans.change((all) => all.map((plan) => (plan.goalId === goalId ? { ...plan, goalId: undefined } : plan)))
+  }
+  return removed
+}
+
+export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Promise<SelfReview | null> =>
+  add(
+    getList(childId, 'selfReviews'),
+    fillIn(
+      {
+        id: createId(),
+        focusArea: '综合能力',
+        reviewDate: getDateKey(),
+        reviewType: '月度复盘',
+        score: 0,
+        reflection: '',
+        nextStep: '',
+      },
+      fields,
+    ),
+  )
+
+export const updateSelfReview = (childId: string, reviewId: string, changes: Partial<SelfReview>) =>
+  update(getList(childId, 'selfReviews'), reviewId, changes)
+
+export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
+
+// Guardians, who are known by their user and have no id of their own
+
+async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
+  const profile = getProfile(childId)
+  return profile ? keepFields(profile, { guardians: apply(profile.read().guardians) }) : false
+}
+
+export async function addGuardian(
+  childId: string,
+  { userId, relation = '', role = 'MEMBER' }: Partial<Guardian>,
+): Promise<Guardian | null> {
+  const guardian: Guardian = { userId: userId || createId('offline_'), relation, role }
+  return (await changeGuardians(childId, (guardians) => [...guardians, guardian])) ? guardian : null
+}
+
+export async function updateGuardian(childId: string, userId: string, changes: Partial<Guardian>): Promise<boolean> {
+  const guardian = getProfile(childId)
+    ?.read()
+    .guardians.find((other) => other.userId === userId)
+  if (!guardian) return false
+  return changeGuardians(childId, (guardians) =>
+    guardians.map((other) => (other === guardian ? { ...other, ...changes } : other)),
+  )
+}
+
+export const removeGuardian = (childId: string, userId: string) =>
+  changeGuardians(childId, (guardians) => guardians.filter((guardian) => guardian.userId !== userId))

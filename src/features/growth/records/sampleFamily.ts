@@ -1,0 +1,116 @@
+import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { type ChildProfile, createDefaultSubjects, type ParentsCornerData } from './familyRecords'
+
+/** Who stands in the garden before anybody has entered something, so that each page can be seen with content. */
+
+const PRIVATE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
+
+const emptyLists = () => ({
+  semesters: [],
+  academicRecords: [],
+  capabilityPlans: [],
+  stageGoals: [],
+  selfReviews: [],
+  subjectSettings: createDefaultSubjects(),
+  badges: [],
+})
+
+const measure = (weight_kg: number, height_cm: number, note: string) => [
+  { id: createId(), date: getDateKey(), weight_kg, height_cm, note, isSample: true },
+]
+
+const guardedAs = (relation: string): ChildProfile['guardians'] => [{ userId: 'default', role: 'ADMIN', relation }]
+
+/** Today's date in an earlier year; February 29 becomes March 1 where there is none. */
+function yearsAgo(years: number) {
+  const today = toCalendarDay(new Date())
+  return formatDay(fromDayNumber(dayNumber({ ...today, year: today.year - years })))
+}
+
+const createInfant = (): ChildProfile => ({
+  ...PRIVATE_FIELDS,
+  ...emptyLists(),
+  id: createId(),
+  nickname: '小宝',
+  milkName: '宝宝',
+  birthDate: yearsAgo(3),
+  birthTime: '08:30',
+  gender: 'male',
+  bloodType: 'O型',
+  zodiac: '摩羯座',
+  chineseZodiac: '兔',
+  currentStage: 'INFANT',
+  growthRecords: measure(14.5, 96, '定期体检'),
+  guardians: guardedAs('爸爸'),
+})
+
+function createStudent(): ChildProfile {
+  const semesterId = createId()
+  const lesson = { type: '必修', dayOfWeek: 1 } as const
+  const exam = { semesterId, subjectName: '数学', gradeLetter: '', note: '', isSample: true }
+  return {
+    ...PRIVATE_FIELDS,
+    ...emptyLists(),
+    id: createId(),
+    nickname: '大宝',
+    milkName: '贝贝',
+    birthDate: yearsAgo(8),
+    birthTime: '10:15',
+    gender: 'female',
+    bloodType: 'A型',
+    zodiac: '水瓶座',
+    chineseZodiac: '猴',
+    currentStage: 'STUDENT',
+    growthRecords: measure(26.5, 128, '学校体检'),
+    guardians: guardedAs('爸爸'),
+    semesters: [
+      {
+        id: semesterId,
+        level: 'PRIMARY_2',
+        termType: 'FIRST',
+        startDate: '2025-09-01',
+        endDate: '2026-01-20',
+        isActive: true,
+        courses: [
+          { ...lesson, id: createId(), name: '语文', startTime: '08:30', endTime: '09:15', color: '#EF4444' },
+          { ...lesson, id: createId(), name: '数学', startTime: '09:25', endTime: '10:10', color: '#3B82F6' },
+        ],
+      },
+    ],
+    academicRecords: [
+      { ...exam, id: createId(), examDate: '2024-10-15', examType: '月考', score: 95 },
+      { ...exam, id: createId(), examDate: '2024-11-20', examType: '期中', score: 88 },
+    ],
+  }
+}
+
+export const SELF_NICKNAME = '本人'
+export const SELF_BIRTH_DATE = '1990-06-15'
+
+export const createSelfProfile = (): ChildProfile => ({
+  ...PRIVATE_FIELDS,
+  ...emptyLists(),
+  id: createId(),
+  nickname: SELF_NICKNAME,
+  milkName: '本人',
+  birthDate: SELF_BIRTH_DATE,
+  birthTime: '09:30',
+  gender: 'female',
+  bloodType: 'B型',
+  zodiac: '双子座',
+  chineseZodiac: '马',
+  currentStage: 'CAREER',
+  growthRecords: measure(54, 165, '职场健康档案初始化'),
+  guardians: guardedAs('本人'),
+})
+
+export function createSampleFamily(): ParentsCornerData {
+  const children = [createInfant(), createStudent(), createSelfProfile()]
+  return {
+    children,
+    selectedChildId: children[0]!.id,
+    lastUpdated: new Date().toISOString(),
+    selfProfileSeeded: true,
+  }
+}
