@@ -65,6 +65,7 @@ export function TimeField({ count, ...field }: NumberProps & { count: number }) 
   )
 }
 
+/** West is below zero, and the decimal keys of an iPhone have no minus sign. */
 export const LongitudeField = (field: NumberProps) => (
-  <CorrectedField {...field} end={<span className="unit">°E</span>} read={readLongitudeField} />
+  <CorrectedField {...field} inputMode="text" end={<span className="unit">°E</span>} read={readLongitudeField} />
 )
