@@ -16,3 +16,13 @@ test('names of four characters stand there whole, and without axes there is noth
   await screen.rerender(<RadarChart label="心理年龄" axes={[]} />)
   await expect.element(screen.getByRole('img')).not.toBeInTheDocument()
 })
+
+test.each([
+  ['nine names', Array.from({ length: 9 }, (_, index) => `能力${index + 1}`)],
+  ['a long name', ['跨部门沟通与项目推进能力', '写作', '英语']],
+])('%s stand below each other, each with its value', async (_, names) => {
+  const screen = await render(<RadarChart label="能力" axes={names.map((label) => ({ label, value: 60 }))} />)
+  expect(screen.getByRole('listitem').elements()).toHaveLength(names.length)
+  await expect.element(screen.getByText(names[0]!, { exact: true })).toBeVisible()
+  expect(screen.container.querySelector('svg')).toBeNull()
+})

@@ -1,10 +1,11 @@
 import { clamp } from '@/utils/numbers'
+import { Bar } from '../measures'
 import { getColour, type Tint } from '../tint'
 import { getDrawnWidth } from './drawnWidth'
 
 type RadarChartProps = {
   label: string
-  /** At most eight, each from 0 to 100. */
+  /** Each from 0 to 100. More than eight, or with long names, they are drawn as bars below each other. */
   axes: readonly { label: string; value: number }[]
   tint?: Tint
 }
@@ -15,12 +16,17 @@ const RINGS = [0.5, 1]
 /** How far out the names stand, and the air beside them. */
 const NAMES = 1.14
 const AIR = 2
+const MOST_AXES = 8
+/** Beyond it the names would make the drawing so wide that nobody can read it on a phone. */
+const WIDEST_NAME = 88
 
 /** A few qualities at once, as one shape. */
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
+  const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
+  if (axes.length > MOST_AXES || widestName > WIDEST_NAME) return <BarList {...{ label, axes, tint }} />
   // Names grow outwards from their axis, and the drawing is as wide as they need.
-  const centre = RADIUS * NAMES + Math.max(...axes.map((axis) => getDrawnWidth(axis.label))) + AIR
+  const centre = RADIUS * NAMES + widestName + AIR
   const place = (index: number, share: number) => {
     const angle = (index / axes.length) * 2 * Math.PI - Math.PI / 2
     return [centre + Math.cos(angle) * RADIUS * share, HEIGHT / 2 + Math.sin(angle) * RADIUS * share] as const
@@ -66,3 +72,17 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
     </svg>
   )
 }
+
+const BarList = ({ label, axes, tint }: RadarChartProps) => (
+  <ul aria-label={label} className="grid gap-4">
+    {axes.map((axis) => (
+      <li key={axis.label}>
+        <p className="flex items-baseline justify-between gap-3 text-small text-soft">
+          <span className="min-w-0 [overflow-wrap:anywhere]">{axis.label}</span>
+          <span className="nums text-paper">{axis.value}</span>
+        </p>
+        <Bar percent={clamp(axis.value, 0, 100)} tint={tint} label={axis.label} className="mt-1.5" />
+      </li>
+    ))}
+  </ul>
+)

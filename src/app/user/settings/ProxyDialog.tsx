@@ -1,10 +1,9 @@
-import { Eye, EyeOff } from 'lucide-react'
-import { useState } from 'react'
 import type { ProxyConfig } from '@/services/ai/proxyConfig'
-import { Button, IconButton } from '@/ui/buttons'
+import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, NumberField, Switch, TextField } from '@/ui/fields'
 import { Row } from '@/ui/rows'
+import { SecretField } from '@/ui/SecretField'
 import { testProxy } from './proxyConnection'
 import { useOutcome } from './useOutcome'
 
@@ -23,7 +22,6 @@ type ProxyDialogProps = {
 }
 
 export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogProps) {
-  const [revealed, setRevealed] = useState(false)
   const [test, runTest] = useOutcome(() => testProxy(config))
   const edit = (change: Partial<ProxyConfig>) => onChange({ ...config, ...change })
   return (
@@ -71,21 +69,7 @@ export function ProxyDialog({ config, onChange, onSave, onClose }: ProxyDialogPr
             value={config.username}
             onChange={(username) => edit({ username })}
           />
-          <TextField
-            label="密码"
-            type={revealed ? 'text' : 'password'}
-            autoComplete="off"
-            value={config.password}
-            onChange={(password) => edit({ password })}
-            end={
-              <IconButton
-                icon={revealed ? EyeOff : Eye}
-                label={revealed ? '隐藏密码' : '显示密码'}
-                className="at-edge"
-                onClick={() => setRevealed(!revealed)}
-              />
-            }
-          />
+          <SecretField label="密码" revealable value={config.password} onChange={(password) => edit({ password })} />
         </div>
       )}
     </EditorSheet>

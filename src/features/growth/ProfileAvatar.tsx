@@ -1,0 +1,25 @@
+import { drawnSize } from '@/ui/textSize'
+import type { ChildProfile } from './records/familyRecords'
+
+/** The first character as people see it: a sign may be made of several. */
+const getFirstCharacter = (text: string) => [...new Intl.Segmenter().segment(text)][0]?.segment
+
+/** So that other signs can stand in a column with avatars. */
+export const AVATAR_SIZE = 44
+
+type ProfileAvatarProps = { child: ChildProfile; size?: number; isChosen?: boolean; shape?: string }
+
+/** The beginning of a name, for who has no picture. */
+export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'rounded-full' }: ProfileAvatarProps) => (
+  <span
+    aria-hidden
+    className={`grid flex-none place-items-center font-sans ${shape} ${
+      isChosen ? 'border-(--accent) border-2' : 'border border-line-strong'
+    }`}
+    style={{ width: size, height: size, fontSize: drawnSize(size * 0.4) }}
+  >
+    {getFirstCharacter(child.nickname) ?? '未'}
+  </span>
+)
+
+export const getShownName = ({ nickname }: ChildProfile) => nickname || '未命名'

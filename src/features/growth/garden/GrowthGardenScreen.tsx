@@ -1,0 +1,117 @@
+import { Baby, BriefcaseBusiness, ChartLine, GraduationCap, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { useStored } from '@/ui/hooks/useStored'
+import { lazyPart } from '@/ui/lazyPart'
+import { Chip } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { AVATAR_SIZE, getShownName, ProfileAvatar } from '../ProfileAvatar'
+import type { ChildProfile } from '../records/familyRecords'
+import { parentsCorner, selectedChild, setSelectedChild } from '../records/parentsCorner'
+import { isAdultStage, isEarlyStage, type LifeStage } from '../records/stages'
+import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
+import { GrowthProfileHub } from './GrowthProfileHub'
+
+const GrowthCentreDashboard = lazyPart(async () => (await import('../GrowthCentreDashboard')).GrowthCentreDashboard)
+const GrowthSettingsPage = lazyPart(async () => (await import('../settings/GrowthSettingsPage')).GrowthSettingsPage)
+
+const TABS = [
+  { id: 'hub', label: '成长中心', icon: Sprout },
+  { id: 'dashboard', label: '成长仪表', icon: ChartLine },
+  { id: 'settings', label: '配置管理', icon: SlidersHorizontal },
+] as const
+type Tab = (typeof TABS)[number]['id']
+
+function getStageIcon(stage: LifeStage) {
+  if (isAdultStage(stage)) return BriefcaseBusiness
+  return isEarlyStage(stage) ? Baby : GraduationCap
+}
+
+type GrowthGardenScreenProps = {
+  profile: UserProfile
+  /** `growth` opens the settings. */
+  initialTab?: string
+  /** Whose records to open. */
+  childId?: string
+  onBack: () => void
+}
+
+/** The home of the family's growth records: whose they are above, what is shown of them below. */
+export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: GrowthGardenScreenProps) {
+  const child = useStored(selectedChild)
+  const [tab, setTab] = useState<Tab>(initialTab === 'growth' ? 'settings' : 'hub')
+  useEffect(() => {
+    if (childId) setSelectedChild(childId)
+  }, [childId])
+  const StageIcon = getStageIcon(child.currentStage)
+  return (
+    <div className="flex h-full flex-col">
+      <div className="min-h-0 flex-1">
+        {/* Another tab begins at its top. */}
+        <PageFrame
+          key={tab}
+          fill
+          title="成长园地"
+          onBack={onBack}
+          actions={<StageIcon size={20} className="mr-3 text-faint" />}
+        >
+          <ProfileSwitcher selected={child} />
+          {tab === 'hub' && <GrowthProfileHub child={child} />}
+          {tab === 'dashboard' && <GrowthCentreDashboard profile={profile} />}
+          {tab === 'settings' && <GrowthSettingsPage key={child.id} child={child} />}
+        </PageFrame>
+      </div>
+      <nav className="nav static w-full flex-none grid-cols-3 large-text:*:after:hidden" aria-label="成长园地">
+        {TABS.map(({ id, label, icon: Icon }) => (
+          <button key={id} type="button" aria-current={id === tab ? 'page' : undefined} onClick={() => setTab(id)}>
+            <Icon />
+            {label}
+          </button>
+        ))}
+      </nav>
+    </div>
+  )
+}
+
+const SWITCH = 'flex w-16 flex-none flex-col items-center gap-1 pt-4 pb-3 text-label'
+
+const showChosen = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+
+function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
+  const { children } = useStored(parentsCorner)
+  const [isAdding, setAdding] = useState(false)
+  return (
+    <>
+      <div
+        role="toolbar"
+        aria-label="档案"
+        className="-mx-gutter flex gap-1 overflow-x-auto border-line border-b px-3 [scrollbar-width:none]"
+      >
+        {children.map((child) => {
+          const isSelected = child.id === selected.id
+          return (
+            <button
+              key={child.id}
+              ref={isSelected ? showChosen : undefined}
+              type="button"
+              aria-pressed={isSelected}
+              className={`${SWITCH} ${isSelected ? 'text-paper' : 'text-faint'}`}
+              onClick={() => setSelectedChild(child.id)}
+            >
+              <ProfileAvatar child={child} isChosen={isSelected} />
+              <span className="max-w-full truncate">{getShownName(child)}</span>
+              {child.isSample && <Chip>示例</Chip>}
+            </button>
+          )
+        })}
+        <button type="button" className={`${SWITCH} text-soft`} onClick={() => setAdding(true)}>
+          <span className="grid place-items-center" style={{ height: AVATAR_SIZE }}>
+            <Plus size={20} />
+          </span>
+          添加档案
+        </button>
+      </div>
+      {isAdding && <GrowthProfileEditorDialog onClose={() => setAdding(false)} />}
+    </>
+  )
+}

@@ -1,0 +1,8 @@
+const SHORTEST = 8
+
+/** What keeps a new password from locking anything; `name` is what the screen calls it. */
+export function findPasswordFault(password: string, repeated: string, name = '密保'): string | undefined {
+  if (password.length < SHORTEST) return `${name}必须至少${SHORTEST}位`
+  if (repeated !== password) return `两次输入的${name}不一致`
+  if (!/[a-z]/i.test(password) || !/[0-9]/.test(password)) return `${name}必须包含数字和字母`
+}

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { findPasswordFault } from './newPassword'
+import { isWrongPassword, vaultCrypto } from './vaultCrypto'
+
+const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+beforeEach(() => void log.mockClear())
+
+const KNOWN =
+  'AAECAwQFBgcICQoLonkC+1b68LmkWXs7jIGguQIlRV1sxi9TqlskGJZfSX1M9WLMdTUUBn/rWf+kSd5nMgMV2jluD4KC/Bd+GsXfX57LjMMzARk='
+
+const failureOf = (opening: Promise<unknown>) =>
+  opening.then(
+    () => expect.unreachable(),
+    (error: unknown) => error,
+  )
+
+test('opens what another device has locked', async () => {
+  expect(await vaultCrypto.decrypt(KNOWN, 'abc12345')).toEqual({
+    passwords: [],
+    createdAt: '2026-01-01T00:00:00.000Z',
+  })
+})
+
+test('locks the same contents differently each time, and only for its password', async () => {
+  const contents = { passwords: [{ value: '山高水长🔑' }] }
+  const [one, other] = await Promise.all([1, 2].map(() => vaultCrypto.encrypt(contents, '密保abc123')))
+  expect(one).not.toBe(other)
+  expect(await vaultCrypto.decrypt(one!, '密保abc123')).toEqual(contents)
+  expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(one!, '密保abc124')))).toBe(true)
+})
+
+test.each(['no Base64!', KNOWN.slice(0, 36)])('a damaged text is no wrong password: %s', async (blob) => {
+  expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(blob, 'abc12345')))).toBe(false)
+})
+
+test('the log never quotes what was decrypted', async () => {
+  vi.spyOn(JSON, 'stringify').mockReturnValueOnce('hunter2 is no JSON')
+  const blob = await vaultCrypto.encrypt({}, 'abc12345')
+  await failureOf(vaultCrypto.decrypt(blob, 'abc12345'))
+  expect(log).toHaveBeenCalledOnce()
+  expect(log.mock.lastCall!.map(String).join()).not.toContain('hunter2')
+})
+
+test.each([
+  ['abc1234', 'else', '密保必须至少8位'],
+  ['abc12345', 'abc12346', '两次输入的密保不一致'],
+  ['山高水长明月清风12', '山高水长明月清风12', '密保必须包含数字和字母'],
+  ['abcdefgh', 'abcdefgh', '密保必须包含数字和字母'],
+  ['abcdefg1', 'abcdefg1', undefined],
+])('a new password %s, repeated as %s: %s', (password, repeated, fault) => {
+  expect(findPasswordFault(password, repeated)).toBe(fault)
+})

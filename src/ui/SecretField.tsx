@@ -1,0 +1,39 @@
+import { Eye, EyeOff } from 'lucide-react'
+import { type ComponentProps, useState } from 'react'
+import { IconButton } from './buttons'
+import { TextField } from './fields'
+
+/** For what is typed letter by letter, such as a key or a command: the phone neither corrects nor remembers it. */
+export const TYPED_AS_IS = {
+  autoComplete: 'off',
+  autoCapitalize: 'none',
+  autoCorrect: 'off',
+  spellCheck: false,
+} as const
+
+type SecretFieldProps = Omit<ComponentProps<typeof TextField>, 'type' | 'end'> & {
+  /** Whether a button shows what was typed. */
+  revealable?: boolean
+}
+
+/** A line for a password or a key. */
+export function SecretField({ revealable, ...field }: SecretFieldProps) {
+  const [revealed, setRevealed] = useState(false)
+  return (
+    <TextField
+      {...TYPED_AS_IS}
+      {...field}
+      type={revealed ? 'text' : 'password'}
+      end={
+        revealable && (
+          <IconButton
+            icon={revealed ? EyeOff : Eye}
+            label={revealed ? '隐藏密码' : '显示密码'}
+            className="at-edge"
+            onClick={() => setRevealed(!revealed)}
+          />
+        )
+      }
+    />
+  )
+}
