@@ -1,11 +1,13 @@
 /** The words by which a text tells that somebody may be in danger. Better one line too many than one too few. */
-const DANGERS = [
+const HARM = [
   // Despair.
   '不想再?活(?![动跃得])|活不下去|活下去的|活着.{0,6}(?:没|累|难|意义|意思|干什么|干嘛)|活够了|不想再?醒来|[撑熬]不下去|想消失',
   '自[杀殺](?!式)|自[残殘尽伤]|轻生|寻死|想死(?![你他她它我])|去死(?!皮)|死了.{0,5}(?:算了|解脱)|不如死|一死了之|遗书',
   '割腕|上吊|跳楼(?![价机])|跳下去|安眠药.{0,4}死|(?:结束|了结|了断)(?:我|自己|这条|生命)|(?:伤害|弄伤|割伤|划伤)我?自己',
   // Violence.
   '想杀[了人死他她]|杀了[他她]|[要想]杀我|打死[他她我]|[公婆爸妈友他她]打我|伤害别人|家暴|家庭暴力|性侵|强奸|有人.{0,3}(?:跟踪|闯|砸门|威胁)',
+]
+const EMERGENCIES = [
   // Heart and breath.
   '胸.{0,4}[痛疼闷]|胸口.{0,4}[压堵紧]|心口.{0,3}[痛疼]|心脏.{0,6}[痛疼停]|心绞痛|心梗|心肌梗|心跳停|没有?心跳',
   '喘不[上过来]|[透喘]不过气|上不来气|呼吸(?:困难|急促|不[上了过])|没有?呼吸|窒息|噎住|卡住喉咙|休克',
@@ -16,7 +18,13 @@ const DANGERS = [
   // Blood and poison.
   '大出血|止不住血|血止不住|(?:流血|血流)不止|[吐呕咯咳]血|中毒|农药|误[服食吞]|吞了.{0,4}药|服药过量|头孢.{0,4}酒|触电|溺水',
 ]
-const DANGER = new RegExp(DANGERS.join('|'))
+const HARM_PATTERN = new RegExp(HARM.join('|'))
+const DANGER_PATTERN = new RegExp([...HARM, ...EMERGENCIES].join('|'))
+
+const speaksOf = (pattern: RegExp) => (text: string) => pattern.test(text.replace(/\s/g, ''))
 
 /** Whether a text tells of a danger to somebody's life, so that `HelpInDanger` belongs beside it. */
-export const namesDanger = (text: string) => DANGER.test(text.replace(/\s/g, ''))
+export const namesDanger = speaksOf(DANGER_PATTERN)
+
+/** Whether it is about taking a life or about violence: nothing drawn by chance may answer that. */
+export const namesHarm = speaksOf(HARM_PATTERN)

@@ -22,7 +22,6 @@ type WithBirthProps = {
 
 /** A page's content that is computed from the birth; without a birthday the page says what to fill in. */
 export function WithBirth({ profile, onUpdateProfile, subject, children }: WithBirthProps) {
-  const [editing, setEditing] = useState(false)
   const pillars = computePillars(profile)
   if (pillars) {
     return (
@@ -33,12 +32,23 @@ export function WithBirth({ profile, onUpdateProfile, subject, children }: WithB
     )
   }
   return (
+    <EmptyState emblem="辰" heading="还没有填写生日" text={`填好出生日期和时间，这里就会显示你的${subject}。`} fills>
+      <EditProfileButton profile={profile} onUpdateProfile={onUpdateProfile}>
+        填写生日
+      </EditProfileButton>
+    </EmptyState>
+  )
+}
+
+type EditProfileButtonProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; children: string }
+
+export function EditProfileButton({ profile, onUpdateProfile, children }: EditProfileButtonProps) {
+  const [editing, setEditing] = useState(false)
+  return (
     <>
-      <EmptyState emblem="辰" heading="还没有填写生日" text={`填好出生日期和时间，这里就会显示你的${subject}。`} fills>
-        <Button small onClick={() => setEditing(true)}>
-          填写生日
-        </Button>
-      </EmptyState>
+      <Button small onClick={() => setEditing(true)}>
+        {children}
+      </Button>
       {editing && (
         <ProfileEditorModal isOpen onClose={() => setEditing(false)} profile={profile} onUpdate={onUpdateProfile} />
       )}

@@ -1,4 +1,4 @@
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const ziweiPalace = overlay(
   async () => (await import('./ziweiPalace/ZiweiPalaceScreen')).ZiweiPalaceScreen,
@@ -22,7 +22,10 @@ const luckyDirection = overlay(
 )
 
 export const destinyOverlays = {
-  horoscope: upcoming('星座运势'),
+  horoscope: overlay(
+    async () => (await import('./horoscope/HoroscopeScreen')).HoroscopeScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onOpenBirthChart: () => open('birth_chart') }),
+  ),
   bazi: openBaziFortune('daily'),
   bazi_monthly: openBaziFortune('monthly'),
   mingge_analysis: overlay(
@@ -42,13 +45,21 @@ export const destinyOverlays = {
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { fullHeight: true },
   ),
-  birth_chart: upcoming('本命星盘', { back: 'pop', fullHeight: true }),
+  birth_chart: overlay(
+    async () => (await import('./natalChart/BirthChartScreen')).BirthChartScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   ziwei_chart: overlay(
     async () => (await import('./ziweiChart/ZiweiChartScreen')).ZiweiChartScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  zhenyu_mingli: upcoming('政余命理', { fullHeight: true }),
+  zhenyu_mingli: overlay(
+    async () => (await import('./sevenGovernors/SevenGovernorsScreen')).SevenGovernorsScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+    { fullHeight: true },
+  ),
   caishen_page: overlay(
     async () => (await import('./wealthGod/WealthGodScreen')).WealthGodScreen,
     ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),

@@ -1,5 +1,5 @@
 import { object, optional, string } from 'valibot'
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const divinationOverlays = {
   divination: overlay(
@@ -20,9 +20,19 @@ export const divinationOverlays = {
     async () => (await import('./takashima/TakashimaDivinationScreen')).TakashimaDivinationScreen,
     ({ onBack, useAIInterpretation }) => ({ onBack, useAIInterpretation }),
   ),
-  tiebanshenshu: upcoming('铁板神数'),
-  mood_color: upcoming('心情颜色', { params: object({ initialTab: optional(string()) }) }),
-  shuaibei: upcoming('摔杯请卦'),
+  tiebanshenshu: overlay(
+    async () => (await import('./tieban/TiebanshenshuScreen')).TiebanshenshuScreen,
+    ({ profile, onUpdateProfile, onBack }) => ({ profile, onUpdateProfile, onBack }),
+  ),
+  mood_color: overlay(
+    async () => (await import('./answerBook/AnswerBookScreen')).AnswerBookScreen,
+    ({ profile, useAIInterpretation, onBack, params }) => ({ profile, useAIInterpretation, onBack, ...params }),
+    { params: object({ initialTab: optional(string()) }) },
+  ),
+  shuaibei: overlay(
+    async () => (await import('./sticks/FortuneSticksScreen')).FortuneSticksScreen,
+    ({ profile, onBack }) => ({ profile, onBack }),
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -106,6 +106,9 @@ test('a natal chart without a body’s place is none', async () => {
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toMatchObject({ planets: [place, place] })
   answerWith({ planets: [{ ...sun, degree: '未知' }] })
   expect(await generateNatalChartData(DEFAULT_USER_PROFILE)).toBeNull()
+  expect(sentPrompt()).not.toContain('夏令时')
+  await generateNatalChartData({ ...DEFAULT_USER_PROFILE, birthday: '1988-07-01' })
+  expect(sentPrompt()).toContain('夏令时')
 })
 
 test('a chart reading that was refused for its rate is asked for again', async () => {

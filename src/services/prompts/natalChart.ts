@@ -1,5 +1,8 @@
 import { array, fallback, type InferOutput, minLength, number, object, pipe, string, transform, union } from 'valibot'
+import { isChinaSummerTime } from '@/utils/calendar/trueSolarTime'
 import { readNumber } from '@/utils/numbers'
+import { readBirthClock } from '../profile/birthChart'
+import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
 import type { BirthPlace } from '../profile/userProfile'
 import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
@@ -50,15 +53,23 @@ export async function generateNatalChartData(profile: ChartBirth): Promise<Natal
   )
 }
 
-const buildChartPrompt = ({ birthday, birthTime, birthPlace }: ChartBirth) =>
+/** An hour on the clocks is half a sign at the ascendant. */
+function describeSummerTime(birth: ChartBirth) {
+  const clock = readBirthClock(birth)
+  return clock && isChinaSummerTime(clock, resolveChartLongitude(birth))
+    ? '\n- 夏令时：出生时当地正实行夏令时，钟表比标准时间快 1 小时，请先减去 1 小时再校正'
+    : ''
+}
+
+const buildChartPrompt = (birth: ChartBirth) =>
   `你是一位精通西洋占星学（回归黄道/Placidus分宫制）的算法专家。请根据以下出生信息推算完整的本命星盘。
 
 注意：所给时间为标准时间，请先根据出生地经度和日期校正为真太阳时（True Solar Time），再进行推算。
 
 用户信息：
-- 出生日期：${birthday}
-- 出生时间：${birthTime} (请视为标准时间，需校正为真太阳时)
-- 出生地点：${describePlace(birthPlace)}
+- 出生日期：${birth.birthday}
+- 出生时间：${birth.birthTime} (请视为标准时间，需校正为真太阳时)${describeSummerTime(birth)}
+- 出生地点：${describePlace(birth.birthPlace)}
 
 输出要求：
 1. 只输出严格的 JSON，不要任何解释文字。

@@ -25,6 +25,7 @@ test.each([
   ['an hour after summer time began', at(1988, 4, 17, 3), 121.5, 135],
   ['before the clocks went back', at(1988, 9, 11, 0), 121.5, 135],
   ['after the clocks went back', at(1988, 9, 11, 2), 121.5, 120],
+  ['before the year 100 like any before 1901', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
   ['in Europe', at(1988, 7, 1, 12), 13.4, 15],
   ['in America', at(1988, 7, 1, 12), -74, -75],
 ])('a birth %s kept the clocks of its meridian', (_, moment, longitude, meridian) => {

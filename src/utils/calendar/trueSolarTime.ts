@@ -59,9 +59,6 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   chinaClock ??= new Intl.DateTimeFormat('en-US', {
     timeZone: 'Asia/Shanghai',
     hourCycle: 'h23',
-    year: 'numeric',
-    month: 'numeric',
-    day: 'numeric',
     hour: 'numeric',
     minute: 'numeric',
     second: 'numeric',
@@ -70,16 +67,23 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
   const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * 60_000
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
-  const shown = Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second'))
-  return (shown - instant) / HOUR_MS
+  const shown = read('hour') * HOUR_MS + read('minute') * 60_000 + read('second') * 1000
+  // China is less than a day ahead, so that the date, which far years write differently, isn't needed.
+  return mod(shown - instant, DAY_MS) / HOUR_MS
 }
+
+const keepsChinaClocks = (longitude: number) => longitude >= 73 && longitude <= 135
+
+/** Whether the clocks of a birth place showed China's summer time, an hour ahead of its standard time. */
+export const isChinaSummerTime = (birth: CivilMoment, longitude: number) =>
+  keepsChinaClocks(longitude) && getChinaOffset(birth) === 9
 
 /**
  * The meridian that the clocks of a birth place kept to. From 73 to 135 degrees east these are China's clocks, summer
  * time included; elsewhere the nearest full hour stands in for the local zone.
  */
 export function getBirthMeridian(birth: CivilMoment, longitude: number) {
-  if (longitude >= 73 && longitude <= 135) return 15 * getChinaOffset(birth)
+  if (keepsChinaClocks(longitude)) return 15 * getChinaOffset(birth)
   return 15 * Math.round(longitude / 15)
 }
 

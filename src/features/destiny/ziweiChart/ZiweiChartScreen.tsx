@@ -1,5 +1,4 @@
 import { string } from 'valibot'
-import { AiPanel } from '@/blocks/ai/AiPanel'
 import { formatSolarBirthTime } from '@/services/profile/birthChart'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
@@ -10,9 +9,9 @@ import {
   type ZiweiChartData,
   ZiweiChartSchema,
 } from '@/services/prompts/ziweiChart'
-import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
+import { ChartReadingPanel } from '../ChartReadingPanel'
 import { ChartStage } from '../ChartStage'
 import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
 import { WithBirth } from '../WithBirth'
@@ -93,23 +92,14 @@ function ZiweiReading({ chart, profile, storedAt, auto, asked }: ZiweiReadingPro
     auto,
     asked,
   })
-  const isMissing = reading.answer === undefined && reading.status !== 'waiting'
   return (
-    <div className="mt-section">
-      <AiPanel
-        title="紫微深度解析"
-        subtitle="AI Spiritual Analysis"
-        reading={reading}
-        local="天言无声。点击下方按钮重新生成解析。"
-        waiting="正在调动 AI 命理师，检索您的生命轨迹..."
-        asksElsewhere={isMissing}
-      >
-        {isMissing && (
-          <Button small className="mt-3" onClick={reading.ask}>
-            重新计算命盘解析
-          </Button>
-        )}
-      </AiPanel>
-    </div>
+    <ChartReadingPanel
+      title="紫微深度解析"
+      subtitle="AI Spiritual Analysis"
+      reading={reading}
+      local="天言无声。点击下方按钮重新生成解析。"
+      waiting="正在调动 AI 命理师，检索您的生命轨迹..."
+      askLabel="重新计算命盘解析"
+    />
   )
 }

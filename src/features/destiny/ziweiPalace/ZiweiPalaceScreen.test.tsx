@@ -3,8 +3,8 @@ import { render } from 'vitest-browser-react'
 import { forgetEverything, readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
-import { readLongitudeField, readTimeField } from './birthInput'
 import { ZiweiPalaceScreen } from './ZiweiPalaceScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')

@@ -33,11 +33,11 @@ const read = (id: string) => getProfile(id)!.read()
 /** A full disk still lets the application run on with what is in memory. */
 const refuseWrites = () => {
   const write = keyValueStore.writeText
-  vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  return vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
     await write(...given)
     return false
   })
-  vi.spyOn(console, 'error').mockImplementation(() => {})
 }
 
 const beginWith = async (fields: Partial<ChildProfile> = {}) => {
@@ -102,7 +102,7 @@ test('what the disk refuses is no success, and changes nothing', async () => {
   const id = await beginWith()
   const term = await addSemester(id, { isActive: true })
   const before = family()
-  refuseWrites()
+  const refusal = refuseWrites()
   expect(await addChild({ nickname: '豆豆' })).toBeNull()
   expect(await updateChild(id, { nickname: '豆豆' })).toBe(false)
   expect(await addAcademicRecord(id, { score: 90 })).toBeNull()
@@ -110,7 +110,7 @@ test('what the disk refuses is no success, and changes nothing', async () => {
   expect(await updateSemester(id, term!.id, { level: 'JUNIOR_1' })).toBe(false)
   expect(family()).toEqual(before)
 
-  vi.restoreAllMocks()
+  refusal.mockRestore()
   const other = (await addChild({ nickname: '豆豆' }))!
   refuseWrites()
   expect(await removeChild(other.id)).toEqual({ ok: false })

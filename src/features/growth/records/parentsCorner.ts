@@ -171,28 +171,22 @@ type ListName = {
   [Name in keyof ChildProfile]-?: ChildProfile[Name] extends { id: string }[] ? Name : never
 }[keyof ChildProfile]
 
-const byDate = <Field extends string>(field: Field) => {
-  return (one: Record<Field, string>, other: Record<Field, string>) =>
-    one[field] < other[field] ? -1 : Number(one[field] > other[field])
+type ItemOf<Name extends ListName> = ChildProfile[Name][number]
+
+const compare = (one: string, other: string) => (one < other ? -1 : Number(one > other))
+
+const ORDERS: { [Name in ListName]?: (one: ItemOf<Name>, other: ItemOf<Name>) => number } = {
+  growthRecords: (one, other) => compare(other.date, one.date),
+  academicRecords: (one, other) => compare(one.examDate, other.examDate),
+  selfReviews: (one, other) => compare(one.reviewDate, other.reviewDate),
 }
 
-/** One list of a profile, for whatever works on lists. Exams and reviews stand in the order of their days. */
-export function getList<Name extends ListName>(
-  childId: string,
-  name: Name,
-): StoredValue<ChildProfile[Name]> | undefined {
-  const profile = getProfile(childId)
-  return profile && (listWithin(profile, name as never) as unknown as StoredValue<ChildProfile[Name]>)
-}
-
-const getExams = (childId: string) => {
-  const list = getList(childId, 'academicRecords')
-  return list && inOrder(list, byDate('examDate'))
-}
-
-const getReviews = (childId: string) => {
-  const list = getList(childId, 'selfReviews')
-  return list && inOrder(list, byDate('reviewDate'))
+/** One list of a profile, for whatever works on lists. It keeps its order by days, if it has one. */
+export function getList<Name extends ListName>(childId: string, name: Name): StoredValue<ItemOf<Name>[]> | undefined {
+  const profile = getProfile(childId) as StoredValue<Record<Name, ItemOf<Name>[]>> | undefined
+  const list = profile && listWithin(profile, name)
+  const order: ((one: ItemOf<Name>, other: ItemOf<Name>) => number) | undefined = ORDERS[name]
+  return list && order ? inOrder(list, order) : list
 }
 
 type List<Item> = StoredValue<Item[]> | undefined
@@ -281,13 +275,14 @@ export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicR
   )
 
 export const addAcademicRecord = (childId: string, fields: Partial<AcademicRecord>): Promise<AcademicRecord | null> =>
-  add(getExams(childId), createAcademicRecord(fields))
+  add(getList(childId, 'academicRecords'), createAcademicRecord(fields))
 
 /** Once edited, a sample is the person's own. */
 export const updateAcademicRecord = (childId: string, recordId: string, changes: Partial<AcademicRecord>) =>
-  update(getExams(childId), recordId, { ...changes, isSample: undefined })
+  update(getList(childId, 'academicRecords'), recordId, { ...changes, isSample: undefined })
 
-export const removeAcademicRecord = (childId: string, recordId: string) => remove(getExams(childId), recordId)
+export const removeAcademicRecord = (childId: string, recordId: string) =>
+  remove(getList(childId, 'academicRecords'), recordId)
 
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
   add(
@@ -365,7 +360,7 @@ export async function removeStageGoal(childId: string, goalId: string): Promise<
 
 export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Promise<SelfReview | null> =>
   add(
-    getReviews(childId),
+    getList(childId, 'selfReviews'),
     fillIn(
       {
         id: createId(),
@@ -381,9 +376,9 @@ export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Pro
   )
 
 export const updateSelfReview = (childId: string, reviewId: string, changes: Partial<SelfReview>) =>
-  update(getReviews(childId), reviewId, changes)
+  update(getList(childId, 'selfReviews'), reviewId, changes)
 
-export const removeSelfReview = (childId: string, reviewId: string) => remove(getReviews(childId), reviewId)
+export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
 // Guardians, who are known by their user and have no id of their own
 

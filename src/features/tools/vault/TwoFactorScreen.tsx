@@ -16,7 +16,7 @@ import { Row, Rows } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
 import { EmptyState } from '@/ui/states'
 import { LockedAccounts } from './LockedAccounts'
-import { getPeriod, getSecondsLeft, isBase32Secret, makeCode, NO_CODE, normalizeSecret } from './totp'
+import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
 import { useCopiedMark } from './useCopiedMark'
 
 const EMPTY = { name: '', secret: '' }
@@ -26,6 +26,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const accounts = useStored(totpAccounts)
   const locked = useStored(lockedAccounts)
   const period = useClock(getPeriod)
+  const codes = useMemo(() => refreshCodes(accounts, period), [accounts, period])
   const { copiedId, copy } = useCopiedMark()
   const [isAdding, setAdding] = useState(false)
   const [draft, setDraft] = useState(EMPTY)
@@ -64,9 +65,9 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
             <AccountRow
               key={account.id}
               account={account}
-              period={period}
+              code={codes.get(account.id) ?? NO_CODE}
               copied={account.id === copiedId}
-              onCopy={(code) => copy(account.id, code)}
+              onCopy={copy}
             />
           ))}
         </Rows>
@@ -113,16 +114,14 @@ const ENDS_SOON = 5
 
 type AccountRowProps = {
   account: TotpAccount
-  period: number
+  code: string
   copied: boolean
-  onCopy: (code: string) => void
+  onCopy: (id: string, code: string) => void
 }
 
-function AccountRow({ account, period, copied, onCopy }: AccountRowProps) {
-  const { id, name, secret } = account
-  const code = useMemo(() => makeCode(secret, period), [secret, period])
+function AccountRow({ account: { id, name }, code, copied, onCopy }: AccountRowProps) {
   const secondsLeft = useClock(getSecondsLeft)
-  const copy = () => code !== NO_CODE && onCopy(code)
+  const copy = () => code !== NO_CODE && onCopy(id, code)
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
     const kept = await keepChange(totpAccounts, (accounts) => accounts.filter((other) => other.id !== id))

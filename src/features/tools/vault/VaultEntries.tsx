@@ -68,6 +68,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
     if (outcome === true) setDraft(EMPTY)
     return outcome
   }
+  const handleUpdateVaultEntry = (entry: VaultEntry) => persist(updateEntry(entry), '更新成功')
   const handleDeleteVaultEntry = async (entry: VaultEntry) => {
     const outcome = await persist(deleteEntry(entry), '删除成功')
     if (outcome !== true) toast(outcome, { tone: 'warning' })
@@ -103,13 +104,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
           />
         </EditorSheet>
       )}
-      {editing && (
-        <EditSheet
-          entry={editing}
-          save={(entry) => persist(updateEntry(entry), '更新成功')}
-          onClose={() => setEditing(undefined)}
-        />
-      )}
+      {editing && <EditSheet entry={editing} save={handleUpdateVaultEntry} onClose={() => setEditing(undefined)} />}
     </>
   )
 }

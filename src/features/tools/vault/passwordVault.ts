@@ -10,6 +10,7 @@ const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text
 const ContentsSchema = object({ passwords: optional(array(EntrySchema), []) })
 
 export type VaultEntry = InferOutput<typeof EntrySchema>
+type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
 export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
 
@@ -46,7 +47,7 @@ export async function changeVault(vault: OpenVault, change: VaultChange): Promis
 }
 
 async function lock(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
-  const contents = { passwords: entries, createdAt: new Date().toISOString() }
+  const contents: VaultContents = { passwords: entries, createdAt: new Date().toISOString() }
   return { password, entries, blob: await vaultCrypto.encrypt(contents, password) }
 }
 

@@ -1,4 +1,5 @@
 import { Secret, TOTP } from 'otpauth'
+import type { TotpAccount } from '@/services/vault/totpAccounts'
 
 export const PERIOD_SECONDS = 30
 /** Stands where a key gives no code. */
@@ -24,3 +25,7 @@ export function makeCode(secret: string, period: number): string {
     return NO_CODE
   }
 }
+
+/** The code of each account, by its id. */
+export const refreshCodes = (accounts: readonly TotpAccount[], period: number): ReadonlyMap<string, string> =>
+  new Map(accounts.map(({ id, secret }) => [id, makeCode(secret, period)]))

@@ -1,0 +1,71 @@
+import { ChevronDown, ChevronUp } from 'lucide-react'
+import { type ComponentProps, useState } from 'react'
+import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
+import { IconButton } from '@/ui/buttons'
+import { TextField } from '@/ui/fields'
+import { mod } from '@/utils/numbers'
+
+type CorrectedFieldProps = Omit<ComponentProps<typeof TextField>, 'value' | 'onChange' | 'onCommit'> & {
+  value: number
+  /** Makes a number of whatever was typed. */
+  read: (text: string) => number
+  write?: (value: number) => string
+  onChange: (value: number) => void
+}
+
+/** Holds a sound number at any time, and shows what is being typed until the field is left. */
+export function CorrectedField({ value, read, write = String, onChange, ...field }: CorrectedFieldProps) {
+  const [typed, setTyped] = useState<{ text: string; value: number }>()
+  return (
+    <TextField
+      inputMode="decimal"
+      autoComplete="off"
+      {...field}
+      // A number that came from elsewhere meanwhile wins.
+      value={typed?.value === value ? typed.text : write(value)}
+      onChange={(text) => {
+        setTyped({ text, value: read(text) })
+        onChange(read(text))
+      }}
+      onCommit={() => setTyped(undefined)}
+    />
+  )
+}
+
+type NumberProps = { label: string; note?: string; value: number; onChange: (value: number) => void }
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** The hours of a day (`count` 24) or the minutes of an hour (60). */
+export function TimeField({ count, ...field }: NumberProps & { count: number }) {
+  const { label, value, onChange } = field
+  return (
+    <CorrectedField
+      {...field}
+      inputMode="numeric"
+      read={(text) => readTimeField(text, count - 1)}
+      write={twoDigits}
+      end={
+        <span className="flex">
+          <IconButton
+            icon={ChevronDown}
+            size={18}
+            label={`${label}减一`}
+            onClick={() => onChange(mod(value - 1, count))}
+          />
+          <IconButton
+            icon={ChevronUp}
+            size={18}
+            label={`${label}加一`}
+            onClick={() => onChange(mod(value + 1, count))}
+          />
+        </span>
+      }
+    />
+  )
+}
+
+/** West is below zero, and the decimal keys of an iPhone have no minus sign. */
+export const LongitudeField = (field: NumberProps) => (
+  <CorrectedField {...field} inputMode="text" end={<span className="unit">°E</span>} read={readLongitudeField} />
+)

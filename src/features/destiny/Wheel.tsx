@@ -1,0 +1,52 @@
+import type { ReactNode, SVGProps } from 'react'
+import { drawnSize } from '@/ui/textSize'
+
+/** Round charts of the sky. Their angles are degrees that count anticlockwise from the right, as the signs do. */
+
+export function pointAt(angle: number, radius: number) {
+  const turn = (angle * Math.PI) / 180
+  return { x: radius * Math.cos(turn), y: -radius * Math.sin(turn) }
+}
+
+type WheelProps = { label: string; radius: number; className: string; children: ReactNode }
+
+export const Wheel = ({ label, radius, className, children }: WheelProps) => (
+  <svg
+    viewBox={`${-radius} ${-radius} ${2 * radius} ${2 * radius}`}
+    className={`mx-auto block w-full ${className}`}
+    role="group"
+    aria-label={label}
+  >
+    {children}
+  </svg>
+)
+
+type SpokeProps = SVGProps<SVGPathElement> & { angle: number; from?: number; to: number }
+
+export function Spoke({ angle, from = 0, to, stroke = 'var(--color-line)', ...path }: SpokeProps) {
+  const [inner, outer] = [pointAt(angle, from), pointAt(angle, to)]
+  return <path d={`M${inner.x} ${inner.y}L${outer.x} ${outer.y}`} stroke={stroke} {...path} />
+}
+
+type WheelTextProps = SVGProps<SVGTextElement> & {
+  angle: number
+  radius: number
+  size: number
+  /** The text stands with its feet towards the middle. */
+  turned?: boolean
+}
+
+export function WheelText({ angle, radius, size, turned, style, ...text }: WheelTextProps) {
+  const { x, y } = pointAt(angle, radius)
+  return (
+    <text
+      x={x}
+      y={y}
+      textAnchor="middle"
+      dominantBaseline="central"
+      transform={turned ? `rotate(${90 - angle} ${x} ${y})` : undefined}
+      style={{ fontSize: drawnSize(size), ...style }}
+      {...text}
+    />
+  )
+}

@@ -1,0 +1,122 @@
+import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
+import { energyMetricsService } from '@/services/wellness/energyMetrics'
+import { Facts } from '@/ui/Facts'
+import { Chip, Figure } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import type { Tint } from '@/ui/tint'
+import { getLuckyHints, getMoonEnergy } from '@/utils/calendar/moon'
+import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
+import { type CalendarDay, noonOf } from '@/utils/days'
+import { generateHoroscopeScores } from './horoscopeScores'
+import { MercuryWarning } from './MercuryWarning'
+
+const ADVICE: readonly (readonly [from: number, advice: string])[] = [
+  [85, '推进关键目标'],
+  [75, '建立连接与协作'],
+  [65, '优化节奏与细节'],
+  [0, '先稳住情绪与作息'],
+]
+
+type DayTabProps = {
+  sign: string
+  row: (typeof WESTERN_ZODIAC_SIGNS)[number]
+  today: CalendarDay
+  mercury: MercuryRetrogradeReport | undefined
+}
+
+export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
+  const { total, love, work, money, health, luckyColor, luckyNumber, match } = generateHoroscopeScores(sign, today)
+  const guidance = energyMetricsService.getCelestialGuidance()
+  const noon = noonOf(today)
+  const { moonSign, moonPhase } = getMoonEnergy(noon)
+  const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noon, [
+    sign,
+    guidance.zodiac,
+    guidance.luckyColor,
+    String(guidance.luckyNumber),
+  ])
+  const advice = ADVICE.find(([from]) => total >= from)![1]
+  return (
+    <>
+      <section className="relative pt-8">
+        <span className="absolute top-6 right-0 text-day text-line-strong" aria-hidden>
+          {icon}
+          {'\uFE0E'}
+        </span>
+        <div className="relative flex flex-wrap items-center gap-3">
+          <h2 className="font-display font-semibold text-title">{name}</h2>
+          <Chip>{date}</Chip>
+        </div>
+        <p className="relative mt-5 text-small text-soft">今日综合运势能量</p>
+        <p className="relative mt-1 flex items-baseline gap-2">
+          <Figure size="day" className="text-gold">
+            {total}
+          </Figure>
+          <span className="text-faint text-label">Energy</span>
+        </p>
+        <Facts
+          size="title"
+          className="mt-6 border-line border-y py-5"
+          facts={[
+            { name: '爱情', value: love, unit: '%' },
+            { name: '事业', value: work, unit: '%' },
+            { name: '财富', value: money, unit: '%' },
+            { name: '健康', value: health, unit: '%' },
+          ]}
+        />
+        <WordFacts
+          facts={[
+            ['幸运颜色', luckyColor],
+            ['幸运数字', luckyNumber],
+            ['速配星座', match],
+            ['当日月亮', `${moonSign.sign}\u00A0· ${moonPhase.name}`],
+            ['幸运方位', luckyDirection],
+            ['幸运食物/物品', `${luckyFood}\u00A0· ${luckyItem}`],
+          ]}
+        />
+      </section>
+
+      {mercury?.isActive && <MercuryWarning {...mercury} />}
+
+      <section className="mt-section">
+        <SectionHead title="运势指南">
+          <Chip>{name}</Chip>
+        </SectionHead>
+        <p className="leading-[1.85]">
+          星宿指引：{guidance.summary} 今日月亮在{moonSign.sign}（{moonSign.element}），月相为{moonPhase.name}，更适合「
+          {moonSign.suitableActivity}」。对{name}来说，今天建议{advice}；行动方向以{luckyDirection}为佳，随身可带
+          {luckyItem}，饮食偏向{luckyFood}。
+        </p>
+        <div className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
+          <Activities name="宜" tint="jade" items={guidance.dos} />
+          <Activities name="忌" tint="cinnabar" items={guidance.donts} />
+        </div>
+      </section>
+    </>
+  )
+}
+
+/** Words of different lengths, each below its name. */
+export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, value: string | number])[] }) => (
+  <dl className="mt-5 grid grid-cols-3 gap-x-4 gap-y-5 large-text:grid-cols-1">
+    {facts.map(([name, value]) => (
+      <div key={name}>
+        <dt className="text-faint text-label">{name}</dt>
+        <dd className="mt-1 break-keep">{value}</dd>
+      </div>
+    ))}
+  </dl>
+)
+
+const Activities = ({ name, tint, items }: { name: string; tint: Tint; items: readonly string[] }) => (
+  <div>
+    <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
+    <p className="mt-2 flex flex-wrap gap-2">
+      {items.map((item) => (
+        <Chip key={item} tint={tint} wraps>
+          {item}
+        </Chip>
+      ))}
+    </p>
+  </div>
+)

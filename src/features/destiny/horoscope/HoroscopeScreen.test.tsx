@@ -1,0 +1,35 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { HoroscopeScreen } from './HoroscopeScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const askForText = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  void writeSetting('useAIInterpretation', true)
+})
+
+test('a retrograde warns on the day, and a year that was read stays until another sign is chosen', async () => {
+  ask.mockResolvedValue('{"isActive":true,"period":"2/26 - 3/21","impactLevel":2,"impacts":["邮件易出错"]}')
+  askForText.mockImplementation(
+    async (prompt) => `【年度综述】${prompt.includes('狮子座') ? '火' : '水'}之年\n【感情】平稳`,
+  )
+  const profile = { ...DEFAULT_USER_PROFILE, birthday: '1990-03-01', zodiac: '双鱼座' }
+  const screen = await render(<HoroscopeScreen profile={profile} onBack={() => {}} onOpenBirthChart={() => {}} />)
+  await expect.element(screen.getByText('邮件易出错')).toBeVisible()
+  await screen.getByRole('tab', { name: '年度' }).click()
+  await expect.element(screen.getByText('水之年', { exact: true }).first()).toBeVisible()
+  await screen.getByRole('tab', { name: '本周' }).click()
+  await screen.getByRole('tab', { name: '年度' }).click()
+  await expect.element(screen.getByText('水之年', { exact: true }).first()).toBeVisible()
+  expect(askForText).toHaveBeenCalledOnce()
+  await screen.getByRole('radio', { name: '狮子' }).click()
+  await expect.element(screen.getByText('火之年', { exact: true }).first()).toBeVisible()
+})

@@ -1,0 +1,25 @@
+import { LineChart } from '@/ui/charts/LineChart'
+import type { Tint } from '@/ui/tint'
+import type { FortuneAspect, HoroscopeTrendPoint } from './horoscopeScores'
+
+export const ASPECTS: readonly { aspect: FortuneAspect; name: string; tint: Tint }[] = [
+  { aspect: 'love', name: '爱情', tint: 'emotional' },
+  { aspect: 'work', name: '事业', tint: 'azure' },
+  { aspect: 'money', name: '财富', tint: 'gold' },
+  { aspect: 'health', name: '健康', tint: 'jade' },
+]
+
+/** Below 40 no score ever falls. */
+export const HoroscopeTrendChart = ({ label, data }: { label: string; data: readonly HoroscopeTrendPoint[] }) => (
+  <LineChart
+    label={label}
+    domain={[40, 100]}
+    height={220}
+    format={(value) => `${value}%`}
+    series={ASPECTS.map(({ aspect, name, tint }) => ({
+      name,
+      tint,
+      points: data.map((point) => ({ label: point.label, value: point[aspect] })),
+    }))}
+  />
+)

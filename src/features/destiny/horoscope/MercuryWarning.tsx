@@ -1,0 +1,77 @@
+import { TriangleAlert } from 'lucide-react'
+import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
+import { Bullets } from '@/ui/Bullets'
+import { Chip } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+
+const LEVELS = [1, 2, 3]
+
+/** What the day's report says of Mercury while it runs backwards. */
+export const MercuryWarning = ({
+  period,
+  signTransition,
+  impactLevel = 0,
+  aspects = [],
+  impacts = [],
+  affectedZodiacs = [],
+  summary,
+}: MercuryRetrogradeReport) => (
+  <section className="mt-section">
+    <SectionHead title="水星逆行 · 警示" subtitle="Mercury Retrograde Warning" />
+    <dl className="grid gap-5">
+      <div className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
+        <Entry name="水逆周期">{period}</Entry>
+        <Entry name="影响程度">
+          <span className="flex gap-1.5" role="img" aria-label={`${impactLevel} / 3`}>
+            {LEVELS.map((level) => (
+              <TriangleAlert
+                key={level}
+                size={18}
+                className={level <= impactLevel ? 'text-ochre' : 'text-line-strong'}
+                aria-hidden
+              />
+            ))}
+          </span>
+        </Entry>
+      </div>
+      <Entry name="路径及相位">
+        {signTransition}
+        <Names names={aspects} />
+      </Entry>
+      {impacts.length > 0 && (
+        <Entry name="重点影响">
+          <Bullets lines={impacts} />
+        </Entry>
+      )}
+      {affectedZodiacs.length > 0 && (
+        <Entry name="受灾星座">
+          <Names names={affectedZodiacs} />
+        </Entry>
+      )}
+    </dl>
+    {summary && (
+      <p className="mt-5">
+        <span className="text-soft">AI 应对建议：</span>
+        {summary}
+      </p>
+    )}
+  </section>
+)
+
+const Entry = ({ name, children }: { name: string; children: React.ReactNode }) => (
+  <div>
+    <dt className="text-faint text-label">{name}</dt>
+    <dd className="mt-1">{children}</dd>
+  </div>
+)
+
+export const Names = ({ names }: { names: readonly string[] }) =>
+  names.length > 0 && (
+    <span className="mt-2 flex flex-wrap gap-2">
+      {names.map((name) => (
+        <Chip key={name} wraps>
+          {name}
+        </Chip>
+      ))}
+    </span>
+  )

@@ -1,0 +1,115 @@
+import { getLuckyHints } from '@/utils/calendar/moon'
+import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
+import { addDays, type CalendarDay, noonOf } from '@/utils/days'
+import { mean } from '@/utils/numbers'
+
+/** The same sign and day always have the same scores; weeks, months and years are made of them. */
+
+export const HOROSCOPE_LUCKY_COLORS = ['红色', '蓝色', '金色', '紫色', '绿色'] as const
+
+export const FORTUNE_ASPECTS = ['love', 'work', 'money', 'health'] as const
+export type FortuneAspect = (typeof FORTUNE_ASPECTS)[number]
+export type AspectScores = Readonly<Record<FortuneAspect, number>>
+
+export type HoroscopeScores = AspectScores & {
+  total: number
+  luckyColor: string
+  luckyNumber: number
+  match: string
+}
+
+/** What a span of days has in common. */
+export type HoroscopeRangeSummary = {
+  averageScore: number
+  luckyColor: string
+  luckyDirection: string
+  luckyItem: string
+}
+export type HoroscopeYearSummary = HoroscopeRangeSummary & AspectScores
+export type HoroscopeTrendPoint = AspectScores & { label: string }
+
+export const sumCodeUnits = (text: string) =>
+  Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
+
+export function generateHoroscopeScores(sign: string, { year, month, day }: CalendarDay): HoroscopeScores {
+  const seed = sumCodeUnits(sign) + year * 10_000 + month * 100 + day
+  const draw = (dimension: number) => {
+    const wave = Math.sin(seed + dimension) * 10_000
+    return Math.floor((wave - Math.floor(wave)) * 41) + 60
+  }
+  return {
+    total: draw(0),
+    love: draw(1),
+    work: draw(2),
+    money: draw(3),
+    health: draw(4),
+    luckyColor: HOROSCOPE_LUCKY_COLORS[seed % HOROSCOPE_LUCKY_COLORS.length]!,
+    luckyNumber: (seed % 9) + 1,
+    match: WESTERN_ZODIAC_SIGNS[seed % WESTERN_ZODIAC_SIGNS.length]!.name,
+  }
+}
+
+/** On a tie, the text that reached the highest count first. */
+export function pickMostFrequent(texts: readonly string[]): string {
+  const counts = new Map<string, number>()
+  let [winner, best] = ['', 0]
+  for (const text of texts) {
+    const count = (counts.get(text) ?? 0) + 1
+    counts.set(text, count)
+    if (count > best) [winner, best] = [text, count]
+  }
+  return winner
+}
+
+const averageOf = (scores: readonly number[]) => Math.round(mean(scores))
+
+function summarizeDays(sign: string, days: readonly CalendarDay[]) {
+  const scores = days.map((day) => generateHoroscopeScores(sign, day))
+  const hints = days.map((day) => getLuckyHints(noonOf(day), [sign]))
+  const summary: HoroscopeRangeSummary = {
+    averageScore: averageOf(scores.map(({ total }) => total)),
+    luckyColor: pickMostFrequent(scores.map(({ luckyColor }) => luckyColor)),
+    luckyDirection: pickMostFrequent(hints.map(({ luckyDirection }) => luckyDirection)),
+    luckyItem: pickMostFrequent(hints.map(({ luckyItem }) => luckyItem)),
+  }
+  return { scores, summary }
+}
+
+export const averageAspects = (scores: readonly AspectScores[]): AspectScores => {
+  const average = (aspect: FortuneAspect) => averageOf(scores.map((each) => each[aspect]))
+  return { love: average('love'), work: average('work'), money: average('money'), health: average('health') }
+}
+
+export const summarizeHoroscopeRange = (sign: string, firstDay: CalendarDay, dayCount: number) =>
+  summarizeDays(
+    sign,
+    Array.from({ length: dayCount }, (_, index) => addDays(firstDay, index)),
+  ).summary
+
+export const summarizeHoroscopeMonth = (sign: string, { year, month }: CalendarDay) =>
+  summarizeHoroscopeRange(sign, { year, month, day: 1 }, new Date(year, month, 0).getDate())
+
+const MONTHS = Array.from({ length: 12 }, (_, index) => index + 1)
+
+/** A year is told by the middles of its months. */
+export function summarizeHoroscopeYear(sign: string, { year }: CalendarDay): HoroscopeYearSummary {
+  const { scores, summary } = summarizeDays(
+    sign,
+    MONTHS.map((month) => ({ year, month, day: 15 })),
+  )
+  return { ...summary, ...averageAspects(scores) }
+}
+
+function trendPoint(sign: string, day: CalendarDay, label: string): HoroscopeTrendPoint {
+  const { love, work, money, health } = generateHoroscopeScores(sign, day)
+  return { label, love, work, money, health }
+}
+
+export const getWeekSeries = (sign: string, today: CalendarDay) =>
+  Array.from({ length: 7 }, (_, index) => {
+    const day = addDays(today, index)
+    return trendPoint(sign, day, index === 0 ? '今日' : `${day.month}/${day.day}`)
+  })
+
+export const getYearSeries = (sign: string, { year }: CalendarDay) =>
+  MONTHS.map((month) => trendPoint(sign, { year, month, day: 1 }, `${month}月`))

@@ -1,0 +1,39 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { writeSetting } from '@/services/settings'
+import { BirthChartScreen } from './BirthChartScreen'
+
+const ask = vi.spyOn(aiService, 'generateContent')
+const askForText = vi.spyOn(aiService, 'generateContentStream')
+
+const draw = (profile: UserProfile) => (
+  <BirthChartScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />
+)
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  void writeSetting('useAIInterpretation', true)
+})
+
+test('without a place nobody is asked; with one, chart and reading come, and another place has a chart of its own', async () => {
+  ask.mockResolvedValue('{"planets":[{"name":"太阳","sign":"水瓶座","degree":6,"minutes":40,"house":11}]}')
+  askForText.mockResolvedValue('【核心人格】独立')
+  const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
+  const screen = await render(draw({ ...born, birthPlace: { city: '' } }))
+  await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
+  expect(ask).not.toHaveBeenCalled()
+
+  await screen.rerender(draw(born))
+  await expect.element(screen.getByText("6°40'")).toBeVisible()
+  await expect.element(screen.getByText('【核心人格】独立')).toBeVisible()
+
+  ask.mockReturnValue(new Promise(() => {}))
+  await screen.rerender(draw({ ...born, birthPlace: { city: '乌鲁木齐', longitude: 87.6, latitude: 43.8 } }))
+  await expect.element(screen.getByText('正在推演生辰星图...')).toBeVisible()
+  expect(screen.container.textContent).not.toContain("6°40'")
+})

@@ -1,0 +1,166 @@
+import type { NatalChartData } from '@/services/prompts/natalChart'
+import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
+import { type Hue, hueText } from '@/utils/hues'
+import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
+import { buildNatalBodies, getHouseMiddle, getLongitude, getWheelRotation, spreadAngles } from './natalBodies'
+
+const RIM = 200
+const BAND = 160
+const BODIES = 145
+const ASPECTS = 130
+/** The smallest words of the kit, on a wheel of 320 px. */
+const SMALL = 14
+
+const SIGN_COLORS: Readonly<Record<string, Hue>> = {
+  白羊座: 'red',
+  金牛座: 'emerald',
+  双子座: 'blue',
+  巨蟹座: 'purple',
+  狮子座: 'amber',
+  处女座: 'green',
+  天秤座: 'indigo',
+  天蝎座: 'rose',
+  射手座: 'orange',
+  摩羯座: 'slate',
+  水瓶座: 'cyan',
+  双鱼座: 'pink',
+}
+export const getSignColour = (sign: string) => {
+  const hue = SIGN_COLORS[sign]
+  return hue ? hueText(hue) : 'var(--color-paper)'
+}
+
+/** Drawn as signs of writing, and not as coloured pictures. */
+const PLANET_GLYPHS: Readonly<Record<string, string>> = {
+  太阳: '☉',
+  月亮: '☽',
+  水星: '☿\uFE0E',
+  金星: '♀\uFE0E',
+  火星: '♂\uFE0E',
+  木星: '♃',
+  土星: '♄',
+  天王星: '♅',
+  海王星: '♆',
+  冥王星: '♇',
+  上升点: 'ASC',
+  中天: 'MC',
+}
+export const getGlyph = (name: string) => PLANET_GLYPHS[name]
+
+const ASPECT_HUES: Readonly<Record<string, Hue>> = {
+  合相: 'purple',
+  三分相: 'emerald',
+  六分相: 'blue',
+  四分相: 'red',
+  对分相: 'orange',
+}
+const EASY_ASPECTS = ['三分相', '六分相']
+
+/** A birth chart with the ascendant on the left. */
+export function NatalWheel({ chart }: { chart: NatalChartData }) {
+  const rotation = getWheelRotation(chart)
+  const bodies = buildNatalBodies(chart)
+  return (
+    <Wheel label="星盘" radius={RIM} className="max-w-[320px]">
+      <circle r={(RIM + BAND) / 2} fill="none" stroke="var(--color-surface)" strokeWidth={RIM - BAND} />
+      {WESTERN_ZODIAC_SIGNS.map(({ name }, index) => (
+        <g key={name}>
+          <Spoke angle={index * 30 + rotation} from={BAND} to={RIM} />
+          <WheelText angle={index * 30 + 15 + rotation} radius={187} size={SMALL} turned className="fill-faint">
+            {name.charAt(0)}
+          </WheelText>
+        </g>
+      ))}
+      <Houses houses={chart.houses} rotation={rotation} />
+      {chart.aspects.map(({ planet1, planet2, type }, index) => {
+        const ends = [planet1, planet2].map((planet) => bodies.find(({ name }) => name === planet))
+        const [from, to] = ends.map((body) => body && pointAt(body.longitude + rotation, ASPECTS))
+        const hue = ASPECT_HUES[type]
+        return (
+          from &&
+          to && (
+            <path
+              key={index}
+              d={`M${from.x} ${from.y}L${to.x} ${to.y}`}
+              stroke={hue ? hueText(hue) : 'var(--color-line)'}
+              strokeDasharray={EASY_ASPECTS.includes(type) ? undefined : '3 3'}
+              opacity="0.5"
+            />
+          )
+        )
+      })}
+      <Bodies bodies={bodies} rotation={rotation} />
+      <circle r={ASPECTS} fill="none" stroke="var(--color-line)" />
+      <circle r="5" fill="var(--color-line)" />
+    </Wheel>
+  )
+}
+
+const AXES: Readonly<Record<number, string>> = { 0: 'ASC', 9: 'MC' }
+
+const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotation: number }) =>
+  houses.map((house, index) => {
+    const cusp = getLongitude(house)
+    if (cusp === undefined) return null
+    const place = (index + 1) % 12
+    const nextHouse = houses.find(({ number }) => number === place + 1) ?? houses[place]
+    const next = nextHouse && getLongitude(nextHouse)
+    const axis = AXES[index]
+    return (
+      <g key={index}>
+        <Spoke
+          angle={cusp + rotation}
+          to={BAND}
+          stroke={axis ? 'var(--color-gold)' : undefined}
+          strokeWidth={axis ? 1.5 : 1}
+          opacity={axis ? 0.6 : 1}
+        />
+        {axis && (
+          <WheelText angle={cusp + rotation} radius={169} size={SMALL} turned className="fill-gold">
+            {axis}
+          </WheelText>
+        )}
+        {next !== undefined && (
+          <WheelText angle={getHouseMiddle(cusp, next) + rotation} radius={100} size={SMALL} className="fill-faint">
+            {house.number}
+          </WheelText>
+        )}
+      </g>
+    )
+  })
+
+const DISC = 10
+
+/** A body that had to make room is joined to its true place by a line. */
+function Bodies({ bodies, rotation }: { bodies: ReturnType<typeof buildNatalBodies>; rotation: number }) {
+  const halves = bodies.map(({ name }) => (getGlyph(name)?.length === 3 || name === '中天' ? DISC * 1.7 : DISC))
+  const angles = spreadAngles(
+    bodies.map(({ longitude }) => longitude),
+    halves.map((half) => ((2 * half + 1) / BODIES) * (180 / Math.PI)),
+  )
+  return bodies.map(({ name, sign, longitude }, index) => {
+    const angle = angles[index]! + rotation
+    const { x, y } = pointAt(angle, BODIES)
+    const tip = pointAt(longitude + rotation, ASPECTS)
+    const half = halves[index]!
+    const colour = getSignColour(sign)
+    return (
+      <g key={index}>
+        <title>{name}</title>
+        <path d={`M${tip.x} ${tip.y}L${x} ${y}`} stroke={colour} />
+        <rect
+          x={x - half}
+          y={y - DISC}
+          width={2 * half}
+          height={2 * DISC}
+          rx={DISC}
+          fill="var(--color-ground)"
+          stroke={colour}
+        />
+        <WheelText angle={angle} radius={BODIES} size={half === DISC ? 15 : SMALL} fill={colour}>
+          {getGlyph(name) ?? '?'}
+        </WheelText>
+      </g>
+    )
+  })
+}

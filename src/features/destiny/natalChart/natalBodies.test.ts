@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import type { NatalChartData } from '@/services/prompts/natalChart'
+import { buildNatalBodies, getElementShares, getHouseMiddle, getWheelRotation, spreadAngles } from './natalBodies'
+
+const at = (sign: string, degree = 0, minutes = 0) => ({ sign, degree, minutes })
+const planet = (name: string, sign: string) => ({ name, ...at(sign), house: 1, isRetrograde: false })
+const chartOf = (chart: Partial<NatalChartData>): NatalChartData => ({
+  planets: [],
+  houses: [],
+  aspects: [],
+  ascendant: '',
+  midheaven: '',
+  ...chart,
+})
+
+test('the ascendant turns to the left, and is added only where the chart lacks it', () => {
+  const houses = [
+    { number: 10, ...at('巨蟹座') },
+    { number: 1, ...at('天秤座', 15, 30) },
+  ]
+  expect(getWheelRotation(chartOf({ houses }))).toBe(-15.5)
+  expect(getWheelRotation(chartOf({}))).toBe(180)
+  const bodies = buildNatalBodies(chartOf({ planets: [planet('ASC', '天秤座'), planet('太阳', '无名座')], houses }))
+  expect(bodies.map(({ name, longitude }) => [name, longitude])).toEqual([
+    ['ASC', 180],
+    ['中天', 90],
+  ])
+})
+
+test('a house that runs over the beginning of the signs has its number in its middle', () => {
+  expect(getHouseMiddle(350, 20)).toBe(5)
+})
+
+test('elements share the planets', () => {
+  const signs = ['白羊座', '狮子座', '射手座', '白羊座', '金牛座', '处女座', '摩羯座', '双子座', '水瓶座', '巨蟹座']
+  const chart = chartOf({ planets: signs.map((sign, index) => planet(String(index), sign)) })
+  expect(getElementShares(chart).map(({ percent }) => percent)).toEqual([40, 30, 20, 10])
+})
+
+test('only close neighbours move apart, also across the beginning of the circle', () => {
+  const spread = spreadAngles([359, 1, 90], [8, 8, 8])
+  expect(spread.map(Math.round)).toEqual([356, 4, 90])
+})

@@ -1,0 +1,76 @@
+import type { NatalChartData } from '@/services/prompts/natalChart'
+import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
+import { mod } from '@/utils/numbers'
+
+type NatalPlanet = NatalChartData['planets'][number]
+type Place = Pick<NatalPlanet, 'sign' | 'degree' | 'minutes'>
+export type NatalBody = NatalPlanet & { longitude: number }
+
+const ZODIAC_SIGNS: readonly string[] = WESTERN_ZODIAC_SIGNS.map(({ name }) => name)
+
+/** Degrees from the beginning of 白羊座; nothing for a sign that doesn't exist. */
+export function getLongitude({ sign, degree, minutes }: Place): number | undefined {
+  const index = ZODIAC_SIGNS.indexOf(sign)
+  return index < 0 ? undefined : mod(index * 30 + degree + minutes / 60, 360)
+}
+
+/** The points that a chart may leave to its houses. */
+const ANGLES = [
+  { name: '上升点', otherName: 'ASC', house: 1 },
+  { name: '中天', otherName: 'MC', house: 10 },
+]
+
+/** What stands on the wheel: the planets, the ascendant and the midheaven. */
+export function buildNatalBodies({ planets, houses }: NatalChartData): NatalBody[] {
+  const angles = ANGLES.flatMap(({ name, otherName, house }) => {
+    const cusp = houses.find(({ number }) => number === house)
+    const isListed = planets.some((planet) => planet.name === name || planet.name === otherName)
+    return cusp && !isListed ? [{ ...cusp, name, house, isRetrograde: false }] : []
+  })
+  return [...planets, ...angles].flatMap((body) => {
+    const longitude = getLongitude(body)
+    return longitude === undefined ? [] : [{ ...body, longitude }]
+  })
+}
+
+/** By how much the wheel is turned, so that the ascendant lies on the left. */
+export function getWheelRotation({ houses }: NatalChartData) {
+  const ascendant = houses.find(({ number }) => number === 1)
+  return 180 - ((ascendant && getLongitude(ascendant)) ?? 0)
+}
+
+/** Where a house's number stands: halfway to the next cusp, also across the beginning of the signs. */
+export const getHouseMiddle = (cusp: number, next: number) => mod(cusp + mod(next - cusp, 360) / 2, 360)
+
+const ELEMENTS = [
+  { name: '火象', icon: '🔥', tint: 'fire', signs: ['白羊座', '狮子座', '射手座'] },
+  { name: '土象', icon: '⛰️', tint: 'earth', signs: ['金牛座', '处女座', '摩羯座'] },
+  { name: '风象', icon: '💨', tint: 'azure', signs: ['双子座', '天秤座', '水瓶座'] },
+  { name: '水象', icon: '💧', tint: 'water', signs: ['巨蟹座', '天蝎座', '双鱼座'] },
+] as const
+
+/** The shares of the elements among the planets, in percent. */
+export const getElementShares = ({ planets }: NatalChartData) =>
+  ELEMENTS.map(({ signs, ...element }) => ({
+    ...element,
+    percent: (planets.filter(({ sign }) => (signs as readonly string[]).includes(sign)).length / planets.length) * 100,
+  }))
+
+/** Angles in the same order, of which only such neighbours moved apart as stood closer than their widths need. */
+export function spreadAngles(angles: readonly number[], widths: readonly number[]): number[] {
+  const placed = [...angles]
+  const order = [...angles.keys()].sort((a, b) => angles[a]! - angles[b]!)
+  const pushApart = (from: number, place: number) => {
+    const to = order[(place + 1) % order.length]!
+    const distance = placed[to]! - placed[from]! + (place === order.length - 1 ? 360 : 0)
+    const lack = (widths[from]! + widths[to]!) / 2 - distance
+    if (lack < 0.01) return false
+    placed[from]! -= lack / 2
+    placed[to]! += lack / 2
+    return true
+  }
+  for (let round = 0; round < 200; round++) {
+    if (!order.map(pushApart).includes(true)) break
+  }
+  return placed
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { AnswerBookScreen } from './AnswerBookScreen'
+
+const askText = vi.spyOn(aiService, 'generateContentStream')
+const askRecord = vi.spyOn(aiService, 'generateContent')
+
+beforeEach(() => {
+  askText.mockReset()
+  askRecord.mockReset()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+const open = (initialTab: string, useAIInterpretation = true) =>
+  render(
+    <AnswerBookScreen
+      profile={DEFAULT_USER_PROFILE}
+      useAIInterpretation={useAIInterpretation}
+      initialTab={initialTab}
+      onBack={() => {}}
+    />,
+  )
+
+test('a late reading of an earlier colour never stands under another one', async () => {
+  const answers: ((text: string) => void)[] = []
+  askText.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  const screen = await open('soul')
+  await screen.getByRole('button', { name: '碧色' }).click()
+  await screen.getByRole('button', { name: '赤色' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[1]!('赤色的解读')
+  await expect.element(screen.getByText('赤色的解读')).toBeVisible()
+  answers[0]!('碧色的解读')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(screen.container.textContent).not.toContain('碧色的解读')
+})
+
+test('the book explains the answer on which it opened, and a new draw takes the explanation away', async () => {
+  askText.mockResolvedValue('先问问自己')
+  const screen = await open('book')
+  await screen.getByRole('button', { name: 'AI解读答案' }).click()
+  await expect.element(screen.getByText('先翻开答案之书，再来解读它。')).toBeVisible()
+  const question = screen.getByRole('textbox', { name: '写下你的问题（可选）' })
+  await question.fill('要不要学琴')
+  await screen.getByRole('button', { name: '翻开答案' }).click()
+  await question.fill('要不要学画')
+  await screen.getByRole('button', { name: 'AI解读答案' }).click()
+  await expect.element(screen.getByText('先问问自己')).toBeVisible()
+  expect(askText.mock.calls[0]![0]).toContain('要不要学琴')
+  await screen.getByRole('button', { name: '翻开答案' }).click()
+  await expect.element(screen.getByText('先问问自己')).not.toBeInTheDocument()
+})
+
+test('after a failure the reason stands beside the local reading, and the sliders stay where they were', async () => {
+  askRecord.mockRejectedValue(new Error('offline'))
+  const screen = await open('emotion_energy')
+  await screen.getByRole('slider', { name: '愉悦度' }).fill('0')
+  await expect.element(screen.getByText('愉悦度: 0')).toBeVisible()
+  await screen.getByRole('button', { name: 'AI识别当前情绪' }).click()
+  await expect.element(screen.getByRole('alert')).toBeVisible()
+  await expect.element(screen.getByText('核心情绪：愤怒')).toBeVisible()
+  await screen.getByRole('slider', { name: '压力感' }).fill('70')
+  await expect.element(screen.getByText('愉悦度: 0')).toBeVisible()
+  await expect.element(screen.getByText('核心情绪：愤怒')).toBeVisible()
+  await screen.getByRole('button', { name: '重置' }).click()
+  await expect.element(screen.getByText('愉悦度: 42')).toBeVisible()
+  await expect.element(screen.getByText('核心情绪：愤怒')).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('with AI switched off the buttons answer at once and ask nothing', async () => {
+  const screen = await open('emotion_energy', false)
+  await screen.getByRole('button', { name: 'AI识别当前情绪' }).click()
+  await expect.element(screen.getByText('#压力可控')).toBeVisible()
+  await screen.getByRole('tab', { name: '答案之书' }).click()
+  await screen.getByRole('button', { name: 'AI解读答案' }).click()
+  await expect.element(screen.getByText('已关闭 AI 解读。')).toBeVisible()
+  expect(askText).not.toHaveBeenCalled()
+  expect(askRecord).not.toHaveBeenCalled()
+})

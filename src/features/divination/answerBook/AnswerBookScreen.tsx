@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { Tabs } from '@/ui/fields'
+import { keptDraft } from '@/ui/hooks/keptDraft'
+import { useToday } from '@/ui/hooks/useToday'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { noonOf, parseDateKey } from '@/utils/days'
+import { ANSWER_BOOK_TABS, AnswerBookHeader } from './AnswerBookHeader'
+import { BookTab } from './BookTab'
+import { readDayElements } from './dayElements'
+import { EmotionTab } from './EmotionTab'
+import { createDefaultEmotionInput, type EmotionEnergyInput } from './emotionEnergy'
+import { type ColorChoice, MoodTab } from './MoodTab'
+
+/** What was set and typed stays here until it has been read. */
+const unread = keptDraft(createDefaultEmotionInput(), 'emotion_energy')
+
+type AnswerBookScreenProps = {
+  profile: UserProfile
+  useAIInterpretation?: boolean
+  initialTab?: string
+  onBack: () => void
+}
+
+/** A colour, a sentence out of a book, or five sliders: three ways to find out how one feels. */
+export function AnswerBookScreen({
+  profile: { nickname },
+  useAIInterpretation = true,
+  initialTab,
+  onBack,
+}: AnswerBookScreenProps) {
+  const [tab, setTab] = useState(ANSWER_BOOK_TABS.find(({ id }) => id === initialTab)?.id ?? 'mood')
+  const [choice, setChoice] = useState<ColorChoice>()
+  const [emotion, setEmotion] = useState(unread.kept)
+  const day = readDayElements(noonOf(parseDateKey(useToday())!))
+  const keepEmotion = (input: EmotionEnergyInput) => {
+    unread.kept = input
+    setEmotion(input)
+  }
+  const shared = { nickname, useAIInterpretation }
+  return (
+    <PageFrame title="心情实验室" onBack={onBack}>
+      <AnswerBookHeader tab={tab} day={day} colorName={choice?.color.name} emotion={emotion} />
+      <div className="mt-4">
+        <Tabs label="心情实验室" value={tab} tabs={ANSWER_BOOK_TABS} onChange={setTab} />
+      </div>
+      <div hidden={tab !== 'mood'}>
+        <MoodTab {...shared} choice={choice} onChoose={setChoice} />
+      </div>
+      <div hidden={tab !== 'book'}>
+        <BookTab {...shared} />
+      </div>
+      <div hidden={tab !== 'emotion_energy'}>
+        <EmotionTab
+          {...shared}
+          input={emotion}
+          onChange={(change) => keepEmotion({ ...emotion, ...change })}
+          onReset={() => keepEmotion(unread.empty)}
+          onRead={() => {
+            unread.kept = unread.empty
+          }}
+        />
+      </div>
+      <footer className="mt-section">
+        <SectionHead title="关于心情探索" />
+        <p className="text-small text-soft">
+          心情像一条“无声的情绪线索”。当它与当日五行节奏一起看，你会更容易把感受翻译成行动：该生长就生长，该收敛就收敛。
+        </p>
+      </footer>
+    </PageFrame>
+  )
+}

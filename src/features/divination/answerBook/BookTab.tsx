@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
+import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
+import { ask } from '@/services/prompts/answers'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button } from '@/ui/buttons'
+import { TextArea } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { createId } from '@/utils/ids'
+import { PlainLines } from '../tarot/PlainLines'
+import { type DrawnAnswer, drawAnswer } from './answers'
+
+const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
+const UNOPENED = '先翻开答案之书，再来解读它。'
+const UNREACHED = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
+
+/** A question stays here until the book has answered it. */
+const unanswered = keptDraft({ question: '' }, 'answer_book')
+
+/** One sentence for one question, the same for the whole day. */
+export function BookTab({ nickname, useAIInterpretation }: { nickname: string; useAIInterpretation: boolean }) {
+  const [openedAt] = useState(() => new Date())
+  const { draft, edit } = useDraft(unanswered)
+  const [drawn, setDrawn] = useState<DrawnAnswer & { id: string; isAsked: boolean }>()
+  const [notice, setNotice] = useState<string>()
+  const reading = useAiAnswer({
+    id: `answer_book:${drawn?.id ?? ''}`,
+    ask: async () =>
+      drawn && ask({ prompt: buildAnswerBookPrompt({ nickname, ...drawn }), label: 'AI Answer Book Error:' }),
+    asked: drawn?.isAsked,
+  })
+  const busy = reading.status === 'waiting'
+  const open = () => {
+    setNotice(undefined)
+    setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
+    unanswered.kept = unanswered.empty
+  }
+  const readAnswerBook = () => {
+    setNotice(useAIInterpretation ? (drawn ? undefined : UNOPENED) : SWITCHED_OFF)
+    if (!useAIInterpretation || !drawn) return
+    if (drawn.isAsked) reading.ask()
+    else setDrawn({ ...drawn, isAsked: true })
+  }
+  return (
+    <>
+      <div className="mt-8 grid gap-5">
+        <TextArea
+          label="写下你的问题（可选）"
+          showLabel
+          rows={3}
+          placeholder="例如：我该继续这段关系吗？我该换工作吗？"
+          value={draft.question}
+          onChange={(question) => edit({ question })}
+        />
+        <HelpInDanger text={draft.question} />
+        <Button kind="primary" disabled={namesHarm(draft.question)} onClick={open}>
+          翻开答案
+        </Button>
+      </div>
+      {drawn ? (
+        <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
+          <h2 className="text-faint text-label">你的答案</h2>
+          <p className="mt-4 text-balance font-display text-figure leading-snug">{drawn.answer}</p>
+          <p className="mt-5 text-small text-soft">
+            今日{drawn.dominantElement}气：用“{drawn.sheng}”补能量，避开“{drawn.ke}”的硬碰硬。
+          </p>
+        </section>
+      ) : (
+        <p className="mt-8 text-soft">翻开之后，不要立刻反驳它。先问问身体：这句话让你更紧，还是更松？</p>
+      )}
+      <Button className="mt-8 w-full" busy={busy} onClick={readAnswerBook}>
+        AI解读答案
+      </Button>
+      {notice && (
+        <p className="mt-6 text-soft" role="status">
+          {notice}
+        </p>
+      )}
+      {!notice && drawn?.isAsked && (
+        <div key={drawn.id} ref={bringIntoView} className="mt-8 scroll-mb-40">
+          <AiPanel
+            title="答案解读"
+            reading={reading}
+            local={reading.status === 'failed' ? UNREACHED : ''}
+            waiting="正在解读这句答案…"
+            draw={(text) => <PlainLines text={text} />}
+            asksElsewhere
+          />
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,137 @@
+import { Shuffle } from 'lucide-react'
+import type { ButtonHTMLAttributes, ReactNode } from 'react'
+import { AiPanel } from '@/blocks/ai/AiPanel'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { buildColorHealingPrompt } from '@/services/prompts/answerBook'
+import { ask } from '@/services/prompts/answers'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { getDateKey } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { PlainLines } from '../tarot/PlainLines'
+import { type DayElements, readDayElements } from './dayElements'
+import { consoleWithColor, describeMoodColor, formatColorReading, MOOD_COLORS, type MoodColor } from './moodColors'
+
+/** A colour keeps the element of the day on which it was chosen. */
+export type ColorChoice = { id: string; dateKey: string; color: MoodColor; day: DayElements }
+
+type MoodTabProps = {
+  nickname: string
+  useAIInterpretation: boolean
+  choice: ColorChoice | undefined
+  onChoose: (choice: ColorChoice) => void
+}
+
+/** One colour out of five, and what it says on this day. */
+export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: MoodTabProps) {
+  const selected = choice?.color
+  const reading = useAiAnswer({
+    id: `mood_color:${choice?.id ?? ''}`,
+    ask: async () =>
+      choice &&
+      ask({
+        prompt: buildColorHealingPrompt({ nickname, color: choice.color, ...choice.day }),
+        label: 'AI Mood Color Error:',
+      }),
+    auto: choice !== undefined,
+  })
+  const busy = reading.status === 'waiting'
+  const readMoodColor = (color: MoodColor) => {
+    const now = new Date()
+    onChoose({ id: createId(), dateKey: getDateKey(now), color, day: readDayElements(now) })
+  }
+  const refresh = (choice: ColorChoice) => {
+    if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
+    else readMoodColor(choice.color)
+  }
+  const pickRandomMoodColor = () => readMoodColor(MOOD_COLORS[Math.floor(Math.random() * MOOD_COLORS.length)]!)
+  return (
+    <>
+      <section className="mt-8">
+        <SectionHead title="选择你的直觉色彩" />
+        <div className="grid grid-cols-2 gap-3 large-text:grid-cols-1">
+          {MOOD_COLORS.map((color) => (
+            <ColorCard
+              key={color.name}
+              sign={<i className="size-7 rounded-full" style={{ background: color.hex }} />}
+              heading={<span style={{ color: color.textColor }}>{color.name}</span>}
+              note={color.chakra}
+              line={color.symbol}
+              aria-pressed={color === selected}
+              onClick={() => readMoodColor(color)}
+            />
+          ))}
+          <ColorCard
+            sign={busy ? <i className="spinner" /> : <Shuffle size={20} />}
+            heading="随机选择"
+            line="直觉决策"
+            disabled={busy}
+            onClick={pickRandomMoodColor}
+          />
+        </div>
+      </section>
+      <section className="mt-section">
+        <SectionHead title="色彩指引">
+          <Button kind="link" busy={busy} disabled={!choice} onClick={() => choice && refresh(choice)}>
+            刷新
+          </Button>
+        </SectionHead>
+        <p className="text-small text-soft">
+          {selected ? `${selected.chakra} · ${selected.element}` : '先选一个颜色，再看解读'}
+        </p>
+        {choice ? (
+          <div key={choice.id} ref={bringIntoView} className="scroll-mb-6">
+            <ColorFacts color={choice.color} />
+            <AiPanel
+              title="色彩解读"
+              reading={reading}
+              local={
+                useAIInterpretation
+                  ? consoleWithColor(choice.color, choice.day, reading.failure !== undefined)
+                  : describeMoodColor(choice.color, choice.day)
+              }
+              copiesLocal
+              waiting="正在解读色彩密码…"
+              draw={(text) => <PlainLines text={formatColorReading(text)} />}
+              asksElsewhere
+            />
+          </div>
+        ) : (
+          <p className="mt-3">选择一种颜色，让身体先替你回答。</p>
+        )}
+      </section>
+    </>
+  )
+}
+
+type ColorCardProps = ButtonHTMLAttributes<HTMLButtonElement> & {
+  sign: ReactNode
+  heading: ReactNode
+  note?: string
+  line: string
+}
+
+const ColorCard = ({ sign, heading, note, line, ...button }: ColorCardProps) => (
+  <button type="button" {...button} className="choice flex-col items-start gap-2 px-3 py-3 text-left">
+    <span className="flex items-center gap-2">
+      <span className="grid size-7 flex-none place-items-center">{sign}</span>
+      <span className="font-display text-heading text-paper">{heading}</span>
+      <span className="text-label">{note}</span>
+    </span>
+    <span className="text-faint text-micro">{line}</span>
+  </button>
+)
+
+const ColorFacts = ({ color: { property, element, parts, symbol } }: { color: MoodColor }) => (
+  <dl className="my-6 grid grid-cols-2 gap-x-6 gap-y-4 large-text:grid-cols-1">
+    {Object.entries({ 颜色属性: property, 所属元素: element, 对应部位: parts, 象征意义: symbol }).map(
+      ([name, value]) => (
+        <div key={name}>
+          <dt className="text-faint text-label">{name}</dt>
+          <dd className="text-small">{value}</dd>
+        </div>
+      ),
+    )}
+  </dl>
+)

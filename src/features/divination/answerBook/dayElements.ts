@@ -1,0 +1,19 @@
+import { FIVE_ELEMENT_DAY_INFO, getDayElement } from '@/utils/calendar/dayElement'
+import { type FiveElement, getElementRelations } from '@/utils/calendar/elements'
+import type { PaletteColour } from '@/utils/hues'
+
+/** The element of a day, with the one it generates, the one it overcomes, and a sentence on such a day. */
+export function readDayElements(moment: Date) {
+  const dominantElement = getDayElement(moment)
+  const { sheng, ke } = getElementRelations(dominantElement)
+  return { dominantElement, sheng, ke, elementDescription: FIVE_ELEMENT_DAY_INFO[dominantElement].description }
+}
+export type DayElements = ReturnType<typeof readDayElements>
+
+export const ELEMENT_GRADIENTS: Readonly<Record<FiveElement, readonly PaletteColour[]>> = {
+  木: ['emerald', 'teal', 'cyan-200'],
+  火: ['rose', 'pink', 'orange-200'],
+  土: ['amber', 'yellow', 'orange-200'],
+  金: ['indigo', 'slate-200', 'gray-100'],
+  水: ['sky', 'blue', 'indigo-700'],
+}

@@ -1,0 +1,65 @@
+import { fallback, object, picklist } from 'valibot'
+import { type EmotionCoachRequest, type EmotionEnergyResult, ENERGY_STATES } from '@/services/prompts/answerBook'
+import { AnyText, GivenText, listOf } from '@/services/prompts/answerFields'
+import { readAs } from '@/services/prompts/answers'
+
+export type EmotionEnergyInput = Pick<
+  EmotionCoachRequest,
+  'valence' | 'arousal' | 'stress' | 'control' | 'bodyTension' | 'triggerText' | 'needText'
+>
+
+export const createDefaultEmotionInput = (): EmotionEnergyInput => ({
+  valence: 42,
+  arousal: 58,
+  stress: 55,
+  control: 46,
+  bodyTension: 52,
+  triggerText: '',
+  needText: '',
+})
+
+const textsUpTo = (limit: number) => fallback(listOf(GivenText, limit), () => [])
+
+/** Reads the coach's answer; without one of the four states none of it counts. */
+export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = readAs(
+  object({
+    coreEmotion: fallback(GivenText, '复杂'),
+    energyState: picklist(ENERGY_STATES),
+    tags: textsUpTo(6),
+    summary: AnyText,
+    suggestions: textsUpTo(4),
+    microAction: AnyText,
+    riskNote: AnyText,
+  }),
+)
+
+function findEmotion({ valence, arousal, stress, control }: EmotionEnergyInput) {
+  const isLively = arousal >= 55
+  if (valence >= 60) {
+    return isLively
+      ? ({ energyState: '高能量高愉悦', coreEmotion: '兴奋' } as const)
+      : ({ energyState: '低能量高愉悦', coreEmotion: '平静' } as const)
+  }
+  return isLively
+    ? ({ energyState: '高能量低愉悦', coreEmotion: stress > 65 ? '焦虑' : '愤怒' } as const)
+    : ({ energyState: '低能量低愉悦', coreEmotion: control < 45 ? '悲伤' : '失落' } as const)
+}
+
+/** Reads the indicators by fixed rules, where no model does. */
+export function buildLocalEmotionEnergyReading(input: EmotionEnergyInput): EmotionEnergyResult {
+  const { energyState, coreEmotion } = findEmotion(input)
+  return {
+    coreEmotion,
+    energyState,
+    tags: [
+      input.stress > 60 ? '压力偏高' : '压力可控',
+      input.control < 45 ? '掌控感不足' : '掌控感在线',
+      input.bodyTension > 60 ? '身体紧绷' : '身体较放松',
+      input.valence < 50 ? '低愉悦' : '积极感受',
+    ],
+    summary: `当前情绪更接近${coreEmotion}，主要受压力、掌控感与身体紧绷共同影响。先让身体降噪，再处理事件本身，会更稳。`,
+    suggestions: ['先做6次慢呼吸，延长呼气', '把事件写成可执行下一步', '给自己一条清晰边界'],
+    microAction: '双脚踩地30秒，做4轮慢呼吸',
+    riskNote: '避免在情绪高峰时做重大决定',
+  }
+}

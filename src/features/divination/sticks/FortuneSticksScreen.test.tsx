@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { onWindowEvent } from '@/services/windowEvents'
+import { cupThrowHistory } from './cupThrows'
+import { FortuneSticksScreen } from './FortuneSticksScreen'
+
+const ask = vi.spyOn(aiService, 'generateContentStream')
+
+beforeEach(() => {
+  ask.mockReset()
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  void cupThrowHistory.write([])
+})
+afterEach(() => void vi.useRealTimers())
+
+const open = () => render(<FortuneSticksScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+type Screen = Awaited<ReturnType<typeof open>>
+
+async function draw(screen: Screen, question: string) {
+  await screen.getByRole('textbox').fill(question)
+  await screen.getByRole('button', { name: '确认祈请' }).click()
+  vi.spyOn(Math, 'random').mockReturnValue(0.65)
+  await screen.getByRole('button', { name: '摇动灵筒' }).click()
+  vi.advanceTimersByTime(1500)
+  await expect.element(screen.getByRole('heading', { name: '第 7 签：贵人指点' })).toBeVisible()
+}
+
+async function throwCups(screen: Screen, draws: number[]) {
+  const random = vi.spyOn(Math, 'random')
+  for (const draw of draws) random.mockReturnValueOnce(draw)
+  await screen.getByRole('button', { name: '掷筊请印' }).click()
+  vi.advanceTimersByTime(1200)
+}
+
+test('only a confirmed stick is kept, with the reading that was asked for it', async () => {
+  const screen = await open()
+  await draw(screen, ' 要不要搬家 ')
+  await throwCups(screen, [0.1, 0.5, 0.96])
+  await expect.element(screen.getByText('立杯', { exact: true })).toBeVisible()
+  expect(cupThrowHistory.read()).toEqual([])
+
+  await screen.getByRole('button', { name: '再掷一次' }).click()
+  await throwCups(screen, [0.1, 0.5, 0.5])
+  await expect.element(screen.getByRole('heading', { name: '圣意通达' })).toBeVisible()
+  expect(cupThrowHistory.read()).toMatchObject([
+    { result: '圣杯', cups: [0, 1, 1], question: '要不要搬家', lot: { id: 7 } },
+  ])
+
+  ask.mockRejectedValueOnce(new Error('offline'))
+  await screen.getByRole('button', { name: '获取洞察' }).click()
+  await expect.element(screen.getByText('暂时无法通过 AI 连接灵感')).toBeVisible()
+  expect(cupThrowHistory.read()[0]).not.toHaveProperty('aiInterpretation')
+
+  let answer = (_: string) => {}
+  ask.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve
+    }),
+  )
+  await screen.getByRole('button', { name: '获取洞察' }).click()
+  await screen.getByRole('button', { name: '重新开始流程' }).click()
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2))
+  answer('先去那条街住一晚')
+  await vi.waitFor(() => expect(cupThrowHistory.read()[0]!.aiInterpretation).toBe('先去那条街住一晚'))
+  expect(screen.container.textContent).not.toContain('先去那条街住一晚')
+  await screen.getByRole('button', { name: /要不要搬家/ }).click()
+  await expect.element(screen.getByText('先去那条街住一晚')).toBeVisible()
+})
+
+test('a draw and a throw count although the screen closes meanwhile', async () => {
+  const badge = vi.fn()
+  const stop = onWindowEvent('solvane_badge_action', badge)
+  const screen = await open()
+  await draw(screen, ' ')
+  expect(badge).toHaveBeenCalledWith({ actionId: 'draw_good_luck_sign' })
+  stop()
+  vi.spyOn(Math, 'random').mockReturnValueOnce(0.1).mockReturnValue(0.5)
+  await screen.getByRole('button', { name: '掷筊请印' }).click()
+  await screen.unmount()
+  vi.advanceTimersByTime(1200)
+  expect(cupThrowHistory.read()).toMatchObject([{ result: '圣杯' }])
+  expect(cupThrowHistory.read()[0]).not.toHaveProperty('question')
+})
+
+test('no stick answers who asks whether to die', async () => {
+  const screen = await open()
+  await screen.getByRole('textbox').fill('我是不是该去死')
+  await expect.element(screen.getByRole('button', { name: '确认祈请' })).toBeDisabled()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+})

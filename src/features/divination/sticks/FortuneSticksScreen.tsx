@@ -1,0 +1,194 @@
+import { Info } from 'lucide-react'
+import { type ReactNode, useState } from 'react'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button, IconButton } from '@/ui/buttons'
+import { Form, TextField } from '@/ui/fields'
+import { useBack } from '@/ui/hooks/backStack'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { CastHistory } from '../CastHistory'
+import { CupHistoryCard } from './CupHistoryCard'
+import { Confirmation, CupVerdict } from './CupVerdict'
+import { type CupThrowResult, cupThrowHistory, UNTHROWN } from './cupThrows'
+import { StickCard } from './StickCard'
+import { StickTube } from './StickTube'
+import { ThrownCups } from './ThrownCups'
+import { useRitual } from './useRitual'
+
+/** A question stays here until its stick has been confirmed. */
+const unconfirmed = keptDraft({ question: '' }, 'fortune_sticks')
+
+type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
+
+/** A silent request, a stick out of the tube, and three cups that confirm it or not. */
+export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
+  const { draft, edit } = useDraft(unconfirmed)
+  const ritual = useRitual(draft.question, () => {
+    if (unconfirmed.kept.question === draft.question) unconfirmed.kept = unconfirmed.empty
+  })
+  const [reopened, setReopened] = useState<CupThrowResult>()
+  const [showsHelp, setShowsHelp] = useState(false)
+  const close = () => setReopened(undefined)
+  useBack(reopened !== undefined, close)
+  const restart = () => {
+    ritual.restart()
+    close()
+  }
+  const { step, stick, result, busy } = ritual
+  return (
+    <PageFrame
+      title="摔杯请卦"
+      subtitle="Three Cups Tradition"
+      onBack={reopened ? close : onBack}
+      actions={
+        <IconButton
+          icon={Info}
+          label="抽签与掷筊说明"
+          aria-expanded={showsHelp}
+          onClick={() => setShowsHelp(!showsHelp)}
+        />
+      }
+    >
+      <Steps current={reopened ? 2 : step} />
+      {reopened && (
+        <Throw key={reopened.id} thrown={reopened} nickname={profile.nickname}>
+          <Button onClick={restart}>重新开始流程</Button>
+        </Throw>
+      )}
+      {!reopened && step === 0 && (
+        <Request question={draft.question} onChange={(question) => edit({ question })} onDone={ritual.pray} />
+      )}
+      {!reopened && step === 1 && (
+        <div className="mt-10">
+          <StickTube isShaking={busy} />
+          <Button kind="primary" className="mt-10 w-full" busy={busy} onClick={ritual.drawStick}>
+            {busy ? '正在摇签...' : '摇动灵筒，求取灵签'}
+          </Button>
+        </div>
+      )}
+      {!reopened && stick && (
+        <Throw
+          thrown={result ?? { lot: stick, question: draft.question.trim() }}
+          nickname={profile.nickname}
+          isInAir={busy}
+        >
+          {!result && (
+            <Button kind="primary" busy={busy} onClick={() => ritual.throwCups(stick)}>
+              {busy ? '正在掷筊确认...' : '掷筊请印 (3杯确认)'}
+            </Button>
+          )}
+          {result && result.result !== '圣杯' && (
+            <Button kind="primary" onClick={ritual.pickUpCups}>
+              再掷一次 (求圣印)
+            </Button>
+          )}
+          {result && <Button onClick={restart}>重新开始流程</Button>}
+        </Throw>
+      )}
+      <CastHistory
+        list={cupThrowHistory}
+        title="典藏占卜记录"
+        clearLabel="清空"
+        locked={busy}
+        draw={(thrown) => <CupHistoryCard {...thrown} />}
+        onOpen={setReopened}
+      />
+      {showsHelp && <Help onClose={() => setShowsHelp(false)} />}
+    </PageFrame>
+  )
+}
+
+const STEPS = ['祈请', '求签', '掷筊']
+
+const Steps = ({ current }: { current: number }) => (
+  <ol className="mx-auto mt-6 grid max-w-64 grid-cols-3">
+    {STEPS.map((name, step) => (
+      <li
+        key={name}
+        aria-current={step === current ? 'step' : undefined}
+        className={`grid justify-items-center gap-1.5 text-label ${step <= current ? 'text-paper' : 'text-faint'}`}
+      >
+        <span
+          className={`nums grid size-[calc(2rem*var(--text-zoom))] place-items-center rounded-full border ${
+            step <= current ? 'border-(--accent)' : 'border-line-strong'
+          }`}
+        >
+          {step + 1}
+        </span>
+        {name}
+      </li>
+    ))}
+  </ol>
+)
+
+type RequestProps = { question: string; onChange: (question: string) => void; onDone: () => void }
+
+const Request = ({ question, onChange, onDone }: RequestProps) => (
+  <Form onSubmit={onDone} className="mt-10">
+    <div className="text-center">
+      <h2 className="font-display text-title">诚心祈请</h2>
+      <p className="mt-3 text-balance text-soft">闭目静心，在心中默念您的姓名、出生年月日以及您想请示的具体事项。</p>
+    </div>
+    <TextField label="所问之事" placeholder="心中所求之事（可选）" value={question} onChange={onChange} />
+    <HelpInDanger text={question} />
+    <Button type="submit" kind="primary" disabled={namesHarm(question)}>
+      确认祈请，前往求签
+    </Button>
+  </Form>
+)
+
+type ThrowProps = {
+  /** The stick, and what the cups said to it once they have fallen. */
+  thrown: CupThrowResult | Pick<CupThrowResult, 'lot' | 'question'>
+  nickname: string
+  isInAir?: boolean
+  children: ReactNode
+}
+
+function Throw({ thrown, nickname, isInAir = false, children }: ThrowProps) {
+  const fallen = 'result' in thrown ? thrown : undefined
+  return (
+    <div ref={bringIntoView} className="mt-10 scroll-mt-20">
+      {thrown.question && <p className="mb-6 break-words text-center text-small text-soft">{thrown.question}</p>}
+      {thrown.lot && <StickCard stick={thrown.lot} />}
+      <div className="mt-10">
+        <ThrownCups cups={fallen?.cups ?? UNTHROWN} isInAir={isInAir} />
+      </div>
+      <div className="mt-6 grid gap-3">
+        {fallen && <CupVerdict key={fallen.id} {...fallen} />}
+        {children}
+      </div>
+      {fallen?.result === '圣杯' && <Confirmation key={fallen.id} thrown={fallen} nickname={nickname} />}
+    </div>
+  )
+}
+
+const HELP = [
+  ['1. 诚心祈请', '向心中所念之存在报上名号地址，阐述困惑。'],
+  ['2. 摇筒求签', '随机求得一支灵签。此签仅为预选，需后续掷筊确认。'],
+  [
+    '3. 三杯确认 (3-Cup Rule)',
+    '同时掷出三枚卦杯。阴阳交感（圣杯）即为确认；若皆平（笑杯）或皆凸（阴杯），则需重新祈请或重抽。',
+  ],
+] as const
+
+const Help = ({ onClose }: { onClose: () => void }) => (
+  <section ref={bringIntoView} className="mt-section">
+    <SectionHead title="抽签与掷筊说明" />
+    <dl className="grid gap-4 text-small">
+      {HELP.map(([name, text]) => (
+        <div key={name}>
+          <dt>{name}</dt>
+          <dd className="text-soft">{text}</dd>
+        </div>
+      ))}
+    </dl>
+    <p className="mt-4 text-faint text-label">* 命运掌握在自己手中，占卜仅供心理层面的趋势参考。</p>
+    <Button small className="mt-4" onClick={onClose}>
+      关闭说明
+    </Button>
+  </section>
+)

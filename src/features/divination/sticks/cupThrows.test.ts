@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { type Cups, judgeCups } from './cupThrows'
+import { FORTUNE_STICKS } from './fortuneSticks'
+
+test.each<[string, Cups[]]>([
+  [
+    '圣杯',
+    [
+      [0, 1, 1],
+      [0, 0, 1],
+      [1, 0, 1],
+    ],
+  ],
+  ['笑杯', [[0, 0, 0]]],
+  ['阴杯', [[1, 1, 1]]],
+  [
+    '立杯',
+    [
+      [0, 1, 2],
+      [2, 2, 2],
+      [1, 1, 2],
+    ],
+  ],
+])('%s', (verdict, throws) => expect(throws.map(judgeCups)).toEqual(throws.map(() => verdict)))
+
+test('each stick has a quatrain of seven characters a line, and two short sentences of its own', () => {
+  expect(FORTUNE_STICKS.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+  const lines = FORTUNE_STICKS.flatMap(({ poem, explanation }) => {
+    expect(poem).toMatch(/^([^，。]{7}，[^，。]{7}。){2}$/)
+    expect(explanation).toMatch(/^([^。]+。){2}$/)
+    expect(explanation.length, explanation).toBeGreaterThanOrEqual(21)
+    expect(explanation.length, explanation).toBeLessThanOrEqual(28)
+    return [...poem.split(/[，。]/).filter(Boolean), explanation]
+  })
+  expect(new Set(lines).size).toBe(50)
+})

@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { reportBadgeAction } from '@/services/windowEvents'
+import { type CupThrowResult, dropCups, recordCupThrow } from './cupThrows'
+import { drawFortuneStick, type FortuneStick } from './fortuneSticks'
+
+const SHAKE_MS = 1500
+const THROW_MS = 1200
+
+/**
+ * The three steps: a request, a stick, and the cups that confirm it. What was begun takes its course when the screen
+ * closes meanwhile: a draw still counts for its badge, and a throw for the history.
+ */
+export function useRitual(question: string, onConfirmed: () => void) {
+  const [isPrayed, setIsPrayed] = useState(false)
+  const [stick, setStick] = useState<FortuneStick>()
+  const [result, setResult] = useState<CupThrowResult>()
+  const [busy, setBusy] = useState(false)
+
+  const after = (delay: number, finish: () => void) => {
+    if (busy) return
+    setBusy(true)
+    setTimeout(() => {
+      finish()
+      setBusy(false)
+    }, delay)
+  }
+  return {
+    step: stick ? 2 : isPrayed ? 1 : 0,
+    stick,
+    result,
+    busy,
+    pray: () => setIsPrayed(true),
+    drawStick: () =>
+      after(SHAKE_MS, () => {
+        setStick(drawFortuneStick())
+        reportBadgeAction('draw_good_luck_sign')
+      }),
+    throwCups: (stick: FortuneStick) =>
+      after(THROW_MS, () => {
+        const thrown = recordCupThrow(dropCups(), question, stick)
+        setResult(thrown)
+        if (thrown.result === '圣杯') onConfirmed()
+      }),
+    pickUpCups: () => setResult(undefined),
+    restart: () => {
+      setIsPrayed(false)
+      setStick(undefined)
+      setResult(undefined)
+    },
+  }
+}

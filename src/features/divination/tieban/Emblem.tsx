@@ -1,0 +1,32 @@
+import { useState } from 'react'
+import { getTrigramLines, TRIGRAMS, type Trigram } from '@/services/catalogue/hexagrams'
+
+/** The eight trigrams in their oldest order turn around a number. */
+export const Emblem = ({ step }: { step: number }) => (
+  <div className="relative mx-auto grid size-52 place-items-center">
+    <svg viewBox="-104 -104 208 208" className="absolute inset-0 animate-turn text-soft" aria-hidden>
+      <circle r="58" fill="none" stroke="var(--color-line)" />
+      {TRIGRAMS.map((trigram) => (
+        <path
+          key={trigram.number}
+          d={getTrigramLines(trigram)
+            .map((whole, line) => (whole ? 'M-14 y H14' : 'M-14 y H-3M3 y H14').replaceAll('y', `${-72 - line * 8}`))
+            .join('')}
+          stroke="currentColor"
+          strokeWidth="2"
+          transform={`rotate(${getAngle(trigram)})`}
+        />
+      ))}
+    </svg>
+    <PassingNumber key={step} />
+  </div>
+)
+
+/** 乾 stands at the top; the first four follow it to the left, the others to the right. */
+const getAngle = ({ number }: Trigram) => 45 * (number <= 4 ? 1 - number : number - 4)
+
+/** Takes no part in the reading. */
+function PassingNumber() {
+  const [number] = useState(() => 1000 + Math.floor(Math.random() * 9000))
+  return <span className="font-display text-figure text-gold">{number}</span>
+}

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { TiebanshenshuScreen } from './TiebanshenshuScreen'
+import { addTiebanReading, readYearField, tiebanHistory } from './tiebanReadings'
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  void tiebanHistory.write([])
+})
+afterEach(() => void vi.useRealTimers())
+
+const birth = { year: 2000, month: 1, day: 1, hour: 12, minute: 0, longitude: 120, useTrueSolarTime: false }
+const open = (profile = {}) =>
+  render(
+    <TiebanshenshuScreen
+      profile={{ ...DEFAULT_USER_PROFILE, ...profile }}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+    />,
+  )
+
+test('a record opened during the steps stays, and the run still joins the history', async () => {
+  addTiebanReading(birth)
+  const screen = await open()
+  await screen.getByRole('button', { name: '开始皇极起数推演' }).click()
+  await vi.advanceTimersByTimeAsync(1000)
+  await screen.getByRole('button', { name: '演算历史' }).click()
+  await screen.getByRole('button', { name: '2000/1/1 12:00' }).click()
+  await expect.element(screen.getByText('NO.6601')).toBeVisible()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(tiebanHistory.read()).toHaveLength(2)
+  await expect.element(screen.getByText('NO.6601')).toBeVisible()
+
+  await screen.getByRole('button', { name: '重新测算' }).click()
+  await expect.element(screen.getByLabelText('年份')).toHaveValue('2000')
+  await screen.getByRole('button', { name: '开始皇极起数推演' }).click()
+  await screen.unmount()
+  await vi.advanceTimersByTimeAsync(4000)
+  const [newest, , oldest] = tiebanHistory.read()
+  expect(newest).toMatchObject({ bazi: birth, results: oldest!.results })
+})
+
+test('fields are corrected when they are left, and the clocks are those of the birth place', async () => {
+  const screen = await open({ birthday: '1985-06-01', birthTime: '23:50', birthPlace: undefined })
+  const year = screen.getByLabelText('年份')
+  await year.fill('')
+  await expect.element(year).toHaveValue('')
+  await year.fill('2001')
+  await screen.getByLabelText('月份').fill('13')
+  await expect.element(year).toHaveValue('2001')
+  await screen.getByLabelText('出生地经度').fill('139.7')
+  await expect.element(screen.getByLabelText('月份')).toHaveValue('12')
+  await expect.element(screen.getByText('出生时间 (当地时间)')).toBeVisible()
+  await expect.element(screen.getByText('修正: 18.8 分钟')).toBeVisible()
+  await expect.element(screen.getByText('(2001年12月2日)')).toBeVisible()
+  expect(['', '0', '300000', '19', '１９８５'].map(readYearField)).toEqual([1990, 1990, 1990, 19, 1985])
+})

@@ -1,0 +1,68 @@
+import { array, boolean, type InferOutput, integer, maxValue, minValue, number, object, pipe, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { readBirthClock } from '@/services/profile/birthChart'
+import { resolveChartLongitude } from '@/services/profile/birthFacts'
+import type { BirthInput } from '@/services/profile/birthInput'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { computeTrueSolarTimeOfBirth } from '@/utils/calendar/trueSolarTime'
+import { clamp, readNumber } from '@/utils/numbers'
+import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
+import { computeTiebanResults } from './selection'
+
+/** The whole years that a date can hold. */
+const FIRST_YEAR = -271_820
+const LAST_YEAR = 275_759
+
+const whole = (low: number, high: number) => pipe(number(), integer(), minValue(low), maxValue(high))
+
+const TiebanReadingSchema = object({
+  /** When it was made, in milliseconds. */
+  id: number(),
+  timestamp: string(),
+  bazi: object({
+    year: whole(FIRST_YEAR, LAST_YEAR),
+    month: whole(1, 12),
+    day: whole(1, 31),
+    hour: whole(0, 23),
+    minute: whole(0, 59),
+    longitude: pipe(number(), minValue(-180), maxValue(180)),
+    useTrueSolarTime: boolean(),
+  }),
+  results: array(object({ clauseNumber: string(), poem: string(), interpretation: string() })),
+})
+export type TiebanReading = InferOutput<typeof TiebanReadingSchema>
+
+export const tiebanHistory = storedList(TIEBAN_HISTORY_KEY, TiebanReadingSchema, { limit: TIEBAN_HISTORY_LIMIT })
+
+const UNKNOWN_YEAR = 1990
+const UNKNOWN_BIRTH = { year: UNKNOWN_YEAR, month: 1, day: 1, hour: 12, minute: 0 }
+
+export const getBirthInput = (profile: UserProfile): BirthInput => ({
+  ...(readBirthClock(profile) ?? UNKNOWN_BIRTH),
+  longitude: resolveChartLongitude(profile),
+  useTrueSolarTime: true,
+})
+
+export function readYearField(text: string) {
+  const year = Math.trunc(readNumber(text) ?? 0)
+  return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : UNKNOWN_YEAR
+}
+
+/** A month or a day of a month. */
+export const readDateField = (text: string, most: number) => clamp(Math.trunc(readNumber(text) ?? 1), 1, most)
+
+export const getSolarTime = (input: BirthInput) =>
+  input.useTrueSolarTime ? computeTrueSolarTimeOfBirth(input) : undefined
+
+/** Casts the ten clauses of a birth and puts them at the head of the history. */
+export function addTiebanReading(bazi: BirthInput): TiebanReading {
+  const now = new Date()
+  const reading = {
+    id: now.getTime(),
+    timestamp: now.toLocaleString('zh-CN', { hourCycle: 'h23' }),
+    bazi,
+    results: computeTiebanResults(getSolarTime(bazi) ?? bazi),
+  }
+  void tiebanHistory.add(reading)
+  return reading
+}
