@@ -30,8 +30,16 @@ const meditationHealing = upcoming('冥想疗愈', {
 })
 
 export const healingOverlays = {
-  tree_hollow: upcoming('心灵树洞', { back: 'pop', fullHeight: true }),
-  lucky_wisdom: upcoming('拿幸智慧', { back: 'pop', fullHeight: true }),
+  tree_hollow: overlay(
+    async () => (await import('./treeHollow/TreeHollowChatScreen')).TreeHollowChatScreen,
+    ({ onBack, open }) => ({ onBack, onOpenMoodDiary: () => open('mood_diary_page', { initialTab: 'today' }) }),
+    { back: 'pop', fullHeight: true },
+  ),
+  lucky_wisdom: overlay(
+    async () => (await import('./mentor/LuckyWisdomScreen')).LuckyWisdomScreen,
+    ({ profile, onBack }) => ({ nickname: profile.nickname, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   flower_healing: upcoming('花见愈', { back: 'pop' }),
 
   chakra_status: overlay(

@@ -80,7 +80,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
         </p>
       )}
       {!notice && drawn?.isAsked && (
-        <div className="mt-8">
+        <div key={drawn.id} ref={bringIntoView} className="mt-8 scroll-mb-40">
           <AiPanel
             title="答案解读"
             reading={reading}

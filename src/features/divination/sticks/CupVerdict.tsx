@@ -40,7 +40,7 @@ export function Confirmation({ thrown, nickname }: { thrown: CupThrowResult; nic
       <SectionHead title="圣意通达" subtitle="Divine confirmation complete" />
       <p className="text-small text-soft">“此面灵签已得三杯圣印印证，其意真实。建议如下：”</p>
       <p className="mt-2">{thrown.advice}</p>
-      {isUnread && (
+      {isUnread && !reading.arriving && (
         <Button className="mt-6 w-full" busy={busy} onClick={reading.ask}>
           获取洞察
         </Button>
