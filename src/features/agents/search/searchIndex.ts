@@ -386,6 +386,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['mood_health', '情绪健康', Heart, '生气、难过、烦躁、情绪与身体'],
   ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑'],
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
+  ['two_factor', '2FA验证器', Lock, '验证码、动态密码、两步验证、双重验证、身份验证器、令牌、authenticator'],
   ['mbti_test', 'MBTI 性格测试', UserRound, '性格、十六型人格、16型人格、INFP、ENFP、INTJ、ISTJ'],
   ['temperament_test', '气质类型测试', UserRound, '气质、胆汁质、多血质、粘液质、黏液质、抑郁质'],
   ['enneagram_test', '九型人格测试', UserRound, '九型人格、性格、完美型、助人型、领袖型、侧翼'],
