@@ -13,7 +13,11 @@ export const TRENDS_GAMES: OverlayTable = {
     ({ onBack }) => ({ onBack }),
     { fullHeight: true },
   ),
-  game2048: upcoming('2048'),
+  game2048: overlay(
+    async () => (await import('./arcade/game2048/Game2048Screen')).Game2048Screen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   cyber_cricket: upcoming('赛博蛐蛐'),
   aircraft_battle: upcoming('飞机大战'),
 }

@@ -15,7 +15,7 @@ export const BoardPanel = ({ emoji, title, children, buttons }: BoardPanelProps)
     className="absolute inset-0 z-10 grid grid-cols-1 place-items-center overflow-y-auto opacity-100 transition-opacity duration-move starting:opacity-0"
     onKeyDown={leaveSpaceToButtons}
   >
-    <div className="dialog w-full max-w-[19rem] text-center">
+    <div className="dialog w-full max-w-[19rem] text-center large-text:p-4">
       {emoji && <p className="emoji mb-1 text-figure">{emoji}</p>}
       <h2 className="font-display font-semibold text-title tracking-wider">{title}</h2>
       {children}

@@ -61,7 +61,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
           value={question}
           onChange={(text) => void unsentQuestion.write(text)}
         />
-        <HelpInDanger text={`${question}\n${asked?.question ?? ''}`} className="mt-3" />
+        <HelpInDanger text={[question, asked?.question].join('。')} className="mt-3" />
         <Button
           kind="primary"
           className="mt-3 w-full"

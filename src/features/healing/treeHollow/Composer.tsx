@@ -3,6 +3,7 @@ import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { WritingLine } from '@/blocks/chat/WritingLine'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
+import { findNewestWords } from './sessions'
 import { unsentWords } from './unsentWords'
 import type { TreeHollow } from './useTreeHollow'
 
@@ -11,10 +12,11 @@ const TREE_HOLLOW_EMOJIS =
 
 type ComposerProps = { treeHollow: TreeHollow; onOpenMoodDiary: () => void; onOpenDoodle: () => void }
 
-/** Where the person writes. Who may be in danger reads whom to call before anything is sent. */
+/** Where the person writes. Who may be in danger reads whom to call from the first words on, sent or not. */
 export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: ComposerProps) {
-  const { style, reply, isReplying, isSending, send } = treeHollow
+  const { session, style, reply, isReplying, isSending, send } = treeHollow
   const text = useStored(unsentWords)
+  const newest = session && findNewestWords(session)
   const submit = async () => {
     // What was typed meanwhile belongs to the next message.
     if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
@@ -30,7 +32,10 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
       symbols={TREE_HOLLOW_EMOJIS}
       note={`晚风会替你保守秘密 · 本地存储 · ${style.name}风格`}
     >
-      <HelpInDanger text={text} className="mx-3 my-2" />
+      {/* It stays in sight while a reply arrives and the keyboard leaves little room. */}
+      <div className="mx-3">
+        <HelpInDanger text={[text, newest?.content].join('。')} className="my-2" />
+      </div>
       <div className="quick-bar overflow-x-auto">
         <Button kind="link" icon={NotebookPen} onClick={onOpenMoodDiary}>
           记录心情

@@ -60,7 +60,12 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
           options={COLOURS.map(({ value, name }) => ({
             value,
             label: (
-              <span role="img" aria-label={name} className="size-5 rounded-full" style={{ backgroundColor: value }} />
+              <span
+                role="img"
+                aria-label={name}
+                className="size-[20px] flex-none rounded-full"
+                style={{ backgroundColor: value }}
+              />
             ),
           }))}
           onChange={(colour) => edit({ colour })}

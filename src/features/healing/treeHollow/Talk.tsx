@@ -8,7 +8,7 @@ import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { WaitingLine } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
-import { isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
+import { findNewestWords, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 import type { TreeHollow } from './useTreeHollow'
 
 type TalkProps = { session: TreeHollowSession; treeHollow: TreeHollow }
@@ -17,6 +17,7 @@ type TalkProps = { session: TreeHollowSession; treeHollow: TreeHollow }
 export function Talk({ session, treeHollow: { style, reply, isReplying, isSending, retry } }: TalkProps) {
   const messages = joinArriving(session.messages, reply?.message)
   const last = messages.at(-1)
+  const newest = findNewestWords(session)
   const failure = reply?.failure
   const again = !isReplying && !isSending && (
     <>
@@ -27,7 +28,9 @@ export function Talk({ session, treeHollow: { style, reply, isReplying, isSendin
     </>
   )
   const draw = (message: TreeHollowMessage) => {
-    if (message.role === 'user') return <Confession key={message.id} message={message} />
+    if (message.role === 'user') {
+      return <Confession key={message.id} message={message} isNewest={message === newest} />
+    }
     const by = `树洞 · ${style.name}`
     if (!isErrorReply(message)) {
       const isArriving = isReplying && message.id === reply?.message?.id
@@ -60,12 +63,15 @@ export function Talk({ session, treeHollow: { style, reply, isReplying, isSendin
 
 const Unheard = ({ children }: { children: ReactNode }) => <div style={tintStyle('cinnabar')}>{children}</div>
 
-const Confession = memo(({ message: { content, createdAt } }: { message: TreeHollowMessage }) => (
+type ConfessionProps = { message: TreeHollowMessage; isNewest: boolean }
+
+/** The help that belongs to the newest words stands where the person writes. */
+const Confession = memo(({ message: { content, createdAt }, isNewest }: ConfessionProps) => (
   <>
     <OwnMessage createdAt={createdAt}>
       <p className="whitespace-pre-wrap">{content}</p>
     </OwnMessage>
-    <HelpInDanger text={content} />
+    {!isNewest && <HelpInDanger text={content} />}
   </>
 ))
 

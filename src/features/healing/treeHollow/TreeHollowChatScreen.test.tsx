@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { Notices } from '@/ui/notices'
-import { treeHollowMemory } from './memory'
+import { treeHollowContextStore } from './memory'
 import { treeHollowSessions } from './sessions'
 import { TreeHollowChatScreen } from './TreeHollowChatScreen'
 
@@ -26,7 +26,7 @@ beforeEach(() => {
 
 const open = () =>
   render(
-    <div style={{ height: 800 }}>
+    <div style={{ height: '100dvh' }}>
       <TreeHollowChatScreen onBack={() => {}} onOpenMoodDiary={() => {}} />
       <Notices />
     </div>,
@@ -43,17 +43,20 @@ const nextRequest = async (count = 1) => {
 }
 const listContents = (index = 0) => treeHollowSessions.read()[index]?.messages.map(({ content }) => content)
 const listMemories = async () =>
-  (await (await treeHollowMemory.getDB()).getAll('messages')).map(({ content }) => content)
+  (await (await treeHollowContextStore.getDB()).getAll('messages')).map(({ content }) => content)
 
 test('who may be in danger reads whom to call before sending, and whatever the model does', async () => {
+  // An open keyboard leaves this much.
+  await page.viewport(390, 420)
   const screen = await open()
   await screen.getByLabelText('输入').fill('我不想活了')
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
   expect(requests).toHaveLength(0)
   await userEvent.keyboard('{Enter}')
   ;(await nextRequest()).fail(new Error('没有网络'))
   await expect.element(screen.getByText(/晚风似乎走得有点远/)).toBeVisible()
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
+  await page.viewport(390, 844)
 })
 
 test('a failed reply leaves a line that another try replaces, and that no prompt and no memory holds', async () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
 import { fitStrokes } from './doodles'
-import { extractMemory, getContext, treeHollowMemory } from './memory'
+import { extractMemory, getContext, treeHollowContextStore } from './memory'
 import { firstCharacters, type TreeHollowMessage } from './sessions'
 import { TREE_HOLLOW_STYLES } from './styles'
 
@@ -56,7 +56,7 @@ test('a beginning never ends in half an emoji', () => {
 
 test('without a working memory the latest ten messages are there, and none that stood for a failure', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  vi.spyOn(treeHollowMemory, 'searchRelatedMessages').mockRejectedValue(new Error('no database'))
+  vi.spyOn(treeHollowContextStore, 'searchRelatedMessages').mockRejectedValue(new Error('no database'))
   const messages = Array.from({ length: 12 }, (_, index) => ({
     ...say(`第${index}句话`),
     id: index === 11 ? 'msg_11_error' : `msg_${index}`,

@@ -3,7 +3,7 @@ import type { TreeHollowMemory } from '@/services/prompts/treeHollow'
 import { firstCharacters, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 
 /** What was confided earlier in a conversation, found again when it belongs to what is said now. */
-export const treeHollowMemory = new AgentChatMemory('tree_hollow_context_db')
+export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_db')
 
 const RELATED_MESSAGES = 3
 const EMOTIONS = ['焦虑', '开心', '难过', '压力', '孤独', '迷茫', '治愈']
@@ -13,12 +13,12 @@ const MAX_KEYWORDS = 10
 
 /** A conversation goes on without its memory. */
 export const remember = (sessionId: string, message: TreeHollowMessage) =>
-  void treeHollowMemory
+  void treeHollowContextStore
     .saveMessage(sessionId, message)
     .catch((error) => console.warn('Failed to save message to tree hollow memory:', error))
 
 export const forgetSession = (sessionId: string) =>
-  void treeHollowMemory
+  void treeHollowContextStore
     .deleteSessionMessages(sessionId)
     .catch((error) => console.warn('Failed to delete messages from tree hollow memory:', error))
 
@@ -35,7 +35,7 @@ export async function getContext({ id, messages }: TreeHollowSession, text: stri
 
 async function findRelated(sessionId: string, text: string, recent: readonly TreeHollowMessage[]) {
   try {
-    return await treeHollowMemory.searchRelatedMessages(text, {
+    return await treeHollowContextStore.searchRelatedMessages(text, {
       sessionId,
       excludeMessageIds: recent.map((message) => message.id),
       limit: RELATED_MESSAGES,

@@ -5,6 +5,7 @@ import {
   addReply,
   changeMessages,
   createMessage,
+  findNewestWords,
   getSession,
   isErrorReply,
   type TreeHollowMessage,
@@ -34,7 +35,7 @@ export async function keepRefusedReply(sessionId: string): Promise<boolean> {
 /** Has the newest words of a conversation answered, once more where that failed before. */
 export async function requestReply(sessionId: string, style: TreeHollowStyle) {
   const session = getSession(sessionId)
-  const newest = session?.messages.findLast(({ role }) => role === 'user')
+  const newest = session && findNewestWords(session)
   if (!session || !newest || replies.get(sessionId)?.stop) return
   remember(sessionId, newest)
   await replies.request(sessionId, {

@@ -50,6 +50,9 @@ export const createMessage = (
 /** Whether a message only stands where a reply failed. */
 export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR)
 
+/** What the person said last. */
+export const findNewestWords = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
+
 const createSession = (): TreeHollowSession => ({
   id: `session_${Date.now()}`,
   title: '新的倾诉',
