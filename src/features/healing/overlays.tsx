@@ -1,6 +1,6 @@
 import { object, optional, picklist, string } from 'valibot'
 import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveChakras } from '@/services/profile/testResults'
+import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
 const crystalHealing = overlay(
@@ -93,9 +93,37 @@ export const healingOverlays = {
     { back: 'pop', params: object({ crystalId: string() }) },
   ),
 
-  totem_guardian: upcoming('图腾守护', { back: 'pop' }),
-  totem_guardian_test: upcoming('图腾测试', { back: 'pop', fullHeight: true }),
-  totem_guardian_result: upcoming('图腾报告', { back: 'pop' }),
+  totem_guardian: overlay(
+    async () => (await import('./totem/TotemGuardianScreen')).TotemGuardianScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onNavigate: (id) => open(id) }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_test: overlay(
+    async () => (await import('./totem/TotemTestScreen')).TotemTestScreen,
+    ({ onBack, onUpdateProfile, open }) => ({
+      onBack,
+      onComplete: (result) => {
+        onUpdateProfile(saveTotemGuardian(result))
+        // The test closes first, so that back leads from the report to the guardian.
+        onBack()
+        open('totem_guardian_result')
+      },
+      onLeave: (result) => onUpdateProfile(saveTotemGuardian(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_result: overlay(
+    async () => (await import('./totem/TotemReportScreen')).TotemReportScreen,
+    ({ profile, useAIInterpretation, onUpdateProfile, onBack, open }) => ({
+      profile,
+      result: profile.totemGuardian ?? DEFAULT_TOTEM_RESULT,
+      useAIInterpretation,
+      onUpdateProfile,
+      onBack,
+      onRetest: () => open('totem_guardian_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
 
   meditation_healing: meditationHealing,
   meditation_healing_page: asPage(meditationHealing),

@@ -111,6 +111,7 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     { fromFile: true },
     known,
   ],
+  ['its Chinese name', { name: 'Hollow Knight' }, {}, { name: '空洞骑士' }],
   ['nothing of an old price', { currentPrice: null }, {}, { currentPrice: null, originalPrice: null, lowestPrice: 40 }],
   [
     'no lowest price above the new one',

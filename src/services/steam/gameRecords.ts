@@ -292,6 +292,8 @@ export const placeholderGame = (id: number): DBGame => ({
   isStub: true,
 })
 
+const CHINESE = /\p{Script=Han}/u
+
 const STAND_INS: ReadonlySet<unknown> = new Set(['', 'Unknown', 'Steam', '未分类', NO_DETAILS])
 
 /** Whether a source says something with a field, or only fills it. */
@@ -324,6 +326,11 @@ export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = f
     discount,
     highestDiscount: Math.max(stored.highestDiscount ?? 0, game.highestDiscount ?? 0),
     isStub: !!stored.isStub && !!game.isStub,
+  }
+  // By its Chinese name a game is searched for, and not every source knows it.
+  if (CHINESE.test(stored.name) && !CHINESE.test(joined.name)) {
+    joined.englishName ??= joined.name
+    joined.name = stored.name
   }
   if (!joined.isStub && joined.description === NO_DETAILS) delete joined.description
   if (currentPrice === null || joined.lowestPrice === undefined || joined.lowestPrice <= currentPrice) return joined

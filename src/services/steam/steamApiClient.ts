@@ -171,26 +171,30 @@ export class SteamApiClient {
       const entries = isRecord(answer) ? answer : {}
       return { games: some.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: true }
     }
-    const skip = (some: readonly number[], error: unknown): StoreDetails => {
+    const tellFailure = (some: readonly number[], error: unknown) =>
       console.error(`Failed to fetch official details for batch ${some.join()}`, error)
-      return { games: [], answered: false }
-    }
     if (!this.takesOneAtATime) {
       try {
         return await ask(ids)
       } catch (error) {
-        if (ids.length === 1 || !isRefusal(error, 400)) return skip(ids, error)
+        if (ids.length === 1 || !isRefusal(error, 400)) {
+          tellFailure(ids, error)
+          return { games: [], answered: false }
+        }
         this.takesOneAtATime = true
       }
     }
     const games: DBGame[] = []
-    let answered = false
+    const failures = new Map<number, unknown>()
     for (const id of ids) {
-      const details = await ask([id]).catch((error: unknown) => skip([id], error))
-      games.push(...details.games)
-      answered ||= details.answered
+      try {
+        games.push(...(await ask([id])).games)
+      } catch (error) {
+        failures.set(id, error)
+      }
     }
-    return { games, answered }
+    if (failures.size > 0) tellFailure([...failures.keys()], [...failures.values()][0])
+    return { games, answered: failures.size < ids.length }
   }
 
   // --- regions and prices -------------------------------------------------------------------------------------------
