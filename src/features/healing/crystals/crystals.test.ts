@@ -1,11 +1,20 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
 import type { ChakraStatus, CrystalAffinity } from '@/services/profile/userProfile'
 import { readAffinityPick } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES } from '@/services/wellness/chakras'
 import { pickAffinityCrystalLocally, pickDefaultAffinityCrystal, restoreAffinityPick } from './affinity'
 import { crystalLogs, saveCrystalLog } from './crystalDiary'
-import { classifyEnergyLevel, computeDailyEnergy, rankChakraNeeds, recommendDailyCrystals } from './dailyCrystal'
+import {
+  classifyEnergyLevel,
+  composeCrystalReason,
+  computeDailyEnergy,
+  pickCrystalAffirmation,
+  rankChakraNeeds,
+  recommendDailyCrystals,
+} from './dailyCrystal'
+
+afterEach(() => void vi.restoreAllMocks())
 
 const DAY = '2025-06-15'
 const status = (scores: Partial<ChakraStatus>) => ({ chakraStatus: { ...CHAKRA_ZERO_SCORES, ...scores } })
@@ -45,6 +54,32 @@ test('the steps of the energy and of the needs', () => {
   expect(needs(status(strong))).toEqual(['heart', 'solar'])
   expect(needs(status({ ...strong, crown: 29 }))).toEqual(['crown'])
   expect(needs(uneven)).toEqual(['heart', 'root', 'throat', 'sacral', 'solar'])
+})
+
+test.each([
+  { id: 'rose_quartz', value: 30, first: '你的心轮需要关注，', last: '在感情方面，' },
+  { id: 'smoky_quartz', value: 30, first: '茶晶的接地能量', last: '茶晶的接地能量' },
+  { id: 'moonstone', value: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
+  { id: 'tourmaline', value: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
+  { id: 'obsidian', value: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
+])('only what holds today is said of $id', ({ id, value, first, last }) => {
+  const level = classifyEnergyLevel({ physical: value, mental: value, emotional: value })
+  const random = vi.spyOn(Math, 'random')
+  for (const [drawn, beginning] of [
+    [0, first],
+    [0.999, last],
+  ] as const) {
+    random.mockReturnValue(drawn)
+    expect(composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)).toMatch(new RegExp(`^${beginning}`))
+  }
+})
+
+test('the first kind of words that suits a crystal gives its affirmation', () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  const affirm = (id: string) => pickCrystalAffirmation(findCrystal(id)!)
+  expect(affirm('ametrine')).toBe('我值得拥有丰盛的物质生活')
+  expect(affirm('moonstone')).toBe('我的内心如平静湖面，清澈安宁')
+  expect(affirm('obsidian')).toBe('我接纳此刻的自己，也相信更好的明天')
 })
 
 test('without a model the first sight decides, or else the day', () => {
