@@ -87,7 +87,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
             ))}
           </div>
           <NowPlaying player={player} playing={playing} item={getCurrentItem(playing, items)} />
-          <div className="grid gap-8">
+          <div className="grid gap-8 *:min-w-0">
             <Controls player={player} playing={playing} isAlone={items.length <= 1} />
             <Volume player={player} />
             <Ways player={player} mode={playing.mode} />
@@ -129,7 +129,7 @@ function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; i
 }
 
 const Controls = ({ player, playing, isAlone }: PartProps & { playing: Playing; isAlone: boolean }) => (
-  <div className="flex items-center justify-center gap-8">
+  <div className="flex items-center justify-center gap-[32px]">
     <IconButton
       icon={SkipBack}
       label="上一首"
@@ -142,7 +142,7 @@ const Controls = ({ player, playing, isAlone }: PartProps & { playing: Playing; 
       <button
         type="button"
         aria-label={playing.isPlaying ? '暂停' : '播放'}
-        className="relative grid size-20 place-items-center rounded-full bg-paper text-on-paper"
+        className="relative grid size-[80px] place-items-center rounded-full bg-paper text-on-paper"
         onClick={() => player.take({ type: playing.isPlaying ? 'pause' : 'play' })}
       >
         {playing.isPlaying ? <Pause size={32} /> : <Play size={32} className="translate-x-0.5" />}
