@@ -1,5 +1,6 @@
 // Measures how many operations a second the rules do. Every `*.bench.ts` below src exports `benchmarks`: a name with the
-// number of `operations` in one `run`, and where it makes sense a `baseline` that does the same by other means.
+// number of `operations` in one `run`, which may answer a promise, and where it makes sense a `baseline` that does the
+// same by other means.
 // `npm run bench -- calendar` takes only the files whose path holds the word.
 import { readdirSync } from 'node:fs'
 import { performance } from 'node:perf_hooks'
@@ -10,19 +11,20 @@ const ROOT = fileURLToPath(new URL('..', import.meta.url))
 const WARM_UP_MS = 200
 const MEASURE_MS = 1000
 
-function repeatFor(duration, run) {
+async function repeatFor(duration, run) {
   const start = performance.now()
   let runs = 0
   while (performance.now() - start < duration) {
-    run()
+    const pending = run()
+    if (pending instanceof Promise) await pending
     runs++
   }
   return (runs * 1000) / (performance.now() - start)
 }
 
-function measure(run, operations) {
-  repeatFor(WARM_UP_MS, run)
-  return repeatFor(MEASURE_MS, run) * operations
+async function measure(run, operations) {
+  await repeatFor(WARM_UP_MS, run)
+  return (await repeatFor(MEASURE_MS, run)) * operations
 }
 
 const count = (value) => Math.round(value).toLocaleString('en-US').padStart(12)
@@ -43,10 +45,10 @@ try {
   for (const file of files) {
     const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
     for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
-      const speed = measure(run, operations)
+      const speed = await measure(run, operations)
       console.log(`${count(speed)} a second  ${name}`)
       if (!baseline) continue
-      const compared = measure(baseline, operations)
+      const compared = await measure(baseline, operations)
       console.log(`${count(compared)} a second  … by the baseline: ${(speed / compared).toFixed(1)} times as fast`)
     }
   }

@@ -3,6 +3,17 @@ import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { findChromium } from './setup.mjs'
 
+const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
+
+/** Outside services are played here, where they know nothing, so that no check leaves this machine. */
+const answerHere = (route) =>
+  route.fulfill({
+    headers: { 'access-control-allow-origin': '*' },
+    ...(route.request().resourceType() === 'image'
+      ? { contentType: 'image/svg+xml', body: PICTURE }
+      : { contentType: 'application/json', body: '{}' }),
+  })
+
 /** A fresh installation. `onError` hears what the page logs as an error, except that no model has a key yet. */
 export async function openBuiltApp(onError = () => {}) {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
@@ -13,6 +24,7 @@ export async function openBuiltApp(onError = () => {}) {
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
+  await context.route((url) => url.hostname !== '127.0.0.1', answerHere)
   const page = await context.newPage()
   page.on('console', (message) => {
     if (message.type() === 'error' && !message.text().includes('API Key')) onError(message.text())

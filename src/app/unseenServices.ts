@@ -1,6 +1,7 @@
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 
@@ -11,4 +12,5 @@ export function startUnseenServices() {
   seedBookmarkLibrary()
   void moveModelKeysToSecrets()
   void moveProxyPasswordToSecrets()
+  void moveAccountsToSecrets()
 }

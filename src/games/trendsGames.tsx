@@ -1,4 +1,4 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
@@ -8,8 +8,16 @@ export const TRENDS_GAMES: OverlayTable = {
   sudoku: boardOverlays.sudoku,
   gomoku: boardOverlays.gomoku,
   fishing: arcadeOverlays.fishing,
-  snake: upcoming('贪吃蛇'),
-  game2048: upcoming('2048'),
+  snake: overlay(
+    async () => (await import('./arcade/snake/SnakeGameScreen')).SnakeGameScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
+  game2048: overlay(
+    async () => (await import('./arcade/game2048/Game2048Screen')).Game2048Screen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   cyber_cricket: upcoming('赛博蛐蛐'),
   aircraft_battle: upcoming('飞机大战'),
 }

@@ -19,4 +19,15 @@ export const ADDRESSES = {
   aicrOnDiet: 'https://www.aicr.org/cancer-prevention/recommendations/',
   acsOnDiet:
     'https://www.cancer.org/cancer/risk-prevention/diet-physical-activity/acs-guidelines-nutrition-physical-activity-cancer-prevention.html',
+  /** The price service for Steam games, up to the path `/v1/steam`; without it no regional prices come. */
+  steamPrices: '',
+  steamStore: 'https://store.steampowered.com',
+  steamCommunity: 'https://steamcommunity.com',
+  /** Pictures of Steam games. */
+  steamImages: 'https://shared.akamai.steamstatic.com',
+  steamDb: 'https://steamdb.info',
+  steamSpy: 'https://steamspy.com',
+  /** Relays for pages that may not read the statistics themselves: one with the paths `/raw` and `/get`, one without. */
+  firstRelay: '',
+  secondRelay: '',
 } as const

@@ -12,6 +12,9 @@ export function openDialog(dialog: HTMLElement) {
   return () => dialogs.change((open) => open.filter((other) => other !== dialog))
 }
 
+/** Whether a dialog lies over the screens, and takes their taps and keys. */
+export const useOpenDialog = () => useStored(dialogs).length > 0
+
 /** A modal dialog takes all taps from what lies outside it. What must stay in reach is drawn inside the topmost one. */
 export function InReach({ children }: { children: ReactNode }) {
   const dialog = useStored(dialogs).at(-1)

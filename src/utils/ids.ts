@@ -12,3 +12,14 @@ export const createDiaryId = () => `${Date.now()}_${randomFraction()}`
 
 /** How the tests of the body's age name a result. */
 export const createTestId = () => `${Date.now()}-${randomFraction()}`
+
+/** Records from outside may lack an id or share one, and are then told apart by a longer one. */
+export function withOwnIds<Item extends { id: string }>(items: readonly Item[]): Item[] {
+  const taken = new Set<string>()
+  return items.map((item) => {
+    let { id } = item
+    while (!id || taken.has(id)) id += '0'
+    taken.add(id)
+    return id === item.id ? item : { ...item, id }
+  })
+}

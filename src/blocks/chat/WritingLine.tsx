@@ -11,6 +11,7 @@ import {
 import { Button, IconButton } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
 import { useBack } from '@/ui/hooks/backStack'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import './chat.css'
 
 type WritingLineProps = Pick<ComponentProps<'textarea'>, 'placeholder' | 'autoCapitalize' | 'spellCheck'> & {
@@ -39,6 +40,11 @@ export function WritingLine(props: WritingLineProps) {
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || isComposing(event)) return
     event.preventDefault()
+    onSend()
+  }
+  const send = () => {
+    // The button that ends the reply comes to lie under the finger.
+    ignoreSecondTap()
     onSend()
   }
   const addSymbol = (symbol: string) => {
@@ -73,7 +79,7 @@ export function WritingLine(props: WritingLineProps) {
             停止
           </Button>
         ) : (
-          <button type="button" className="send" aria-label="发送" disabled={!canSend} onClick={onSend}>
+          <button type="button" className="send" aria-label="发送" disabled={!canSend} onClick={send}>
             <ArrowUp />
           </button>
         )}

@@ -1,9 +1,17 @@
 import { object, optional, picklist, string } from 'valibot'
 import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveChakras } from '@/services/profile/testResults'
+import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
-const crystalHealing = upcoming('水晶疗愈')
+const crystalHealing = overlay(
+  async () => (await import('./crystals/CrystalHealingScreen')).CrystalHealingScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenCrystal: (crystalId) => open('crystal_details', { crystalId }),
+  }),
+)
 const chakraEnergy = overlay(
   async () => (await import('./chakras/ChakraCalibrationScreen')).ChakraCalibrationScreen,
   ({ profile, onUpdateProfile, onBack, open }) => ({
@@ -22,8 +30,16 @@ const meditationHealing = upcoming('冥想疗愈', {
 })
 
 export const healingOverlays = {
-  tree_hollow: upcoming('心灵树洞', { back: 'pop', fullHeight: true }),
-  lucky_wisdom: upcoming('拿幸智慧', { back: 'pop', fullHeight: true }),
+  tree_hollow: overlay(
+    async () => (await import('./treeHollow/TreeHollowChatScreen')).TreeHollowChatScreen,
+    ({ onBack, open }) => ({ onBack, onOpenMoodDiary: () => open('mood_diary_page', { initialTab: 'today' }) }),
+    { back: 'pop', fullHeight: true },
+  ),
+  lucky_wisdom: overlay(
+    async () => (await import('./mentor/LuckyWisdomScreen')).LuckyWisdomScreen,
+    ({ profile, onBack }) => ({ nickname: profile.nickname, onBack }),
+    { back: 'pop', fullHeight: true },
+  ),
   flower_healing: upcoming('花见愈', { back: 'pop' }),
 
   chakra_status: overlay(
@@ -71,11 +87,43 @@ export const healingOverlays = {
 
   crystal_healing: crystalHealing,
   crystal_healing_page: asPage(crystalHealing),
-  crystal_details: upcoming('水晶详情', { back: 'pop', params: object({ crystalId: string() }) }),
+  crystal_details: overlay(
+    async () => (await import('./crystals/CrystalDetailsScreen')).CrystalDetailsScreen,
+    ({ profile, params, onBack }) => ({ profile, crystalId: params.crystalId, onBack }),
+    { back: 'pop', params: object({ crystalId: string() }) },
+  ),
 
-  totem_guardian: upcoming('图腾守护', { back: 'pop' }),
-  totem_guardian_test: upcoming('图腾测试', { back: 'pop', fullHeight: true }),
-  totem_guardian_result: upcoming('图腾报告', { back: 'pop' }),
+  totem_guardian: overlay(
+    async () => (await import('./totem/TotemGuardianScreen')).TotemGuardianScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onNavigate: (id) => open(id) }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_test: overlay(
+    async () => (await import('./totem/TotemTestScreen')).TotemTestScreen,
+    ({ onBack, onUpdateProfile, open }) => ({
+      onBack,
+      onComplete: (result) => {
+        onUpdateProfile(saveTotemGuardian(result))
+        // The test closes first, so that back leads from the report to the guardian.
+        onBack()
+        open('totem_guardian_result')
+      },
+      onLeave: (result) => onUpdateProfile(saveTotemGuardian(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_result: overlay(
+    async () => (await import('./totem/TotemReportScreen')).TotemReportScreen,
+    ({ profile, useAIInterpretation, onUpdateProfile, onBack, open }) => ({
+      profile,
+      result: profile.totemGuardian ?? DEFAULT_TOTEM_RESULT,
+      useAIInterpretation,
+      onUpdateProfile,
+      onBack,
+      onRetest: () => open('totem_guardian_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
 
   meditation_healing: meditationHealing,
   meditation_healing_page: asPage(meditationHealing),

@@ -1,7 +1,11 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const steamOverlays = {
-  SteamPriceTool: upcoming('Steam比价工具', { back: 'pop' }),
+  SteamPriceTool: overlay(
+    async () => (await import('./prices/SteamPriceToolScreen')).SteamPriceToolScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   SteamLibraryInventory: upcoming('Steam游戏库存', { back: 'pop' }),
   GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
   SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),

@@ -20,8 +20,14 @@ export const toolsOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  two_factor: upcoming('2FA验证器'),
-  password: upcoming('密码保管箱'),
+  two_factor: overlay(
+    async () => (await import('./vault/TwoFactorScreen')).TwoFactorScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
+  password: overlay(
+    async () => (await import('./vault/PasswordVaultScreen')).PasswordVaultScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
   reading: upcoming('本地阅读'),
   tasks: overlay(
     async () => (await import('./todo/TodoListScreen')).TodoListScreen,

@@ -5,30 +5,36 @@ import { clearSecrets } from '@/platform/secretStore'
 import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
+import { lockAccounts } from '../vault/totpAccounts'
+import { VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
 /**
- * All entries of the key-value store as one file, and back. No backup holds the secrets or the other databases. After
- * an import or a clearing the application must start anew: what it still holds no longer reaches the disk.
+ * All entries of the key-value store as one file, and back. No backup holds the other databases, nor the secrets; only
+ * the accounts of the authenticator go along, locked with a password. After an import or a clearing the application must
+ * start anew: what it still holds no longer reaches the disk.
  */
 
 /** Exported files carry the date in UTC. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
-export async function exportAllData() {
+/** With a password the accounts of the authenticator go along. */
+export async function exportAllData(password?: string) {
   requireOpenStore()
   const entries = storedKeys().map((key) => [key, readWithoutSecrets(key)])
+  if (password) entries.push(await lockAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
 
 /** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
 const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
 const PROXY = /^(set_aside:)?solvane_proxy_config_v1\b/
-const SECRET = /"(API_KEY|password)":\s*"(\\.|[^"\\])*"?/g
+const ACCOUNTS = /^(set_aside:)?twoFactorAccounts\b/
+const SECRET = /"(API_KEY|password|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return MODELS.test(key) || PROXY.test(key) ? withoutSecrets(text) : text
+  return [MODELS, PROXY, ACCOUNTS].some((kind) => kind.test(key)) ? withoutSecrets(text) : text
 }
 
 /** JSON can spell a member's name in many ways; written anew, it has the one that the pattern knows. */
@@ -38,9 +44,19 @@ function withoutSecrets(text: string) {
   return withoutEndpointKeys(plain.replace(SECRET, '"$1":""'))
 }
 
-/** Lays a backup over the store, all of it or nothing; keys that the file does not name stay. */
-export async function importBackupFile(file: Blob) {
-  await replaceStore(readBackup(await file.text()), { clear: false })
+/**
+ * Lays a backup over the store, all of it or nothing; keys that the file does not name stay. `replacesVault` is asked
+ * when the file brings another password vault than the one here, since nothing can join the two.
+ */
+export async function importBackupFile(file: Blob, replacesVault: () => Promise<boolean>) {
+  const entries = readBackup(await file.text())
+  const vault = readText(VAULT_STORAGE_KEY)
+  const other = vault && entries.find(([key, text]) => key === VAULT_STORAGE_KEY && text !== vault)
+  const refused = other && !(other[1] && (await replacesVault())) ? other : undefined
+  await replaceStore(
+    entries.filter((entry) => entry !== refused),
+    { clear: false },
+  )
 }
 
 /**

@@ -5,6 +5,9 @@ import { readJson } from '@/platform/storedValue'
  * opens on any device with the same password and salt.
  */
 
+/** Where the locked passwords lie. */
+export const VAULT_STORAGE_KEY = 'solvane_password_vault'
+
 /** A setting of the build. What was locked with another salt stays shut. */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'
 const ITERATIONS = 100_000

@@ -2,9 +2,11 @@ import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { addEntry, changeVault, createVault, openVault } from '@/features/tools/vault/passwordVault'
 import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyValueStore'
-import { readSecret, writeSecret } from '@/platform/secretStore'
+import { clearSecrets, openSecrets, readSecret, writeSecret } from '@/platform/secretStore'
 import { getProfile, keepProfile, updateProfile } from '@/services/profile/profileStore'
+import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { Notices } from '@/ui/notices'
 import { DataCentrePanel } from './DataCentrePanel'
 
@@ -62,6 +64,52 @@ test('an exported backup brings back what was there, and keeps what came later',
   await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')
   expect([readText('diary'), readText('mood')]).toEqual(['["第一天"]', '好'])
   await expect.element(screen.getByRole('button', { name: '导入' })).toBeDisabled()
+})
+
+test('codes and passwords travel in a backup, and stand nowhere in the clear', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const createObjectURL = vi.spyOn(URL, 'createObjectURL')
+  await openSecrets()
+  keepProfile()
+  await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
+  await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')
+  const exportedText = () => (createObjectURL.mock.lastCall![0] as Blob).text()
+  const screen = await open()
+  await screen.getByRole('button', { name: '导出' }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导出成功')
+  const before = await exportedText()
+
+  await moveAccountsToSecrets()
+  const vault = (await createVault('vault123'))!
+  await changeVault(vault, addEntry({ name: '银行', value: 'hunter2', notes: '' }))
+  await openVault('vault124').catch(() => {})
+  await screen.getByRole('button', { name: '导出' }).click()
+  await screen.getByLabelText('备份密码 (8位以上数字字母)').fill('backup123')
+  await screen.getByRole('button', { name: '加密导出' }).click()
+  await expect.element(screen.getByText('两次输入的备份密码不一致')).toBeVisible()
+  await screen.getByLabelText('确认备份密码').fill('backup123')
+  await screen.getByRole('button', { name: '加密导出' }).click()
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
+  const backup = await exportedText()
+  expect(Object.keys(JSON.parse(backup)).join()).toMatch(/solvane_password_vault.*solvane_two_factor_backup_\d+/)
+
+  const places = [before, backup, ...storedKeys().map(readText), ...log.mock.calls.flat().map(String)]
+  expect(log).toHaveBeenCalled()
+  expect(places.join()).not.toMatch(/GEZDGNBV|hunter2|vault12|backup123/)
+  await clearSecrets()
+})
+
+test.each([
+  ['留下这里的', 'newer'],
+  ['换成备份里的', 'older'],
+])('a backup with another vault asks which one stays: %s', async (answer, stays) => {
+  await writeText('solvane_password_vault', 'newer')
+  const screen = await open()
+  choose(JSON.stringify({ userProfile: '{}', diary: '[]', solvane_password_vault: 'older' }))
+  await screen.getByRole('button', { name: '导入' }).click()
+  await screen.getByRole('button', { name: answer }).click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('数据导入成功')
+  expect([readText('solvane_password_vault'), readText('diary')]).toEqual([stays, '[]'])
 })
 
 test('clearing takes the conversations and the secrets along, and leaves the knowledge bases', async () => {

@@ -8,6 +8,7 @@ import { lazyPart } from '@/ui/lazyPart'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { type Tint, tintStyle } from '@/ui/tint'
+import { ExportAccountsSheet } from './ExportAccountsSheet'
 import { ProfileCard } from './ProfileCard'
 import { RestoreDialog } from './RestoreDialog'
 import { StorageCard } from './StorageCard'
@@ -64,6 +65,7 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialT
       {tab === 'knowledge' && <KnowledgeBaseManager />}
       {tab === 'saved' && <SavedContentScreen />}
       {tab === 'agents' && <AgentManager onChat={(agentId) => onNavigate('agent_chat', { agentId })} />}
+      {backup.exportSheet && <ExportAccountsSheet {...backup.exportSheet} />}
       {restore.dialog && <RestoreDialog {...restore.dialog} />}
     </section>
   )

@@ -46,7 +46,8 @@ export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: Storag
       </Button>
     </Buttons>
     <p className="mt-3 text-label text-faint">
-      备份不含 AI 密钥、代理密码、知识库和对话记忆，换设备后需要重新填写密钥。
+      备份不含 AI 密钥、代理密码、服务器登录信息、知识库、对话记忆和 Steam
+      游戏库，换设备后需要重新填写密钥和密码。密码保管箱和验证密钥只会加密后随备份带走。
     </p>
   </section>
 )

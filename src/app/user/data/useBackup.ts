@@ -2,6 +2,8 @@ import { useState } from 'react'
 import { pickFile } from '@/platform/files'
 import { clearAllData, exportAllData, importBackupFile, measureStorage } from '@/services/backup/backup'
 import { describeFailure } from '@/services/failures'
+import { accountsToTake } from '@/services/vault/totpAccounts'
+import { canEncrypt } from '@/services/vault/vaultCrypto'
 import { confirmDialog } from '@/ui/notices'
 
 export type BackupStatus = { type: 'success' | 'error' | 'loading'; message: string }
@@ -11,11 +13,30 @@ const CLEAR_RESTART_MS = 900
 
 const restartIn = (delay: number) => setTimeout(() => location.reload(), delay)
 
+const askToLeaveAccountsOut = () =>
+  confirmDialog({
+    title: '这次只能不带验证密钥',
+    text: '当前页面不是安全连接，没法给它们加密。想一起带走，请在 https 页面或手机应用里导出。',
+    cancel: '先不导出',
+    confirm: '不带密钥导出',
+  })
+
+/** Closing the question keeps the vault that is here. */
+const askToReplaceVault = () =>
+  confirmDialog({
+    title: '留下哪个密码保管箱？',
+    text: '备份里的保管箱和这台设备上的不一样，只能留一个。换成备份里的，只在这里有的密码就没有了，密保也用备份时的那个。',
+    cancel: '留下这里的',
+    confirm: '换成备份里的',
+    danger: true,
+  })
+
 /** Exports, imports and clears all data, and tells how that went and what the store now holds. */
 export function useBackup() {
   const [status, setStatus] = useState<BackupStatus>()
   const [usage, setUsage] = useState(measureStorage)
   const [busy, setBusy] = useState(false)
+  const [isAskingForPassword, setAskingForPassword] = useState(false)
 
   const report = (type: BackupStatus['type'], message: string) => {
     setStatus({ type, message })
@@ -26,12 +47,29 @@ export function useBackup() {
     setBusy(false)
   }
 
-  const exportData = async () => {
+  /** Answers whether the file was handed over, or why not. */
+  const save = async (password?: string): Promise<boolean | string> => {
     try {
-      if (await exportAllData()) report('success', '数据导出成功，请妥善保管备份文件。')
+      if (!(await exportAllData(password))) return '还没有导出，可以再试一次。'
+      report('success', '数据导出成功，请妥善保管备份文件。')
+      return true
     } catch (error) {
       fail('导出失败：', error)
+      return `导出失败：${describeFailure(error, '未知错误')}`
     }
+  }
+  const exportData = async () => {
+    if (accountsToTake().length === 0) return void save()
+    if (canEncrypt()) return setAskingForPassword(true)
+    if (await askToLeaveAccountsOut()) void save()
+  }
+  const exportSheet = isAskingForPassword && {
+    onExport: save,
+    onExportWithout: () => {
+      setAskingForPassword(false)
+      void save()
+    },
+    onClose: () => setAskingForPassword(false),
   }
   const importData = async () => {
     const file = await pickFile('application/json,.json')
@@ -39,7 +77,7 @@ export function useBackup() {
     setBusy(true)
     report('loading', '正在解析并写入数据...')
     try {
-      await importBackupFile(file)
+      await importBackupFile(file, askToReplaceVault)
       report('success', '数据导入成功，页面即将刷新。')
       restartIn(IMPORT_RESTART_MS)
     } catch (error) {
@@ -64,5 +102,5 @@ export function useBackup() {
       fail('清空失败：', error)
     }
   }
-  return { status, usage, busy, exportData, importData, clearData }
+  return { status, usage, busy, exportData, exportSheet, importData, clearData }
 }

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import { useOnce } from '@/blocks/chat/useOnce'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -22,8 +23,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
-  const sending = useRef(false)
-  const [isSending, setIsSending] = useState(false)
+  const { once, isRunning: isSending } = useOnce()
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
@@ -41,18 +41,6 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const refuse = () => {
     toast(REFUSED, { tone: 'warning' })
     return false
-  }
-  /** However often it is tapped, a thing happens once. */
-  const once = async <T>(act: () => Promise<T>): Promise<T | false> => {
-    if (sending.current) return false
-    sending.current = true
-    setIsSending(true)
-    try {
-      return await act()
-    } finally {
-      sending.current = false
-      setIsSending(false)
-    }
   }
   const requestReply = async (id: string) => {
     const current = agentChatStore.getSession(id)

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import { openCanvas, type Paint } from '@/ui/hooks/useCanvas'
 import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
 
@@ -54,31 +55,17 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
 
 /** Runs the particle field while it is in sight, until the returned function stops it; with reduced motion it stands still. */
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {
-  const context = canvas.getContext('2d')
-  if (!context) return undefined
   const particles = createParticles(listPillarElements(pillars))
   const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
-  const density = Math.min(devicePixelRatio, MAX_DENSITY)
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches
-  let width = 0
-  let height = 0
-  let frame = 0
-
-  const draw = () => {
-    context.clearRect(0, 0, width, height)
+  const paint: Paint = (context, width, height) => {
     for (const particle of particles) {
       moveParticle(particle, width, height)
       drawParticle(context, particle, glows.get(particle.color)!)
     }
   }
-  const resize = () => {
-    width = canvas.clientWidth
-    height = canvas.clientHeight
-    canvas.width = width * density
-    canvas.height = height * density
-    context.setTransform(density, 0, 0, density, 0, 0)
-    draw()
-  }
+  const { draw, close } = openCanvas(canvas, paint, MAX_DENSITY)
+  let frame = 0
   const run = () => {
     draw()
     frame = requestAnimationFrame(run)
@@ -87,13 +74,11 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
     cancelAnimationFrame(frame)
     if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
   })
-  resize()
-  addEventListener('resize', resize)
   if (!still) sight.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
     sight.disconnect()
-    removeEventListener('resize', resize)
+    close()
   }
 }
 

@@ -102,7 +102,7 @@ export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, 
     {facts.map(([name, value]) => (
       <div key={name}>
         <dt className="text-faint text-label">{name}</dt>
-        <dd className="mt-1 text-balance">{value}</dd>
+        <dd className="mt-1 break-keep">{value}</dd>
       </div>
     ))}
   </dl>

@@ -47,7 +47,7 @@ export function ShenshaSection({ names }: { names: readonly string[] }) {
             {neutral.map(({ name, emoji, description }) => (
               <Chip key={name} wraps>
                 <Emoji>{emoji}</Emoji>
-                <span className="text-paper">{name}</span>
+                <span className="flex-none text-paper">{name}</span>
                 {description.slice(0, EXCERPT_LENGTH)}…
               </Chip>
             ))}

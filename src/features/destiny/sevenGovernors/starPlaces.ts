@@ -35,7 +35,7 @@ const overlap = (a: Box, b: Box) =>
 /** A star's name lies between its dot and the middle; the box holds both. */
 function measure(angle: number, radius: number, letters: number): { place: StarPlace; box: Box } {
   const { x: across, y: up } = pointAt(angle, 1)
-  const halfName = letters * LETTER
+  const halfName = letters * LETTER + 1
   const nameRadius = radius - DOT - 3 - Math.abs(across) * halfName - Math.abs(up) * LETTER
   const [dot, name] = [pointAt(angle, radius), pointAt(angle, nameRadius)]
   const [left, right] = [Math.min(dot.x - DOT, name.x - halfName), Math.max(dot.x + DOT, name.x + halfName)]

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { LuckyWisdomScreen } from './LuckyWisdomScreen'
+import { endExchange, luckyWisdomHistory, pickQuote } from './luckyWisdom'
+
+const answerWith = (answer: string | Error) =>
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(async () => {
+    if (answer instanceof Error) throw answer
+    return answer
+  })
+const open = () => render(<LuckyWisdomScreen nickname="" onBack={() => {}} />)
+type Screen = Awaited<ReturnType<typeof open>>
+const field = (screen: Screen) => screen.getByRole('textbox')
+const ask = (screen: Screen) => screen.getByRole('button', { name: '获取拿幸指引' }).click()
+
+beforeEach(() => {
+  endExchange()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+test.each([
+  ['2025-03-05', '远行、学艺'],
+  ['2024-01-15', '恐惧不是路障'],
+  ['2024-11-05', '恐惧不是路障'],
+])('the digits of %s choose the quote', (day, beginning) => {
+  expect(pickQuote(day)).toMatch(new RegExp(`^${beginning}`))
+})
+
+test('an answer enters the history, where it can be marked', async () => {
+  const request = answerWith('- 现状拆解：先看清。')
+  const screen = await open()
+  await field(screen).fill(' 要不要辞职 ')
+  await ask(screen)
+  await expect.element(field(screen)).toHaveValue('')
+  expect(request.mock.lastCall![0]).toMatch(/12356[\s\S]*用户昵称：你\n用户问题：要不要辞职\n/)
+  await screen.getByRole('button', { name: 'Q：要不要辞职' }).click()
+  await screen.getByRole('button', { name: '收藏回答' }).click()
+  await screen.getByRole('button', { name: '收藏', exact: true }).click()
+  await expect.element(screen.getByRole('button', { name: '取消收藏' })).toBeVisible()
+  expect(luckyWisdomHistory.read()).toMatchObject([{ question: '要不要辞职', isFavorite: true }])
+})
+
+test('a preset leaves the words of the person in the field', async () => {
+  answerWith('先停下来。')
+  const screen = await open()
+  await field(screen).fill('还没写完')
+  await screen
+    .getByRole('button', { name: /我很怕失败/ })
+    .first()
+    .click()
+  await expect.element(screen.getByRole('button', { name: /Q：我很怕失败/ })).toBeVisible()
+  await expect.element(field(screen)).toHaveValue('还没写完')
+})
+
+test.each([
+  ['a failure', new Error('没有网络'), '没有网络'],
+  ['an empty answer', '', /先停一分钟，慢慢呼吸/],
+])('%s is told and not stored, and the question stays', async (_name, answer, told) => {
+  answerWith(answer)
+  const screen = await open()
+  await field(screen).fill('撑不下去了怎么办')
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await ask(screen)
+  await expect.element(screen.getByText(told)).toBeVisible()
+  await expect.element(field(screen)).toHaveValue('撑不下去了怎么办')
+  expect(luckyWisdomHistory.read()).toEqual([])
+})

@@ -1,0 +1,166 @@
+import { ChevronDown, ChevronRight, Star } from 'lucide-react'
+import { useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
+import { bringIntoView } from '@/ui/bringIntoView'
+import { Button, IconButton } from '@/ui/buttons'
+import { ContentRenderer } from '@/ui/ContentRenderer'
+import { TextArea } from '@/ui/fields'
+import { useClosing } from '@/ui/hooks/useClosing'
+import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { WaitingLine } from '@/ui/states'
+import { formatDateTimeZh } from '@/utils/days'
+import {
+  askMentor,
+  type Exchange,
+  endExchange,
+  exchange,
+  LUCKY_WISDOM_PRESET_QUESTIONS,
+  type LuckyWisdomEntry,
+  luckyWisdomHistory,
+  pickQuote,
+  toggleFavorite,
+  unsentQuestion,
+} from './luckyWisdom'
+
+const FILTERS = ['全部', '收藏'] as const
+
+type LuckyWisdomScreenProps = { nickname: string; onBack: () => void }
+
+/** A mentor for the one thing that holds somebody back. */
+export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) {
+  const question = useStored(unsentQuestion)
+  const asked = useStored(exchange)
+  const [filter, setFilter] = useState<(typeof FILTERS)[number]>('全部')
+  const [openId, setOpenId] = useState<string>()
+  const isAsking = asked?.isAsking ?? false
+
+  useClosing(endExchange)
+
+  const askPreset = (preset: string) => {
+    // Words of the person's own stay in the field.
+    if (!question.trim()) void unsentQuestion.write(preset)
+    void askMentor(preset, nickname)
+  }
+  return (
+    <PageFrame title="拿幸智慧" onBack={onBack} fill>
+      <section className="pt-5">
+        <p className="text-faint text-label">放过自己，拿起幸运</p>
+        <p className="verse mt-2">{pickQuote(useToday())}</p>
+      </section>
+
+      <section className="mt-section">
+        <SectionHead title="问墨川逻辑智慧" />
+        <TextArea
+          label="问墨川逻辑智慧"
+          rows={4}
+          placeholder="说出你当下最卡的一件事..."
+          value={question}
+          onChange={(text) => void unsentQuestion.write(text)}
+        />
+        <HelpInDanger text={[question, asked?.question].join('。')} className="mt-3" />
+        <Button
+          kind="primary"
+          className="mt-3 w-full"
+          busy={isAsking}
+          disabled={!question.trim()}
+          onClick={() => void askMentor(question, nickname)}
+        >
+          {isAsking ? '正在推演逻辑...' : '获取拿幸指引'}
+        </Button>
+        {asked && <NewestExchange key={asked.question} asked={asked} />}
+        <h3 className="mt-6 text-faint text-label">推荐问题</h3>
+        <Rows>
+          {LUCKY_WISDOM_PRESET_QUESTIONS.map((preset) => (
+            <Row as="button" key={preset} disabled={isAsking} onClick={() => askPreset(preset)}>
+              <RowText>{preset}</RowText>
+              <ChevronRight size={18} className="text-faint" />
+            </Row>
+          ))}
+        </Rows>
+      </section>
+
+      <section className="mt-section">
+        <SectionHead title="提问记录">
+          {FILTERS.map((each) => (
+            <Button
+              key={each}
+              kind="link"
+              aria-pressed={each === filter}
+              className="aria-[pressed=false]:text-faint"
+              onClick={() => setFilter(each)}
+            >
+              {each}
+            </Button>
+          ))}
+        </SectionHead>
+        <History onlyFavorites={filter === '收藏'} openId={openId} onOpen={setOpenId} />
+      </section>
+    </PageFrame>
+  )
+}
+
+/** Stands where it was asked, also once it is in the history: nobody is taken away while reading. */
+const NewestExchange = ({ asked: { question, answer, isAsking, failure } }: { asked: Exchange }) => (
+  <article ref={bringIntoView} className="ai mt-5" aria-busy={isAsking}>
+    <p className="text-small text-soft">问题：{question}</p>
+    {failure !== undefined && <AiFailure failure={failure} otherwise="AI 暂时不可用，请稍后再试。" className="mt-2" />}
+    {answer ? (
+      <div className="ai-text mt-2" data-streaming={isAsking || undefined}>
+        <ContentRenderer content={answer} format="markdown" lineBreaks />
+      </div>
+    ) : (
+      isAsking && <WaitingLine text="正在推演逻辑..." className="mt-2" />
+    )}
+  </article>
+)
+
+type HistoryProps = { onlyFavorites: boolean; openId?: string; onOpen: (id: string | undefined) => void }
+
+function History({ onlyFavorites, openId, onOpen }: HistoryProps) {
+  const entries = useStored(luckyWisdomHistory)
+    .filter(({ isFavorite }) => isFavorite || !onlyFavorites)
+    .toSorted((one, other) => other.createdAt - one.createdAt)
+  if (entries.length === 0) return <p className="py-4 text-small text-soft">暂无记录，先问一个你最想解决的问题。</p>
+  return (
+    <Rows>
+      {entries.map((entry) => {
+        const isOpen = entry.id === openId
+        const Chevron = isOpen ? ChevronDown : ChevronRight
+        return (
+          <div key={entry.id}>
+            <Row as="button" aria-expanded={isOpen} onClick={() => onOpen(isOpen ? undefined : entry.id)}>
+              <RowText written>Q：{entry.question}</RowText>
+              <Chevron size={18} className="text-faint" />
+            </Row>
+            {isOpen && <OpenEntry entry={entry} />}
+          </div>
+        )
+      })}
+    </Rows>
+  )
+}
+
+const OpenEntry = ({ entry: { id, question, answer, createdAt, isFavorite } }: { entry: LuckyWisdomEntry }) => (
+  <article ref={bringIntoView} className="ai mb-4">
+    <p className="whitespace-pre-wrap text-small text-soft">问题：{question}</p>
+    <HelpInDanger text={question} className="mt-3" />
+    <div className="ai-text mt-2">
+      <ContentRenderer content={answer} format="markdown" lineBreaks />
+    </div>
+    <div className="flex items-center justify-between">
+      <time className="nums text-faint text-label">{formatDateTimeZh(new Date(createdAt))}</time>
+      <IconButton
+        icon={Star}
+        size={18}
+        label={isFavorite ? '取消收藏' : '收藏回答'}
+        aria-pressed={isFavorite}
+        className={isFavorite ? 'fill-gold text-gold' : ''}
+        onClick={() => void toggleFavorite(id)}
+      />
+    </div>
+  </article>
+)

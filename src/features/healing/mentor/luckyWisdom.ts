@@ -1,0 +1,94 @@
+import { boolean, fallback, type InferOutput, number, object, string } from 'valibot'
+import { storedList, storedValue } from '@/platform/storedValue'
+import { ask, askListening } from '@/services/prompts/answers'
+import { buildLuckyWisdomPrompt } from '@/services/prompts/luckyWisdom'
+import { randomCharacters } from '@/utils/ids'
+import { observable } from '@/utils/observable'
+
+/** The mentor for the one thing that is stuck: what was asked, and what is being asked. */
+
+export const LUCKY_WISDOM_PRESET_QUESTIONS = [
+  '我最近总在内耗，怎么先放过自己？',
+  '我很怕失败，如何把恐惧变成行动？',
+  '工作和情绪都乱，先做哪一步最有效？',
+  '怎么判断一件事是情绪冲动还是长期利益？',
+  '如何与原生家庭的压力和解，但不失边界？',
+]
+
+const LUCKY_WISDOM_QUOTES = [
+  '逻辑通了，情绪才会稳；先把事看清，再把心放平。',
+  '放过自己不是躺平，而是停止无效内耗，去做有效一步。',
+  '恐惧不是路障，是命运给你的台阶。',
+  '同流而不合污，趋利也要守住底线。',
+  '远行、学艺、奇遇、和解，人生维度会自己抬升。',
+  '真正的强大，不是硬撑，而是敢于面对并调整。',
+  '人先把自己做明白，路才会越走越亮。',
+]
+
+/** The digits of the date, read as one number, choose it. */
+export function pickQuote(dateKey: string): string {
+  const digits = dateKey.split('-').map(Number).join('')
+  return LUCKY_WISDOM_QUOTES[Number(digits) % LUCKY_WISDOM_QUOTES.length]!
+}
+
+export const LUCKY_WISDOM_HISTORY_MAX = 50
+
+const LuckyWisdomEntrySchema = object({
+  id: fallback(string(), () => createEntryId()),
+  question: string(),
+  answer: string(),
+  /** Epoch milliseconds. */
+  createdAt: fallback(number(), 0),
+  isFavorite: fallback(boolean(), false),
+})
+export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
+
+const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
+
+/** The newest first. */
+export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {
+  limit: LUCKY_WISDOM_HISTORY_MAX,
+})
+
+export const toggleFavorite = (id: string) =>
+  luckyWisdomHistory.change((entries) =>
+    entries.map((entry) => (entry.id === id ? { ...entry, isFavorite: !entry.isFavorite } : entry)),
+  )
+
+/** What is being written waits for the next opening, also through a restart. */
+export const unsentQuestion = storedValue('solvane_lucky_wisdom_unsent_v1', string(), () => '')
+
+/** The newest question and what was answered. It goes on when the screen closes. */
+export type Exchange = { question: string; answer: string; isAsking: boolean; failure?: unknown }
+export const exchange = observable<Exchange | undefined>(undefined)
+
+/** What was answered is in the history, and a failure is known by now. */
+export const endExchange = () => exchange.change((current) => (current?.isAsking ? current : undefined))
+
+const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
+const NOT_KEPT = '存储空间可能已满，这条回答还没有保存下来。'
+
+/** While one question is on its way, another one waits. */
+export async function askMentor(typed: string, nickname: string) {
+  const question = typed.trim()
+  if (!question || exchange.read()?.isAsking) return
+  let answer = ''
+  const show = (change: Partial<Exchange>) => exchange.change(() => ({ question, answer, isAsking: false, ...change }))
+  const onPiece = (piece: string) => {
+    answer += piece
+    show({ isAsking: true })
+  }
+  show({ isAsking: true })
+  try {
+    const prompt = buildLuckyWisdomPrompt(nickname, question)
+    answer = await askListening({ onPiece }, () => ask({ prompt, label: 'Lucky Wisdom Error:' }))
+    if (!answer) return show({ answer: NO_ANSWER })
+    const entry = { id: createEntryId(), question, answer, createdAt: Date.now(), isFavorite: false }
+    if (!(await luckyWisdomHistory.add(entry))) return show({ failure: new Error(NOT_KEPT) })
+    show({})
+    // What was typed meanwhile is the next question.
+    if (unsentQuestion.read().trim() === question) void unsentQuestion.write('')
+  } catch (failure) {
+    show({ failure })
+  }
+}

@@ -1,0 +1,49 @@
+import { Brush, NotebookPen } from 'lucide-react'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
+import { WritingLine } from '@/blocks/chat/WritingLine'
+import { Button } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { findNewestWords } from './sessions'
+import { unsentWords } from './unsentWords'
+import type { TreeHollow } from './useTreeHollow'
+
+const TREE_HOLLOW_EMOJIS =
+  '😊 😂 🥰 😭 😅 😴 😔 😤 🥺 ❤️ ✨ 🔥 💪 🙏 👍 🌸 🌙 ⭐ 💭 🌊 🍃 ☀️ 🌧️ ❄️ 🌈 🍵 🌿 🦋 🌺 🌻'.split(' ')
+
+type ComposerProps = { treeHollow: TreeHollow; onOpenMoodDiary: () => void; onOpenDoodle: () => void }
+
+/** Where the person writes. Who may be in danger reads whom to call from the first words on, sent or not. */
+export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: ComposerProps) {
+  const { session, style, reply, isReplying, isSending, send } = treeHollow
+  const text = useStored(unsentWords)
+  const newest = session && findNewestWords(session)
+  const submit = async () => {
+    // What was typed meanwhile belongs to the next message.
+    if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
+  }
+  return (
+    <WritingLine
+      value={text}
+      onChange={(typed) => void unsentWords.write(typed)}
+      onSend={submit}
+      canSend={!isReplying && !isSending && text.trim() !== ''}
+      onStop={reply?.stop}
+      placeholder="倾诉你的心事..."
+      symbols={TREE_HOLLOW_EMOJIS}
+      note={`晚风会替你保守秘密 · 本地存储 · ${style.name}风格`}
+    >
+      {/* It stays in sight while a reply arrives and the keyboard leaves little room. */}
+      <div className="mx-3">
+        <HelpInDanger text={[text, newest?.content].join('。')} className="my-2" />
+      </div>
+      <div className="quick-bar overflow-x-auto">
+        <Button kind="link" icon={NotebookPen} onClick={onOpenMoodDiary}>
+          记录心情
+        </Button>
+        <Button kind="link" icon={Brush} onClick={onOpenDoodle}>
+          心情涂鸦
+        </Button>
+      </div>
+    </WritingLine>
+  )
+}

@@ -1,0 +1,133 @@
+import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { Button } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { ChoiceGroup, SliderField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { useStored } from '@/ui/hooks/useStored'
+import { Modal } from '@/ui/Modal'
+import { toast } from '@/ui/notices'
+import { drawStroke, drawStrokes, type Stroke, saveDoodle, strokesOnSurface } from './doodles'
+
+const COLOURS = [
+  { value: '#e2e8f0', name: '月白' },
+  { value: '#fbbf24', name: '暖黄' },
+  { value: '#60a5fa', name: '天蓝' },
+  { value: '#f472b6', name: '粉红' },
+  { value: '#34d399', name: '青绿' },
+]
+const WIDTHS = [2, 10] as const
+const chosenPen = keptDraft({ colour: COLOURS[0]!.value, width: 4 })
+
+/** A surface to draw one's mood on, with a finger. */
+export function DoodlePanel({ onClose }: { onClose: () => void }) {
+  const { draft: pen, edit } = useDraft(chosenPen)
+  const strokes = useStored(strokesOnSurface)
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const isEmpty = strokes.length === 0
+
+  const clear = () => {
+    void strokesOnSurface.write([])
+    offerUndo('已清空', () => void strokesOnSurface.change((later) => [...strokes, ...later]))
+  }
+  const save = async () => {
+    if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
+    console.warn('Failed to save doodle')
+    toast('保存失败，请稍后再试', { tone: 'warning' })
+  }
+  return (
+    <Modal
+      title="心情涂鸦"
+      kind="page"
+      onClose={onClose}
+      footer={
+        <>
+          <Button disabled={isEmpty} onClick={clear}>
+            清空
+          </Button>
+          <Button kind="primary" disabled={isEmpty} onClick={save}>
+            保存
+          </Button>
+        </>
+      }
+    >
+      <div className="flex h-full min-h-96 flex-col gap-4">
+        <p className="text-small text-soft">随手画下你的情绪</p>
+        <DrawingSurface ref={canvas} strokes={strokes} pen={pen} />
+        <ChoiceGroup
+          label="颜色"
+          className="grid-cols-5"
+          value={pen.colour}
+          options={COLOURS.map(({ value, name }) => ({
+            value,
+            label: (
+              <span
+                role="img"
+                aria-label={name}
+                className="size-[20px] flex-none rounded-full"
+                style={{ backgroundColor: value }}
+              />
+            ),
+          }))}
+          onChange={(colour) => edit({ colour })}
+        />
+        <SliderField label="粗细" range={WIDTHS} value={pen.width} onChange={(width) => edit({ width })} />
+      </div>
+    </Modal>
+  )
+}
+
+type DrawingSurfaceProps = {
+  ref: React.RefObject<HTMLCanvasElement | null>
+  strokes: readonly Stroke[]
+  pen: Pick<Stroke, 'colour' | 'width'>
+}
+
+function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
+  const scale = useRef(1)
+  const growing = useRef<Stroke>(undefined)
+  const redraw = useEffectEvent(() => {
+    scale.current = drawStrokes(ref.current!, growing.current ? [...strokes, growing.current] : strokes)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the strokes is drawn.
+  useEffect(() => redraw(), [strokes])
+  useEffect(() => {
+    // It also tells the first size, once the panel has been laid out.
+    const observer = new ResizeObserver(() => redraw())
+    observer.observe(ref.current!)
+    return () => observer.disconnect()
+  }, [ref])
+
+  const end = () => {
+    const stroke = growing.current
+    growing.current = undefined
+    if (stroke) void strokesOnSurface.change((others) => [...others, stroke])
+  }
+  const extend = ({ nativeEvent: { offsetX, offsetY } }: PointerEvent) => {
+    const stroke = growing.current
+    if (!stroke) return
+    const { clientWidth, clientHeight } = ref.current!
+    // Whoever draws beyond the edge has left the surface.
+    if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end()
+    stroke.points.push([offsetX / scale.current, offsetY / scale.current])
+    drawStroke(ref.current!, { ...stroke, points: stroke.points.slice(-2) })
+  }
+  const begin = (event: PointerEvent) => {
+    if (growing.current || event.button !== 0) return
+    ref.current!.setPointerCapture(event.pointerId)
+    growing.current = { colour: pen.colour, width: pen.width / scale.current, points: [] }
+    extend(event)
+  }
+  return (
+    <canvas
+      ref={ref}
+      role="img"
+      aria-label="画布"
+      className="min-h-0 w-full flex-1 touch-none rounded-panel border border-line-strong"
+      onPointerDown={begin}
+      onPointerMove={extend}
+      onPointerUp={end}
+      onPointerCancel={end}
+      onLostPointerCapture={end}
+    />
+  )
+}

@@ -1,0 +1,163 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
+import { Notices } from '@/ui/notices'
+import { treeHollowContextStore } from './memory'
+import { treeHollowSessions } from './sessions'
+import { TreeHollowChatScreen } from './TreeHollowChatScreen'
+
+/** A model whose replies the test gives piece by piece. */
+type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
+let requests: Request[]
+
+beforeEach(() => {
+  requests = []
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (prompt, say, _history, signal) =>
+      new Promise((resolve, reject) => {
+        signal?.addEventListener('abort', () => reject(signal.reason))
+        requests.push({ prompt, say, end: () => resolve(''), fail: reject })
+      }),
+  )
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+const open = () =>
+  render(
+    <div style={{ height: '100dvh' }}>
+      <TreeHollowChatScreen onBack={() => {}} onOpenMoodDiary={() => {}} />
+      <Notices />
+    </div>,
+  )
+type Screen = Awaited<ReturnType<typeof open>>
+
+const write = async (screen: Screen, text: string) => {
+  await screen.getByLabelText('输入').fill(text)
+  await userEvent.keyboard('{Enter}')
+}
+const nextRequest = async (count = 1) => {
+  await vi.waitFor(() => expect(requests).toHaveLength(count))
+  return requests[count - 1]!
+}
+const listContents = (index = 0) => treeHollowSessions.read()[index]?.messages.map(({ content }) => content)
+const listMemories = async () =>
+  (await (await treeHollowContextStore.getDB()).getAll('messages')).map(({ content }) => content)
+
+test('who may be in danger reads whom to call before sending, and whatever the model does', async () => {
+  // An open keyboard leaves this much.
+  await page.viewport(390, 420)
+  const screen = await open()
+  await screen.getByLabelText('输入').fill('我不想活了')
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
+  expect(requests).toHaveLength(0)
+  await userEvent.keyboard('{Enter}')
+  ;(await nextRequest()).fail(new Error('没有网络'))
+  await expect.element(screen.getByText(/晚风似乎走得有点远/)).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
+  await page.viewport(390, 844)
+})
+
+test('a failed reply leaves a line that another try replaces, and that no prompt and no memory holds', async () => {
+  const screen = await open()
+  await write(screen, '今天又加班到十一点')
+  const failed = await nextRequest()
+  failed.say('辛苦')
+  failed.fail(new Error('没有网络'))
+  await screen.getByRole('button', { name: '重试' }).click()
+  const { prompt, say, end } = await nextRequest(2)
+  expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用户最新倾诉：今天又加班到十一点$/)
+  say('辛苦了，先喝口水。')
+  end()
+  await expect.poll(listMemories).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
+  expect(listContents()).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])
+  expect(treeHollowSessions.read()[0]).toMatchObject({ title: '今天又加班到十一点', preview: '今天又加班到十一点' })
+})
+
+test('a reply that arrives elsewhere joins its own conversation', async () => {
+  const first = await open()
+  await write(first, '想家了')
+  const { say, end } = await nextRequest()
+  say('嗯，')
+  await first.getByRole('button', { name: '开始新对话' }).click()
+  await write(first, '说点开心的')
+  await nextRequest(2)
+  await first.unmount()
+  say('家里有谁在等你？')
+  end()
+  await expect.poll(() => listContents(1)).toEqual(['想家了', '嗯，家里有谁在等你？'])
+  expect(listContents(0)).toEqual(['说点开心的'])
+})
+
+test('a deleted conversation takes its reply and its memory along, unless it is taken back', async () => {
+  const screen = await open()
+  await write(screen, '没跟别人说过')
+  const { say } = await nextRequest()
+  await expect.poll(listMemories).toHaveLength(1)
+  await screen.getByRole('button', { name: '历史对话' }).click()
+  const bin = screen.getByRole('button', { name: '删除对话 没跟别人说过' })
+  await bin.click()
+  say('我在听')
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.element(bin).toBeVisible()
+  expect(listContents()).toEqual(['没跟别人说过'])
+  expect(await listMemories()).toHaveLength(1)
+  await bin.click()
+  await expect.element(screen.getByText('还没有对话记录')).toBeVisible()
+  dispatchEvent(new Event('pagehide'))
+  await expect.poll(listMemories).toEqual([])
+})
+
+test('words that the store refuses stay in the field, and go nowhere', async () => {
+  const screen = await open()
+  vi.spyOn(treeHollowSessions, 'change').mockResolvedValueOnce(false)
+  await write(screen, '只想说一次')
+  await expect.element(screen.getByText('没有保存成功，存储空间可能已满。')).toBeVisible()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('只想说一次')
+  expect(requests).toHaveLength(0)
+  await userEvent.keyboard('{Enter}')
+  await nextRequest()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('')
+})
+
+test('typed words wait for the next opening, and an offered beginning gives them back', async () => {
+  const first = await open()
+  await first.getByLabelText('输入').fill('其实我')
+  await first.unmount()
+  const screen = await open()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('其实我')
+  await screen.getByRole('button', { name: '最近有点焦虑' }).click()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('最近有点焦虑')
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.element(screen.getByLabelText('输入')).toHaveValue('其实我')
+})
+
+test('what was said long ago comes back when it belongs to the new words', async () => {
+  const screen = await open()
+  for (const [index, text] of ['我养的猫叫年糕', ...'一二三四五'].entries()) {
+    await write(screen, text)
+    const { say, end } = await nextRequest(index + 1)
+    say(`嗯${index}`)
+    end()
+    await expect.poll(listMemories).toHaveLength(2 * index + 2)
+  }
+  await write(screen, '年糕今天不吃东西')
+  expect((await nextRequest(7)).prompt).toContain('text: "我养的猫叫年糕"')
+})
+
+test('a drawing stays when its panel closes', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '心情涂鸦' }).click()
+  await screen.getByRole('img', { name: '画布' }).click()
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await screen.getByRole('button', { name: '心情涂鸦' }).click()
+  const countInk = () => {
+    const canvas = screen.getByRole('img', { name: '画布' }).element() as HTMLCanvasElement
+    const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+    return data.filter((value, index) => index % 4 === 3 && value > 0).length
+  }
+  await expect.poll(countInk).toBeGreaterThan(0)
+  await screen.getByRole('button', { name: '保存' }).click()
+  await expect.element(screen.getByText('涂鸦已保存')).toBeVisible()
+})

@@ -1,0 +1,88 @@
+import { expect, test, vi } from 'vitest'
+import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
+import { fitStrokes } from './doodles'
+import { extractMemory, getContext, treeHollowContextStore } from './memory'
+import { firstCharacters, type TreeHollowMessage } from './sessions'
+import { TREE_HOLLOW_STYLES } from './styles'
+
+const say = (content: string, role: TreeHollowMessage['role'] = 'user') => ({ role, content })
+
+test('a prompt quotes the talk, line by line', () => {
+  const memory = extractMemory([say('焦虑症又犯了'), say('他说"算了"\n就走了', 'assistant')])
+  const prompt = buildTreeHollowPrompt('你是树洞。', '温暖', [say('他说"算了"\n就走了')], memory)
+  expect(prompt).toBe(`你是树洞。
+
+
+# Context Information
+context:
+  history_rounds: 1
+  emotions: [焦虑]
+  keywords: [焦虑症又犯, 他说"算了]
+  recent_dialogues:
+    - role: user
+      text: "他说\\"算了\\" 就走了"
+
+
+请基于以上上下文信息，用温暖的风格回复用户。如果用户提到了之前的相关信息，请在回复中自然地体现出你记得。回复控制在120字以内。`)
+})
+
+test.each([
+  ['exactly as much as there is room for', [3000, 3000], 2],
+  ['nothing older than what found no room', [10, 5995, 10], 1],
+  ['nothing at all after one that is too long', [10, 6001], 0],
+])('a prompt takes %s', (_name, lengths, rounds) => {
+  const history = lengths.map((length) => say('好'.repeat(length)))
+  expect(buildTreeHollowPrompt('', '', history, extractMemory([]))).toContain(`history_rounds: ${rounds}\n`)
+})
+
+test('keywords are the beginnings of what is long enough, ten at most', () => {
+  const texts = [
+    '好的',
+    '睡不着',
+    '工作压力好大',
+    '工作压力好小',
+    ...Array.from({ length: 12 }, (_, index) => `第${index}件事`),
+  ]
+  const { emotions, keywords } = extractMemory(texts.map((text) => say(text)))
+  expect(emotions).toEqual(['压力'])
+  expect(keywords).toHaveLength(10)
+  expect(keywords.slice(0, 3)).toEqual(['睡不着', '工作压力好', '第0件事'])
+})
+
+test('a beginning never ends in half an emoji', () => {
+  expect(firstCharacters('想家👨‍👩‍👧‍👦了', 3)).toBe('想家👨‍👩‍👧‍👦')
+  expect(firstCharacters('❤️❤️', 1)).toBe('❤️')
+})
+
+test('without a working memory the latest ten messages are there, and none that stood for a failure', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(treeHollowContextStore, 'searchRelatedMessages').mockRejectedValue(new Error('no database'))
+  const messages = Array.from({ length: 12 }, (_, index) => ({
+    ...say(`第${index}句话`),
+    id: index === 11 ? 'msg_11_error' : `msg_${index}`,
+    createdAt: '2026-12-23T13:00:00.000Z',
+  }))
+  const { history } = await getContext({ id: 's', title: '', date: '', preview: '', messages }, '在吗')
+  expect(history.map(({ id }) => id)).toEqual(messages.slice(1, 11).map(({ id }) => id))
+})
+
+test('every manner of talking puts danger first and ends with its length', () => {
+  for (const { prompt } of TREE_HOLLOW_STYLES) {
+    expect(prompt).toMatch(/^你是一个.*12356.*收起玩笑.*回复控制在120字以内。$/)
+  }
+})
+
+test('a drawing shrinks only where it would be cut', () => {
+  const strokes = [
+    {
+      colour: '#e2e8f0',
+      width: 4,
+      points: [
+        [10, 20],
+        [300, 400],
+      ] as [number, number][],
+    },
+  ]
+  expect(fitStrokes(strokes, 350, 500)).toBe(1)
+  expect(fitStrokes(strokes, 800, 200)).toBe(0.5)
+})

@@ -1,0 +1,57 @@
+import { AgentChatMemory } from '@/services/agents/agentChatMemory'
+import type { TreeHollowMemory } from '@/services/prompts/treeHollow'
+import { firstCharacters, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
+
+/** What was confided earlier in a conversation, found again when it belongs to what is said now. */
+export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_db')
+
+const RELATED_MESSAGES = 3
+const EMOTIONS = ['焦虑', '开心', '难过', '压力', '孤独', '迷茫', '治愈']
+const KEYWORD_LENGTH = 5
+const SHORTEST_WITH_KEYWORD = 3
+const MAX_KEYWORDS = 10
+
+/** A conversation goes on without its memory. */
+export const remember = (sessionId: string, message: TreeHollowMessage) =>
+  void treeHollowContextStore
+    .saveMessage(sessionId, message)
+    .catch((error) => console.warn('Failed to save message to tree hollow memory:', error))
+
+export const forgetSession = (sessionId: string) =>
+  void treeHollowContextStore
+    .deleteSessionMessages(sessionId)
+    .catch((error) => console.warn('Failed to delete messages from tree hollow memory:', error))
+
+/** The latest messages of a conversation, and before them those older ones that are most like the new text. */
+export async function getContext({ id, messages }: TreeHollowSession, text: string, limit = 10) {
+  const said = messages.filter((message) => !isErrorReply(message))
+  const recent = said.slice(-limit)
+  const related = said.length > limit ? await findRelated(id, text, recent) : []
+  return {
+    history: [...related.toSorted((one, other) => one.timestamp - other.timestamp), ...recent],
+    memory: extractMemory([...recent, ...related]),
+  }
+}
+
+async function findRelated(sessionId: string, text: string, recent: readonly TreeHollowMessage[]) {
+  try {
+    return await treeHollowContextStore.searchRelatedMessages(text, {
+      sessionId,
+      excludeMessageIds: recent.map((message) => message.id),
+      limit: RELATED_MESSAGES,
+      minSimilarity: 0,
+    })
+  } catch (error) {
+    console.warn('Failed to search tree hollow memory:', error)
+    return []
+  }
+}
+
+export function extractMemory(messages: readonly Pick<TreeHollowMessage, 'content'>[]): TreeHollowMemory {
+  const texts = messages.map(({ content }) => content)
+  const emotions = texts.flatMap((text) => EMOTIONS.filter((emotion) => text.includes(emotion)))
+  const keywords = texts
+    .filter((text) => text.length >= SHORTEST_WITH_KEYWORD)
+    .map((text) => firstCharacters(text, KEYWORD_LENGTH))
+  return { emotions: [...new Set(emotions)], keywords: [...new Set(keywords)].slice(0, MAX_KEYWORDS) }
+}

@@ -1,0 +1,66 @@
+import { repliesKeptIn } from '@/blocks/chat/replies'
+import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
+import { getContext, remember } from './memory'
+import {
+  addReply,
+  changeMessages,
+  createMessage,
+  findNewestWords,
+  getSession,
+  isErrorReply,
+  type TreeHollowMessage,
+  type TreeHollowSession,
+} from './sessions'
+import type { TreeHollowStyle } from './styles'
+
+const NOT_HEARD = '晚风似乎走得有点远，让我再听一次...🍃'
+
+/** The replies of the listener, each under the id of its conversation. */
+export const replies = repliesKeptIn<TreeHollowMessage>({
+  add: addReply,
+  update: (sessionId, changed) =>
+    void changeMessages(sessionId, (messages) =>
+      messages.map((message) => (message.id === changed.id ? changed : message)),
+    ),
+})
+
+/** Stores a reply that was refused before; answers whether there is none left outside. */
+export async function keepRefusedReply(sessionId: string): Promise<boolean> {
+  const message = replies.get(sessionId)?.message
+  const isKept = await replies.keepRefused(sessionId)
+  if (isKept && message) remember(sessionId, message)
+  return isKept
+}
+
+/** Has the newest words of a conversation answered, once more where that failed before. */
+export async function requestReply(sessionId: string, style: TreeHollowStyle) {
+  const session = getSession(sessionId)
+  const newest = session && findNewestWords(session)
+  if (!session || !newest || replies.get(sessionId)?.stop) return
+  remember(sessionId, newest)
+  await replies.request(sessionId, {
+    begin: () => {
+      // The reply takes the place of the line that stood for the failed one.
+      void changeMessages(sessionId, withoutLastError)
+      return createMessage('assistant', '', '_assistant')
+    },
+    writePrompt: () => writePrompt(session, newest.content, style),
+    label: 'Failed to get AI response:',
+    async conclude({ message, failure, isStopped }) {
+      if (message && failure === undefined) return remember(sessionId, message)
+      if (isStopped) return
+      await changeMessages(sessionId, (messages) => [
+        ...withoutLastError(messages.filter(({ id }) => id !== message?.id)),
+        createMessage('assistant', NOT_HEARD, '_error'),
+      ])
+    },
+  })
+}
+
+const withoutLastError = (messages: TreeHollowMessage[]) =>
+  messages.slice(0, messages.findLastIndex((message) => !isErrorReply(message)) + 1)
+
+async function writePrompt(session: TreeHollowSession, text: string, { prompt, name }: TreeHollowStyle) {
+  const { history, memory } = await getContext(session, text)
+  return `${buildTreeHollowPrompt(prompt, name, history, memory)}\n\n用户最新倾诉：${text}`
+}

@@ -1,0 +1,120 @@
+import { type InferOutput, nonEmpty, object, picklist, pipe, string } from 'valibot'
+import { removeText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
+
+/** The conversations with the listener. They lie on this device only. */
+
+const SESSIONS_KEY = 'tree_hollow_sessions_v2'
+const CURRENT_KEY = 'tree_hollow_current_v2'
+const TITLE_LENGTH = 10
+const PREVIEW_LENGTH = 30
+const ERROR = '_error'
+
+const Filled = pipe(string(), nonEmpty())
+
+const TreeHollowMessageSchema = object({
+  id: Filled,
+  role: picklist(['user', 'assistant']),
+  content: string(),
+  /** ISO 8601. */
+  createdAt: string(),
+})
+export type TreeHollowMessage = InferOutput<typeof TreeHollowMessageSchema>
+
+const TreeHollowSessionSchema = object({
+  id: Filled,
+  title: string(),
+  /** The day of the latest words, as people write it. */
+  date: string(),
+  preview: string(),
+  /** The oldest first. */
+  messages: listOfRecords(SESSIONS_KEY, TreeHollowMessageSchema),
+})
+export type TreeHollowSession = InferOutput<typeof TreeHollowSessionSchema>
+
+/** The one that was begun last first. */
+export const treeHollowSessions = storedList(SESSIONS_KEY, TreeHollowSessionSchema)
+export const currentSessionId = plainText(CURRENT_KEY)
+
+export const getSession = (id: string | undefined) => treeHollowSessions.read().find((session) => session.id === id)
+
+export const showSession = (id: string | undefined) =>
+  void (id === undefined ? removeText(CURRENT_KEY) : writeText(CURRENT_KEY, id))
+
+export const createMessage = (
+  role: TreeHollowMessage['role'],
+  content: string,
+  suffix: '' | '_assistant' | typeof ERROR = '',
+): TreeHollowMessage => ({ id: `msg_${Date.now()}${suffix}`, role, content, createdAt: new Date().toISOString() })
+
+/** Whether a message only stands where a reply failed. */
+export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR)
+
+/** What the person said last. */
+export const findNewestWords = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
+
+const createSession = (): TreeHollowSession => ({
+  id: `session_${Date.now()}`,
+  title: '新的倾诉',
+  date: writeDate(),
+  preview: '还没有消息...',
+  messages: [],
+})
+const writeDate = () => new Date().toLocaleDateString('zh-CN')
+
+/** Begins an empty conversation; answers whether it was kept. */
+export async function startSession(): Promise<boolean> {
+  const session = createSession()
+  const kept = await keepRecord(treeHollowSessions, session)
+  if (kept) showSession(session.id)
+  return kept
+}
+
+/**
+ * Puts what the person said into a conversation, or begins one with it. Answers that conversation's id, or nothing when
+ * the disk refused; then all is as before.
+ */
+export async function addConfession(sessionId: string | undefined, text: string): Promise<string | undefined> {
+  const session = getSession(sessionId) ?? createSession()
+  const kept = await keepRecord(treeHollowSessions, {
+    ...session,
+    title: session.messages.length > 0 ? session.title : writeTitle(text),
+    date: writeDate(),
+    preview: firstCharacters(text, PREVIEW_LENGTH),
+    messages: [...session.messages, createMessage('user', text)],
+  })
+  if (!kept) return undefined
+  if (session.id !== sessionId) showSession(session.id)
+  return session.id
+}
+
+/** Answers whether the message was kept. One for a conversation that is gone has no place, and is dropped. */
+export async function addReply(sessionId: string, message: TreeHollowMessage): Promise<boolean> {
+  const session = getSession(sessionId)
+  return !session || keepRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })
+}
+
+export const changeMessages = (sessionId: string, change: (messages: TreeHollowMessage[]) => TreeHollowMessage[]) =>
+  treeHollowSessions.change((sessions) =>
+    sessions.map((session) =>
+      session.id === sessionId ? { ...session, messages: change(session.messages) } : session,
+    ),
+  )
+
+const writeTitle = (text: string) => {
+  const title = firstCharacters(text, TITLE_LENGTH)
+  return title === text ? title : `${title}...`
+}
+
+const characters = new Intl.Segmenter('zh', { granularity: 'grapheme' })
+
+/** The beginning of a text; an emoji is one character and never cut. */
+export function firstCharacters(text: string, count: number): string {
+  // No character is longer than this, and a text may be long.
+  const beginning = [...characters.segment(text.slice(0, count * LONGEST_CHARACTER))]
+  return beginning
+    .slice(0, count)
+    .map(({ segment }) => segment)
+    .join('')
+}
+const LONGEST_CHARACTER = 40

@@ -1,0 +1,85 @@
+import { useSyncExternalStore } from 'react'
+import { useOnce } from '@/blocks/chat/useOnce'
+import { writeText } from '@/platform/keyValueStore'
+import { deleteRecord } from '@/ui/deletion'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { forgetSession } from './memory'
+import { keepRefusedReply, replies, requestReply } from './replies'
+import {
+  addConfession,
+  currentSessionId,
+  showSession,
+  startSession,
+  type TreeHollowSession,
+  treeHollowSessions,
+} from './sessions'
+import { chosenStyle, findStyle, STYLE_KEY, type TreeHollowStyle } from './styles'
+
+const REFUSED = '没有保存成功，存储空间可能已满。'
+
+/** The conversation that the screen shows, and what can be done in it. */
+export function useTreeHollow() {
+  const sessions = useStored(treeHollowSessions)
+  const currentId = useStored(currentSessionId)
+  const style = findStyle(useStored(chosenStyle))
+  const session = sessions.find(({ id }) => id === currentId)
+  const reply = useSyncExternalStore(replies.subscribe, () => replies.get(session?.id))
+  const { once, isRunning: isSending } = useOnce()
+  const isReplying = reply?.stop !== undefined
+
+  const refuse = () => {
+    toast(REFUSED, { tone: 'warning' })
+    return false
+  }
+
+  /** Answers whether the words are in the conversation, so that the field can be emptied. */
+  const send = async (typed: string): Promise<boolean> => {
+    const text = typed.trim()
+    if (!text || isReplying) return false
+    return once(async () => {
+      if (session && !(await keepRefusedReply(session.id))) return refuse()
+      const id = await addConfession(session?.id, text)
+      if (!id) return refuse()
+      replies.end(id)
+      void requestReply(id, style)
+      return true
+    })
+  }
+
+  const retry = () =>
+    once(async () => {
+      if (!session) return
+      if (!reply?.message) void requestReply(session.id, style)
+      else if (!(await keepRefusedReply(session.id))) refuse()
+    })
+
+  const startAnew = () => once(async () => (await startSession()) || refuse())
+
+  const remove = (removed: TreeHollowSession) => {
+    replies.end(removed.id)
+    deleteRecord(treeHollowSessions, removed, removed.title, () => forgetSession(removed.id))
+    if (removed.id === currentId) showSession(treeHollowSessions.read()[0]?.id)
+  }
+
+  const chooseStyle = ({ id, name }: TreeHollowStyle) => {
+    void writeText(STYLE_KEY, id)
+    toast(`已切换到「${name}」风格`)
+  }
+
+  return {
+    sessions,
+    session,
+    style,
+    reply,
+    isReplying,
+    isSending,
+    send,
+    retry,
+    startAnew,
+    remove,
+    chooseStyle,
+    show: showSession,
+  }
+}
+export type TreeHollow = ReturnType<typeof useTreeHollow>

@@ -1,0 +1,46 @@
+import type { DBGame } from '@/services/steam/gameRecords'
+import { SteamApiClient } from '@/services/steam/steamApiClient'
+
+const PASS = 20
+
+type StubListener = {
+  onFound: (games: readonly DBGame[]) => void
+  /** The attempt for these has ended, whether or not anything was found. */
+  onAsked?: (ids: readonly number[]) => void
+}
+
+/** Asks for what is missing of the games that are drawn, in passes of twenty and each of them once. */
+export function createStubQueue({ onFound, onAsked }: StubListener) {
+  const known = new Set<number>()
+  let waiting: number[] = []
+  let running = false
+
+  const run = async () => {
+    running = true
+    // The rows of a screenful report one after the other.
+    await Promise.resolve()
+    while (waiting.length > 0) {
+      const ids = waiting.slice(0, PASS)
+      waiting = waiting.slice(PASS)
+      try {
+        onFound(await SteamApiClient.getInstance().getGamesInfo(ids))
+      } catch (error) {
+        console.error('Background stub resolution failed', error)
+      }
+      onAsked?.(ids)
+    }
+    running = false
+  }
+  return {
+    add(id: number) {
+      if (known.has(id)) return
+      known.add(id)
+      waiting.push(id)
+      if (!running) void run()
+    },
+    /** What is still waiting is no longer asked for. */
+    stop() {
+      waiting = []
+    },
+  }
+}

@@ -1,0 +1,255 @@
+import { describeFailure } from '@/services/failures'
+import {
+  type ImportProgress,
+  NO_GAME_LIST,
+  readLibraryFile,
+  restoreLibraryBackup,
+  saveGameList,
+  saveLibraryIds,
+  toPercent,
+} from '@/services/steam/libraryImport'
+import { parseLibraryLocally } from '@/services/steam/libraryText'
+import { waitFor } from '@/services/steam/requestTurns'
+import { SteamApiClient } from '@/services/steam/steamApiClient'
+import { latestRequest } from '@/utils/latestRequest'
+import { observable } from '@/utils/observable'
+import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
+import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
+import type { PriceTool } from './priceTool'
+
+/** Brings the person's library, game lists and backups in: in a worker, or here where none answers. */
+
+export type SyncMode = 'json' | 'html'
+
+export type LibrarySyncState = {
+  open: boolean
+  /** Which way is explained; each text is read whatever it is. */
+  mode: SyncMode
+  busy: boolean
+  pasted: string
+  /** In percent, once something is being written. */
+  progress?: number
+  parsing: boolean
+  error: string
+}
+
+type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
+/** What a worker came to, or why there is no answer of one. */
+type Outcome = Completed | 'silent' | 'missing'
+
+const TEXT_PATIENCE_MS = 5000
+const FILE_PATIENCE_MS = 2000
+const LARGE_FILE = 50_000
+const GAMES_BATCH = 200
+/** The library's count is read anew after so many items. */
+const COUNTED_ITEMS = 200
+const STATUS_MS = 5000
+const READABLE = ['.html', '.htm', '.txt', '.json']
+
+export type LibrarySync = ReturnType<typeof createLibrarySync>
+
+export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = () => new SteamLibraryWorker()) {
+  const state = observable<LibrarySyncState>({
+    open: false,
+    mode: 'json',
+    busy: false,
+    pasted: '',
+    parsing: false,
+    error: '',
+  })
+  const set = (change: Partial<LibrarySyncState>) => state.change((current) => ({ ...current, ...change }))
+  const say = (status: string) => tool.set({ status })
+  const requests = latestRequest()
+  let stopWorker = () => {}
+  /** What is written here runs to its end, since half a list would help nobody. */
+  let writesHere = false
+
+  /** Whoever is stopped never answers. Once a worker has told of its progress, it may take as long as it needs. */
+  function askWorker(request: Omit<LibraryImportRequest, 'page'>, patience: number): Promise<Outcome> {
+    stopWorker()
+    return new Promise((resolve, reject) => {
+      let worker: Worker
+      try {
+        worker = createWorker()
+      } catch (error) {
+        console.warn('Failed to start worker, falling back:', error)
+        return resolve('missing')
+      }
+      const end = () => {
+        clearTimeout(timer)
+        worker.terminate()
+      }
+      const fallBack = (reason: string, detail?: string) => {
+        console.warn(reason, detail ?? '')
+        end()
+        resolve('silent')
+      }
+      const timer = setTimeout(() => fallBack('Worker response timed out, falling back to main thread'), patience)
+      stopWorker = end
+      worker.addEventListener('error', ({ message }) => fallBack('Worker startup error:', message))
+      worker.addEventListener('message', ({ data }: MessageEvent<LibraryImportMessage>) => {
+        clearTimeout(timer)
+        if (data.status === 'importing_library' || data.status === 'importing_games') {
+          return set({ progress: data.progress })
+        }
+        end()
+        if (data.status === 'completed') resolve(data)
+        else reject(new Error(data.error))
+      })
+      worker.postMessage({ ...request, page: document.baseURI })
+    })
+  }
+
+  const begin = () => set({ busy: true, error: '', progress: undefined })
+  const end = () => set({ busy: false, parsing: false, progress: undefined })
+
+  function fail(error: unknown, otherwise: string) {
+    const text = describeFailure(error, otherwise)
+    say(`出错了: ${text}`)
+    set({ error: text })
+    end()
+  }
+
+  async function succeed(status: string) {
+    await tool.refreshLibraryCounts()
+    say(status)
+    end()
+    void tool.reloadTab()
+    void waitFor(STATUS_MS).then(() => tool.state.read().status === status && say(''))
+  }
+
+  async function writeHere<Result>(write: () => Promise<Result>): Promise<Result> {
+    writesHere = true
+    try {
+      return await write()
+    } finally {
+      writesHere = false
+    }
+  }
+
+  // --- a library ----------------------------------------------------------------------------------------------------
+
+  const reportLibrary: ImportProgress = (done, total) => {
+    set({ progress: toPercent(done, total) })
+    if (done % COUNTED_ITEMS === 0) void tool.refreshLibraryCounts()
+  }
+
+  async function importLocally(text: string): Promise<number> {
+    const ids = parseLibraryLocally(text)
+    await saveLibraryIds(ids, reportLibrary)
+    return ids.owned.length + ids.wishlist.length
+  }
+
+  async function importLibraryText(text = state.read().pasted) {
+    if (!text.trim()) {
+      end()
+      return say('请输入 Steam 游戏库页面源代码')
+    }
+    begin()
+    set({ parsing: true })
+    try {
+      const outcome = await askWorker({ html: text }, TEXT_PATIENCE_MS)
+      if (outcome === 'silent') say('解析服务异常，切换至本地解析...')
+      const total = typeof outcome === 'string' ? await writeHere(() => importLocally(text)) : outcome.total
+      if (outcome !== 'missing') set({ open: false, pasted: '' })
+      await succeed(`同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`)
+    } catch (error) {
+      fail(error, '本地解析失败')
+    }
+  }
+
+  async function fetchUserdataAndSync() {
+    const isLatest = requests.begin()
+    begin()
+    say('正在尝试从 Steam 获取数据...')
+    try {
+      const data = await SteamApiClient.getInstance().fetchUserdata()
+      if (!isLatest()) return
+      if (typeof data !== 'object' || data === null) throw new Error('Steam told nothing of the person')
+      say('')
+      await importLibraryText(JSON.stringify(data))
+    } catch (error) {
+      console.error('Fetch failed', error)
+      if (!isLatest()) return
+      say('')
+      set({ error: '获取失败: 请确保已在浏览器登录 Steam。如果多次失败，请手动点击上方链接复制内容并粘贴。' })
+      end()
+    }
+  }
+
+  // --- files --------------------------------------------------------------------------------------------------------
+
+  async function importLibraryFile(file: File | undefined) {
+    if (!file) return
+    if (!READABLE.some((ending) => file.name.endsWith(ending))) return say('请上传 .html, .txt 或 .json 文件')
+    begin()
+    say('正在读取文件...')
+    let text: string
+    try {
+      text = await file.text()
+    } catch {
+      say('文件读取失败')
+      return end()
+    }
+    say('')
+    if (file.name.endsWith('.json') && text.length > LARGE_FILE) await importLargeFile(text)
+    else await importLibraryText(text)
+  }
+
+  async function importLargeFile(text: string) {
+    say('正在准备处理大型文件...')
+    set({ progress: 0 })
+    try {
+      const outcome = await askWorker({ json: text, type: 'all_games' }, FILE_PATIENCE_MS)
+      const isHere = typeof outcome === 'string'
+      await succeed(isHere ? await writeHere(() => importGameListLocally(text)) : describeImport(outcome))
+    } catch (error) {
+      fail(error, '导入失败')
+    }
+  }
+
+  const describeImport = ({ restored, total }: Completed) =>
+    restored ? '备份恢复成功' : `成功导入 ${total} 个游戏数据`
+
+  /** Answers what to say of it. */
+  async function importGameListLocally(text: string): Promise<string> {
+    say('进行本地解析中...')
+    const file = readLibraryFile(text)
+    if (file.kind === 'backup') {
+      say('检测到备份文件，正在恢复...')
+      await restoreLibraryBackup(file.backup)
+      return '备份恢复成功'
+    }
+    if (file.kind === 'library') {
+      say('检测到 Steam 用户数据，正在同步...')
+      await saveLibraryIds(file.ids, reportLibrary)
+      return `同步成功: ${file.ids.owned.length} 个项目`
+    }
+    if (!Array.isArray(file.list)) throw new Error(NO_GAME_LIST)
+    if (file.list.length === 0) throw new Error('导入的游戏列表为空')
+    await saveGameList(file.list, GAMES_BATCH, (done, total) => {
+      const progress = toPercent(done, total)
+      set({ progress })
+      say(`正在导入游戏主列表: ${progress}%`)
+    })
+    return `成功导入 ${file.list.length} 个游戏数据`
+  }
+
+  return {
+    state,
+    fetchUserdataAndSync,
+    importLibraryText,
+    importLibraryFile,
+    choose: (mode: SyncMode) => set({ mode }),
+    paste: (pasted: string) => set({ pasted }),
+    toggle: () => state.change((current) => ({ ...current, open: !current.open })),
+    cancel() {
+      stopWorker()
+      requests.cancel()
+      say('')
+      if (!writesHere) end()
+      set({ open: false, pasted: '', error: '' })
+    },
+    close: () => stopWorker(),
+  }
+}

@@ -1,0 +1,161 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { readText, writeText } from '@/platform/keyValueStore'
+import type { DBGame } from '@/services/steam/gameRecords'
+import { toLibraryItems } from '@/services/steam/libraryImport'
+import { steamDb } from '@/services/steam/steamDb'
+import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { createLibrarySync } from './librarySync'
+import { createPriceTool } from './priceTool'
+
+const LEGACY = 'solvane_steam_library_v1'
+
+beforeEach(async () => {
+  setSteamServices()
+  await emptySteamDb()
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
+const shownBy = (tool: ReturnType<typeof createPriceTool>) => names(tool.state.read().shown)
+
+test('the library of an earlier version is taken over, and kept when the disk refuses it', async () => {
+  await writeText(LEGACY, '{"owned":[10,"20"],"wishlist":[30]}')
+  const save = vi.spyOn(steamDb, 'saveLibraryBatch').mockRejectedValueOnce(new Error('full'))
+  await createPriceTool().open()
+  expect(readText(LEGACY)).toBeDefined()
+  save.mockRestore()
+  const tool = createPriceTool()
+  await tool.open()
+  expect(readText(LEGACY)).toBeUndefined()
+  expect(tool.state.read().counts).toEqual({ owned: 2, wishlist: 1, all: 3 })
+  expect(shownBy(tool)).toEqual(['AppID: 10', 'AppID: 20', 'AppID: 30'])
+})
+
+test('games are sorted as a whole, the greatest discount first', async () => {
+  await steamDb.saveGamesBatch([0, 80, 50].map((discount, index) => ({ id: index + 1, name: `${discount}`, discount })))
+  const tool = createPriceTool()
+  await tool.open()
+  tool.sortBy({ sortKey: 'discount' })
+  expect(shownBy(tool)).toEqual(['80', '50', '0'])
+  tool.sortBy({ direction: 'desc' })
+  expect(shownBy(tool)).toEqual(['0', '50', '80'])
+})
+
+test('a tab that was chosen later keeps its games', async () => {
+  await steamDb.saveLibraryBatch([...toLibraryItems([1, 2], 'owned'), ...toLibraryItems([3], 'wishlist')])
+  const tool = createPriceTool()
+  const read = steamDb.getLibraryGames.bind(steamDb)
+  let answerFirst = () => {}
+  vi.spyOn(steamDb, 'getLibraryGames').mockImplementationOnce(async (...args) => {
+    await new Promise<void>((resolve) => {
+      answerFirst = resolve
+    })
+    return read(...args)
+  })
+  const owned = tool.loadTabGames('owned')
+  await tool.loadTabGames('wishlist')
+  answerFirst()
+  await owned
+  expect(shownBy(tool)).toEqual(['AppID: 3'])
+})
+
+test.each([
+  ['the price service finds it', 'answers', 'Hollow', ['空洞骑士'], ''],
+  ['only the device knows it', '500', '蔚蓝', ['蔚蓝'], ''],
+  ['nobody can tell', '500', '没有', [], '网络连接失败，请检查网络设置或稍后重试'],
+  ['no service is set', '', '没有', [], ''],
+] as const)('a search where %s', async (_, steamPrices, query, found, error) => {
+  setSteamServices({ steamPrices })
+  await steamDb.saveGamesBatch([{ id: 504230, name: '蔚蓝' }])
+  const tool = createPriceTool()
+  await tool.runGameSearch(query)
+  expect(tool.state.read()).toMatchObject({ searching: false, error, tab: 'search' })
+  expect(shownBy(tool)).toEqual(found)
+})
+
+// --- the import of a library --------------------------------------------------------------------------------------
+
+const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [30] })
+const silentWorker = () => new Worker(URL.createObjectURL(new Blob([''])))
+const jsonFile = (value: unknown, name = 'games.json') => new File([JSON.stringify(value).padEnd(50_001)], name)
+
+function createSync(createWorker?: () => Worker) {
+  const tool = createPriceTool()
+  return { tool, sync: createLibrarySync(tool, createWorker), getStatus: () => tool.state.read().status }
+}
+
+test('a pasted library comes in through the worker', async () => {
+  const { tool, sync, getStatus } = createSync()
+  sync.toggle()
+  sync.paste(library)
+  await sync.importLibraryText()
+  expect(getStatus()).toBe('同步成功: 共 3 个项目')
+  expect(sync.state.read()).toMatchObject({ open: false, busy: false, pasted: '' })
+  await vi.waitFor(() => expect(shownBy(tool)).toHaveLength(3))
+})
+
+test('a worker that says nothing is replaced after its time, and one that can not be made at once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const silent = createSync(silentWorker)
+  const done = silent.sync.importLibraryText(library)
+  vi.advanceTimersByTime(4999)
+  expect(silent.getStatus()).toBe('')
+  vi.advanceTimersByTime(1)
+  await done
+  expect(silent.getStatus()).toBe('同步成功: 共 3 个项目')
+  const missing = createSync(() => {
+    throw new Error('no workers here')
+  })
+  await missing.sync.importLibraryText(library)
+  expect(missing.getStatus()).toBe('同步成功(备用模式): 共 3 个项目')
+})
+
+test('what was pasted stays when nothing is found in it', async () => {
+  const { sync, getStatus } = createSync()
+  sync.paste('<html>')
+  await sync.importLibraryText()
+  expect(sync.state.read()).toMatchObject({ busy: false, pasted: '<html>', error: expect.stringContaining('解析失败') })
+  expect(getStatus()).toContain('出错了: ')
+})
+
+test('a cancelled import changes nothing any more', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const { sync, getStatus } = createSync(silentWorker)
+  void sync.importLibraryText(library)
+  expect(sync.state.read().busy).toBe(true)
+  sync.cancel()
+  vi.advanceTimersByTime(10_000)
+  expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
+})
+
+test.each([
+  ['a game list', [{ id: 1, n: '蔚蓝' }, { n: '没有编号' }], '成功导入 2 个游戏数据'],
+  ['a backup', { version: 1, data: { games: [{ id: 1, name: '蔚蓝' }] } }, '备份恢复成功'],
+  ['no list', { data: 'text' }, '出错了: 未在 JSON 中找到有效的游戏列表'],
+])('a large file with %s is read with and without a worker', async (_, value, status) => {
+  for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
+    const { sync, getStatus } = createSync(createWorker)
+    await sync.importLibraryFile(jsonFile(value))
+    expect(getStatus()).toBe(status)
+  }
+})
+
+test('a file of another kind is refused', async () => {
+  const { sync, getStatus } = createSync()
+  await sync.importLibraryFile(jsonFile([], 'games.csv'))
+  expect(getStatus()).toBe('请上传 .html, .txt 或 .json 文件')
+})
+
+test('Steam is asked for the library of the person who is signed in', async () => {
+  const { sync, getStatus } = createSync()
+  setSteamServices({ steamStore: '500' })
+  await sync.fetchUserdataAndSync()
+  expect(sync.state.read()).toMatchObject({ busy: false, error: expect.stringContaining('获取失败') })
+  setSteamServices({ steamStore: 'answers' })
+  await sync.fetchUserdataAndSync()
+  expect(getStatus()).toBe('同步成功: 共 3 个项目')
+})

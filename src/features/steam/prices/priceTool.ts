@@ -1,0 +1,208 @@
+import { number, object } from 'valibot'
+import { readText, removeText } from '@/platform/keyValueStore'
+import { readJson, storedValue } from '@/platform/storedValue'
+import { type DBGame, isRecord, readAppId } from '@/services/steam/gameRecords'
+import { toLibraryItems } from '@/services/steam/libraryImport'
+import { SteamApiClient } from '@/services/steam/steamApiClient'
+import { steamDb } from '@/services/steam/steamDb'
+import { latestRequest } from '@/utils/latestRequest'
+import { observable } from '@/utils/observable'
+import { createStubQueue } from '../games/drawnStubs'
+
+/** What the price tool does with the catalogue and the library, apart from how it looks. */
+
+export type LibraryTab = 'all' | 'wishlist' | 'owned'
+export type SortKey = 'name' | 'price' | 'discount'
+export type Direction = 'asc' | 'desc'
+
+export type PriceToolState = {
+  /** `search` shows what was found. */
+  tab: LibraryTab | 'search'
+  shown: readonly DBGame[]
+  searching: boolean
+  loading: boolean
+  counts: { owned: number; wishlist: number; all: number }
+  owned: ReadonlySet<number>
+  wishlist: ReadonlySet<number>
+  /** What an import says of its course or its end. */
+  status: string
+  error: string
+  sortKey: SortKey
+  direction: Direction
+}
+
+const counts = storedValue('solvane_steam_library_counts', object({ owned: number(), wishlist: number() }), () => ({
+  owned: 0,
+  wishlist: 0,
+}))
+const LEGACY_LIBRARY = 'solvane_steam_library_v1'
+const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
+
+const MOST_OF_LIBRARY = 10_000
+const MOST_OF_CATALOGUE = 2000
+/** So many local hits answer a search. */
+const ENOUGH_HITS = 5
+
+const compareNames = new Intl.Collator().compare
+const COMPARISONS: Readonly<Record<SortKey, (one: DBGame, other: DBGame) => number>> = {
+  name: (one, other) => compareNames(one.name, other.name),
+  price: (one, other) => (one.currentPrice ?? 0) - (other.currentPrice ?? 0),
+  // The greatest discount is what one looks for first.
+  discount: (one, other) => (other.discount ?? 0) - (one.discount ?? 0),
+}
+
+export function sortGames(games: readonly DBGame[], key: SortKey, direction: Direction): DBGame[] {
+  const sign = direction === 'asc' ? 1 : -1
+  return games.toSorted((one, other) => sign * COMPARISONS[key](one, other))
+}
+
+/** Whether the services may know more of a game than is shown. */
+const lacksDetails = ({ id, name, currentPrice }: DBGame) => id > 0 && (name.startsWith('AppID:') || !currentPrice)
+
+export type PriceTool = ReturnType<typeof createPriceTool>
+
+export function createPriceTool() {
+  const state = observable<PriceToolState>({
+    tab: 'all',
+    shown: [],
+    searching: false,
+    loading: false,
+    counts: { ...counts.read(), all: 0 },
+    owned: new Set(),
+    wishlist: new Set(),
+    status: '',
+    error: '',
+    sortKey: 'name',
+    direction: 'asc',
+  })
+  const set = (change: Partial<PriceToolState>) => state.change((current) => ({ ...current, ...change }))
+  const requests = latestRequest()
+
+  const stubs = createStubQueue({
+    onFound(games) {
+      const found = new Map(games.map((game) => [game.id, game]))
+      const complete = (game: DBGame) => (found.has(game.id) ? { ...game, ...found.get(game.id) } : game)
+      state.change((current) => ({ ...current, shown: current.shown.map(complete) }))
+    },
+  })
+
+  async function refreshLibraryCounts() {
+    try {
+      const [owned, wishlist] = await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])
+      const all = owned.length + wishlist.length || (await steamDb.getGamesCount())
+      set({
+        counts: { owned: owned.length, wishlist: wishlist.length, all },
+        owned: new Set(owned),
+        wishlist: new Set(wishlist),
+      })
+      await counts.write({ owned: owned.length, wishlist: wishlist.length })
+    } catch (error) {
+      console.error('Failed to refresh library counts', error)
+    }
+  }
+
+  async function readTab(tab: LibraryTab): Promise<DBGame[]> {
+    if (tab !== 'all') return steamDb.getLibraryGames(tab, 1, MOST_OF_LIBRARY)
+    const hasLibrary = (await steamDb.getLibraryAllCount()) > 0
+    return hasLibrary ? steamDb.getLibraryAllGames(1, MOST_OF_LIBRARY) : steamDb.getAllGames(1, MOST_OF_CATALOGUE)
+  }
+
+  async function loadTabGames(tab: LibraryTab) {
+    const isLatest = requests.begin()
+    set({ tab, loading: true, searching: false, error: '' })
+    try {
+      const games = await readTab(tab)
+      if (!isLatest()) return
+      const { sortKey, direction } = state.read()
+      set({ shown: sortGames(games, sortKey, direction), loading: false })
+    } catch (error) {
+      console.error('Failed to load library games', error)
+      if (isLatest()) set({ loading: false, error: '数据加载失败，请尝试重新同步' })
+    }
+  }
+
+  /** After an import; what was searched for stays. */
+  async function reloadTab() {
+    const { tab } = state.read()
+    if (tab !== 'search') await loadTabGames(tab)
+  }
+
+  function sortBy(change: Partial<Pick<PriceToolState, 'sortKey' | 'direction'>>) {
+    state.change((current) => {
+      const next = { ...current, ...change }
+      if (next.tab === 'search') return next
+      return { ...next, shown: sortGames(current.shown, next.sortKey, next.direction) }
+    })
+  }
+
+  async function runGameSearch(query: string) {
+    if (!query.trim()) return
+    const isLatest = requests.begin()
+    const show = (shown: readonly DBGame[]) => isLatest() && set({ shown, searching: false })
+    const fail = (error: string) => isLatest() && set({ shown: [], searching: false, error })
+    set({ tab: 'search', searching: true, loading: false, error: '' })
+    let local: DBGame[]
+    try {
+      local = await steamDb.searchGames(query)
+    } catch (error) {
+      console.error('Search failed', error)
+      return fail('搜索服务异常，请重试')
+    }
+    if (local.length >= ENOUGH_HITS) return show(local)
+    try {
+      const found = await SteamApiClient.getInstance().searchGames(query)
+      // What is known of them already stays, also where the disk takes nothing more.
+      const games = found.length > 0 ? await steamDb.mergeGamesBatch(found).catch(() => found) : local
+      show(games)
+    } catch (error) {
+      console.warn('API search failed, relying on local results', error)
+      if (local.length > 0) show(local)
+      else fail('网络连接失败，请检查网络设置或稍后重试')
+    }
+  }
+
+  return {
+    state,
+    set,
+    refreshLibraryCounts,
+    loadTabGames,
+    reloadTab,
+    sortBy,
+    runGameSearch,
+    /** A row reports its game when it is drawn. */
+    resolveWhenLacking(game: DBGame) {
+      if (lacksDetails(game)) stubs.add(game.id)
+    },
+    async open() {
+      await moveLegacyLibrary()
+      await refreshLibraryCounts()
+      await reloadTab()
+    },
+    close: stubs.stop,
+  }
+}
+
+/** Takes over the library that earlier versions kept as a text, and that the table import still adds to. */
+async function moveLegacyLibrary() {
+  void removeText(LEGACY_GAMES)
+  const text = readText(LEGACY_LIBRARY)
+  if (!text) return
+  let items: ReturnType<typeof toLibraryItems>
+  try {
+    const library = readJson(text)
+    const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
+    const { owned, wishlist } = isRecord(library) ? library : {}
+    items = [...toLibraryItems(readIds(owned), 'owned'), ...toLibraryItems(readIds(wishlist), 'wishlist')]
+  } catch (error) {
+    console.error('Failed to migrate legacy steam library', error)
+    void removeText(LEGACY_LIBRARY)
+    return
+  }
+  try {
+    await steamDb.saveLibraryBatch(items)
+    void removeText(LEGACY_LIBRARY)
+  } catch (error) {
+    // The ids lie nowhere else, so the next opening tries again.
+    console.error('Failed to migrate legacy steam library', error)
+  }
+}

@@ -1,0 +1,92 @@
+import { array, fallback, type InferOutput, looseObject, object, optional, safeParse, string } from 'valibot'
+import { readText, removeText, writeText } from '@/platform/keyValueStore'
+import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
+import { withOwnIds } from '@/utils/ids'
+
+/** The person's passwords. What lies in the store is locked with the master password, which is kept nowhere. */
+
+const text = fallback(optional(string(), ''), '')
+const EntrySchema = looseObject({ id: text, name: text, value: text, notes: text, createdAt: text, updatedAt: text })
+const ContentsSchema = object({ passwords: optional(array(EntrySchema), []) })
+
+export type VaultEntry = InferOutput<typeof EntrySchema>
+type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
+export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
+export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
+
+/** Earlier versions kept a digest of the master password, from which it can be guessed. */
+const EARLIER_DIGEST = 'solvane_master_password_hash'
+
+export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
+
+/** Begins an empty vault; nothing is answered, and nothing done, where there is one already. */
+export async function createVault(password: string): Promise<OpenVault | undefined> {
+  if (hasVault()) return undefined
+  const vault = await lock([], password)
+  if (!(await replaceVault(readText(VAULT_STORAGE_KEY), vault.blob))) return undefined
+  void removeText(EARLIER_DIGEST)
+  return vault
+}
+
+/** Fails when the password is wrong; nothing is answered where there is no vault. */
+export async function openVault(password: string): Promise<OpenVault | undefined> {
+  const blob = readText(VAULT_STORAGE_KEY)
+  if (!blob) return undefined
+  const contents = safeParse(ContentsSchema, await vaultCrypto.decrypt(blob, password))
+  if (!contents.success) throw new Error('The vault holds no list of passwords')
+  void removeText(EARLIER_DIGEST)
+  return { password, blob, entries: withOwnIds(contents.output.passwords) }
+}
+
+/** Applies a change to the vault as it is stored now, which another view may have changed. It fails as a whole. */
+export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
+  const stored = readText(VAULT_STORAGE_KEY) === vault.blob ? vault : await openVault(vault.password)
+  if (!stored) throw new Error('The vault is gone')
+  const next = await lock(change(stored.entries), vault.password)
+  return (await replaceVault(stored.blob, next.blob)) ? next : changeVault(stored, change)
+}
+
+async function lock(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
+  const contents: VaultContents = { passwords: entries, createdAt: new Date().toISOString() }
+  return { password, entries, blob: await vaultCrypto.encrypt(contents, password) }
+}
+
+/** Answers whether the new vault took the place of the known one, or else another view was faster. */
+async function replaceVault(known: string | undefined, next: string): Promise<boolean> {
+  if (readText(VAULT_STORAGE_KEY) !== known) return false
+  const kept = await writeText(VAULT_STORAGE_KEY, next, (stored) => (stored && stored !== known ? stored : next))
+  if (kept) return readText(VAULT_STORAGE_KEY) === next
+  if (readText(VAULT_STORAGE_KEY) === next)
+    void (known === undefined ? removeText(VAULT_STORAGE_KEY) : writeText(VAULT_STORAGE_KEY, known))
+  throw new Error('The vault was not kept')
+}
+
+// --- changes ------------------------------------------------------------------------------------------------------
+
+export type EntryText = Pick<VaultEntry, 'name' | 'value' | 'notes'>
+
+export function addEntry({ name, value, notes }: EntryText): VaultChange {
+  const now = new Date()
+  const moment = now.toISOString()
+  const entry = { name: name.trim(), value: value.trim(), notes: notes.trim(), createdAt: moment, updatedAt: moment }
+  return (entries) => withOwnIds([{ id: String(now.getTime()), ...entry }, ...entries])
+}
+
+/** An entry that another view has deleted meanwhile comes back with what was changed. */
+export function updateEntry(entry: VaultEntry): VaultChange {
+  const updated = { ...entry, updatedAt: new Date().toISOString() }
+  return (entries) =>
+    entries.some(({ id }) => id === entry.id)
+      ? entries.map((other) => (other.id === entry.id ? updated : other))
+      : [updated, ...entries]
+}
+
+export const deleteEntry =
+  ({ id }: VaultEntry): VaultChange =>
+  (entries) =>
+    entries.filter((other) => other.id !== id)
+
+export function searchEntries(entries: readonly VaultEntry[], search: string) {
+  const wanted = search.toLowerCase()
+  return entries.filter(({ name, notes }) => [name, notes].some((written) => written.toLowerCase().includes(wanted)))
+}

@@ -1,0 +1,31 @@
+import { Secret, TOTP } from 'otpauth'
+import type { TotpAccount } from '@/services/vault/totpAccounts'
+
+export const PERIOD_SECONDS = 30
+/** Stands where a key gives no code. */
+export const NO_CODE = '------'
+
+const withoutBlanks = (secret: string) => secret.replace(/\s/g, '')
+
+export const isBase32Secret = (secret: string) => /^[a-z2-7]+=*$/i.test(withoutBlanks(secret))
+
+export const normalizeSecret = (secret: string) => withoutBlanks(secret).toUpperCase()
+
+/** Periods are counted from the epoch; the code holds for one of them. */
+export const getPeriod = (now: Date) => Math.floor(now.getTime() / 1000 / PERIOD_SECONDS)
+
+export const getSecondsLeft = (now: Date) => PERIOD_SECONDS - (Math.floor(now.getTime() / 1000) % PERIOD_SECONDS)
+
+export function makeCode(secret: string, period: number): string {
+  if (!isBase32Secret(secret)) return NO_CODE
+  try {
+    const timestamp = period * PERIOD_SECONDS * 1000
+    return new TOTP({ secret: Secret.fromBase32(normalizeSecret(secret)) }).generate({ timestamp })
+  } catch {
+    return NO_CODE
+  }
+}
+
+/** The code of each account, by its id. */
+export const refreshCodes = (accounts: readonly TotpAccount[], period: number): ReadonlyMap<string, string> =>
+  new Map(accounts.map(({ id, secret }) => [id, makeCode(secret, period)]))

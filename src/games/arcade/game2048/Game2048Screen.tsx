@@ -1,0 +1,146 @@
+import { CircleHelp, RotateCcw } from 'lucide-react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { BoardPanel } from '@/blocks/games/BoardPanel'
+import { DifficultyBar } from '@/blocks/games/DifficultyBar'
+import { ScoreBox } from '@/blocks/games/ScoreBox'
+import { useGameClock } from '@/services/games/useGameClock'
+import { useGameKeys } from '@/services/games/useGameKeys'
+import { Button, IconButton } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { useBack } from '@/ui/hooks/backStack'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { PageFrame } from '@/ui/PageFrame'
+import { animateScore } from './animateMove'
+import { Game2048Board } from './Game2048Board'
+import { createGame2048Course, type Game2048Play, is2048Running } from './game2048Course'
+import { GAME2048_DIFFICULTIES, type Game2048Direction } from './game2048Rules'
+
+const ARROWS: Readonly<Record<string, Game2048Direction>> = {
+  ArrowUp: 'up',
+  ArrowDown: 'down',
+  ArrowLeft: 'left',
+  ArrowRight: 'right',
+}
+
+export function Game2048Screen({ onBack }: { onBack: () => void }) {
+  const clock = useGameClock()
+  const [course] = useState(() => createGame2048Course(clock))
+  useEffect(() => course.open(), [course])
+  const play = useStored(course)
+  const { difficulty, game, highScore } = play
+  const [showsGuide, setShowsGuide] = useState(false)
+  useSecondBack(is2048Running(play))
+
+  useGameKeys({
+    onPress(event) {
+      const direction = ARROWS[event.key]
+      if (!direction) return
+      event.preventDefault()
+      course.apply2048Move(direction)
+    },
+  })
+  const offerReturn = (putBack?: () => void) => {
+    if (putBack) offerUndo('新的一局开始了', putBack)
+  }
+  const restart = () => offerReturn(course.restart())
+  return (
+    <PageFrame
+      fill
+      title="2048"
+      onBack={onBack}
+      actions={
+        <>
+          <IconButton
+            icon={CircleHelp}
+            label="游戏指南"
+            aria-pressed={showsGuide}
+            onClick={() => setShowsGuide(!showsGuide)}
+          />
+          <IconButton icon={RotateCcw} label="重新开始" onClick={restart} />
+        </>
+      }
+    >
+      <div className="-mx-[4px] relative flex h-full flex-col gap-4 pt-4">
+        <DifficultyBar
+          value={difficulty}
+          difficulties={GAME2048_DIFFICULTIES}
+          onChange={(chosen) => offerReturn(course.setDifficulty(chosen))}
+        />
+        <PulsingScore score={game.score} pulses={game.moved} />
+        <Game2048Board
+          grid={game.grid}
+          move={play.move}
+          onSwipe={course.apply2048Move}
+          panel={(game.won || game.gameOver) && <EndPanel play={play} onRestart={restart} />}
+        />
+        {showsGuide && <Guide winTarget={GAME2048_DIFFICULTIES[difficulty].winTarget} highScore={highScore} />}
+        <p className={`text-center text-faint text-label ${showsGuide ? 'invisible' : ''}`}>Swipe to move tiles</p>
+      </div>
+    </PageFrame>
+  )
+}
+
+const SECOND_BACK_MS = 3000
+
+/** A swipe from the side of the screen is also the phone's back: it takes two of them to leave a running game. */
+function useSecondBack(running: boolean) {
+  const [warned, setWarned] = useState(false)
+  useBack(running && !warned, () => {
+    toast('再按一次返回', { tone: 'info' })
+    setWarned(true)
+  })
+  useEffect(() => {
+    if (!warned) return
+    const timer = setTimeout(() => setWarned(false), SECOND_BACK_MS)
+    return () => clearTimeout(timer)
+  }, [warned])
+}
+
+function PulsingScore({ score, pulses }: { score: number; pulses: boolean }) {
+  const box = useRef<HTMLDivElement>(null)
+  const shown = useRef(score)
+  useLayoutEffect(() => {
+    if (pulses && score !== shown.current) animateScore(box.current!)
+    shown.current = score
+  }, [score, pulses])
+  return (
+    <div ref={box}>
+      <ScoreBox score={score} />
+    </div>
+  )
+}
+
+const Guide = ({ winTarget, highScore }: { winTarget: number; highScore: number }) => (
+  <section
+    aria-label="游戏指南"
+    className="dialog absolute -inset-x-1 top-2 z-20 translate-y-0 opacity-100 transition-[translate,opacity] duration-move starting:-translate-y-4 starting:opacity-0"
+  >
+    <h2 className="font-display font-semibold text-heading">游戏指南</h2>
+    <ul className="mt-3 grid gap-2 text-small text-soft">
+      <li>🎯 目标分数: {winTarget}</li>
+      <li>👆 上下左右滑动合并相同数字</li>
+      <li>🏆 当前最高分: {highScore}</li>
+    </ul>
+  </section>
+)
+
+function EndPanel({ play: { game, level }, onRestart }: { play: Game2048Play; onRestart: () => void }) {
+  const text = game.won ? { title: 'YOU WIN!', again: '继续挑战' } : { title: 'GAME OVER', again: '再来一局' }
+  return (
+    <BoardPanel
+      emoji={game.won ? undefined : '💀'}
+      title={text.title}
+      buttons={
+        <Button kind="primary" onClick={onRestart}>
+          {text.again}
+        </Button>
+      }
+    >
+      {game.won && <p className="mt-2 font-display text-figure">{game.score}</p>}
+      <p className="mt-2 text-small text-soft">
+        等级 Lv.{level.level} · {level.levelName}（累计积分 {level.totalPoints}）
+      </p>
+    </BoardPanel>
+  )
+}

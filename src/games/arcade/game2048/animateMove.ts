@@ -1,0 +1,34 @@
+import type { Game2048Move } from './game2048Course'
+
+/** Moves the pictures of the tiles, which already lie where they belong: a push in the direction of the move, and back. */
+
+/** How far a tile is pushed at most, by the size of the board. */
+const PUSH: Readonly<Record<number, number>> = { 4: 12, 5: 10, 6: 8 }
+const SHAKES = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
+/** A spring of stiffness 260, damping 28 and mass 0.8. */
+const SPRING = { duration: 400, easing: 'linear(0, 0.16 10%, 0.42 20%, 0.64 30%, 0.79 40%, 0.93 60%, 0.98 80%, 1)' }
+
+const pulse = (element: Element, scale: number, duration: number) =>
+  element.animate({ scale: [1, scale, 1] }, { duration, easing: 'ease-in-out' })
+
+export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
+  if (matchMedia('(prefers-reduced-motion: reduce)').matches) return
+  const [across, down] = SHAKES[move.direction]
+  const shake = 2 + 2.5 * move.impact
+  board.animate({ translate: [`${across * shake}px ${down * shake}px`, '0 0'] }, { duration: 140, easing: 'ease-out' })
+  const findTile = (cell: string) => board.querySelector(`[data-cell="${cell}"]`)
+  const push = (cells: number) => Math.sign(cells) * Math.min(PUSH[size]!, 0.4 * PUSH[size]! * Math.abs(cells))
+  for (const [cell, { dx, dy }] of Object.entries(move.movedCells)) {
+    const tile = findTile(cell)
+    tile?.animate({ translate: [`${push(dx)}px ${push(dy)}px`, '0 0'] }, SPRING)
+    if (tile && !move.mergedCells[cell]) pulse(tile, 1.01, 160)
+  }
+  for (const cell of Object.keys(move.mergedCells)) {
+    const tile = findTile(cell)
+    if (tile) pulse(tile, 1.08, 200)
+  }
+}
+
+export function animateScore(score: Element) {
+  if (!matchMedia('(prefers-reduced-motion: reduce)').matches) pulse(score, 1.2, 240)
+}

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
+import { createGameClock } from '@/services/games/gameClock'
+import { GameRecordsStore } from '@/services/games/gameRecords'
+import { createGame2048Course } from './game2048Course'
+import {
+  type Game2048Board,
+  type Game2048Direction,
+  has2048NoMoves,
+  move2048Board,
+  new2048Game,
+  spawn2048Tile,
+} from './game2048Rules'
+
+const read = (rows: string): Game2048Board => rows.split('/').map((row) => row.trim().split(' ').map(Number))
+const move = (rows: string, direction: Game2048Direction) => {
+  const board = read(rows)
+  return move2048Board(board, direction, board.length, 512)
+}
+
+test.each<[string, Game2048Direction, string, number]>([
+  ['2 2 4 0', 'left', '4 4 0 0', 4],
+  ['2 2 2 2', 'left', '4 4 0 0', 8],
+  ['4 2 2 0', 'left', '4 4 0 0', 4],
+  ['2 2 2 0', 'right', '0 0 2 4', 4],
+  ['2 4 8 0', 'left', '2 4 8 0', 0],
+])('%s moved %s is %s', (before, direction, after, points) => {
+  const empty = '0 0 0 0'
+  const result = move([before, empty, empty, empty].join('/'), direction)
+  expect(result).toMatchObject({ board: read([after, empty, empty, empty].join('/')), points })
+  expect(result.moved).toBe(before !== after)
+})
+
+test('a move tells its picture how far each tile came and where two became one', () => {
+  expect(move('2 0 0 2/0 0 0 0/0 0 0 0/4 0 0 0', 'left').motion).toEqual({
+    movedCells: { '0-0': { dx: -3, dy: 0 } },
+    mergedCells: { '0-0': true },
+    impact: 0.3,
+  })
+  expect(move('0 2/0 2', 'down')).toMatchObject({
+    board: read('0 0/0 4'),
+    motion: { movedCells: { '1-1': { dx: 0, dy: 1 } } },
+  })
+})
+
+test.each([
+  ['2 4/4 2', true],
+  ['2 4/4 0', false],
+  ['2 4/2 8', false],
+  ['2 4/8 8', false],
+])('the board %s has no moves: %s', (rows, expected) => {
+  expect(has2048NoMoves(read(rows))).toBe(expected)
+})
+
+test('a new tile takes any free cell, and is a four once in ten times', () => {
+  const game = { ...new2048Game(4), grid: read('2 0/0 2') }
+  const draw = (...values: number[]) => spawn2048Tile(game, () => values.shift()!).grid
+  expect(draw(0.49, 0.89)).toEqual(read('2 2/0 2'))
+  expect(draw(0.99, 0.9)).toEqual(read('2 0/4 2'))
+})
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+/** Every new tile is a 2 in the first free cell, so that the same moves always lead to the same game. */
+function openGame(difficulty: string) {
+  void writeText('game2048_difficulty', difficulty)
+  const clock = createGameClock()
+  clock.start()
+  const course = createGame2048Course(clock, () => 0)
+  course.open()
+  return course
+}
+const CYCLE: Game2048Direction[] = ['left', 'down', 'right', 'down', 'left', 'up']
+
+test('a game is played to its end, reported once, and no longer moves', () => {
+  const events: Pick<BusEvent, 'type' | 'data'>[] = []
+  const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
+  const course = openGame('easy')
+  vi.advanceTimersByTime(61_500)
+  const isOver = () => course.read().game.won || course.read().game.gameOver
+  for (let moves = 0; !isOver() && moves < 5000; moves++) course.apply2048Move(CYCLE[moves % CYCLE.length]!)
+  const { game } = course.read()
+  course.apply2048Move('left')
+  course.apply2048Move('up')
+  unsubscribe()
+
+  expect(isOver()).toBe(true)
+  expect(course.read().game).toBe(game)
+  const own = events.filter(({ type }) => type.startsWith('game:'))
+  expect(own.slice(0, 2)).toEqual([
+    { type: 'game:started', data: { gameId: 'game2048' } },
+    { type: 'game:score_updated', data: { score: 0 } },
+  ])
+  const { score, won } = game
+  expect(own.filter(({ type }) => type === 'game:completed').map(({ data }) => data)).toEqual([
+    {
+      gameId: 'game2048',
+      score,
+      duration: 61,
+      isWin: won,
+      result: won ? 'win' : 'loss',
+      difficulty: 'easy',
+    },
+  ])
+  expect(own.filter(({ type }) => type === 'game:won')).toHaveLength(won ? 1 : 0)
+  expect(GameRecordsStore.loadGameTimeTotals().totalsMs.game2048).toBe(61_000)
+  expect(readText('game2048_high_score_easy')).toBe(String(score))
+})
+
+test('another difficulty has its own board and best score, and the game that was left can go on', () => {
+  void writeText('game2048_high_score_hard', '1000')
+  const course = openGame('no such difficulty')
+  expect(course.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })
+  for (const direction of CYCLE) course.apply2048Move(direction)
+  const { game } = course.read()
+  const putBack = course.setDifficulty('hard')!
+  expect(course.read()).toMatchObject({ difficulty: 'hard', highScore: 1000, game: { score: 0 } })
+  expect(course.read().game.grid).toHaveLength(6)
+  expect(readText('game2048_high_score_hard')).toBe('1000')
+  putBack()
+  expect(course.read()).toMatchObject({ difficulty: 'medium', game, highScore: game.score })
+})

@@ -1,0 +1,131 @@
+/** The sliding numbers: boards, moves, and when a game has ended. */
+
+export const GAME2048_DIFFICULTIES = {
+  easy: { size: 4, label: '简单', winTarget: 512 },
+  medium: { size: 5, label: '中等', winTarget: 2048 },
+  hard: { size: 6, label: '困难', winTarget: 4096 },
+} as const
+export type Game2048Difficulty = keyof typeof GAME2048_DIFFICULTIES
+
+/** Rows from the top, each from the left. An empty cell is 0. */
+export type Game2048Board = readonly (readonly number[])[]
+
+export type Game2048State = {
+  grid: Game2048Board
+  /** The sum of all tiles that merges have made. */
+  score: number
+  gameOver: boolean
+  won: boolean
+  /** At least one move was made. */
+  moved: boolean
+}
+
+const STEPS = { up: [0, -1], down: [0, 1], left: [-1, 0], right: [1, 0] } as const
+export type Game2048Direction = keyof typeof STEPS
+
+/** How many columns and rows a tile has come. */
+type Displacement = { dx: number; dy: number }
+
+/** What the picture of a move shows. Cells are named by row and column: "0-3". */
+export type Game2048Motion = {
+  movedCells: Readonly<Record<string, Displacement>>
+  mergedCells: Readonly<Record<string, true>>
+  /** How hard the tiles hit, from 0 to 1. */
+  impact: number
+}
+
+export type Game2048MoveResult = {
+  board: Game2048Board
+  points: number
+  moved: boolean
+  /** A merge has made the tile that wins. */
+  reached: boolean
+  motion: Game2048Motion
+}
+
+export const nameCell = (row: number, col: number) => `${row}-${col}`
+const measure = ({ dx, dy }: Displacement) => Math.abs(dx) + Math.abs(dy)
+
+export function move2048Board(
+  before: Game2048Board,
+  direction: Game2048Direction,
+  size: number,
+  winTarget: number,
+): Game2048MoveResult {
+  const board = before.map((row) => [...row])
+  const movedCells: Record<string, Displacement> = {}
+  const mergedCells: Record<string, true> = {}
+  const [right, down] = STEPS[direction]
+  let points = 0
+  let reached = false
+
+  const arrive = (row: number, col: number, displacement: Displacement) => {
+    const cell = nameCell(row, col)
+    const earlier = movedCells[cell]
+    if (!earlier || measure(displacement) >= measure(earlier)) movedCells[cell] = displacement
+  }
+  const slide = (startRow: number, startCol: number) => {
+    const value = board[startRow]![startCol]!
+    let [row, col] = [startRow, startCol]
+    while (board[row + down]?.[col + right] === 0) {
+      row += down
+      col += right
+    }
+    const next = nameCell(row + down, col + right)
+    const merges = board[row + down]?.[col + right] === value && !mergedCells[next]
+    if (merges) {
+      row += down
+      col += right
+      mergedCells[next] = true
+      points += 2 * value
+      reached ||= 2 * value >= winTarget
+    }
+    if (row === startRow && col === startCol) return
+    board[startRow]![startCol] = 0
+    board[row]![col] = merges ? 2 * value : value
+    arrive(row, col, { dx: col - startCol, dy: row - startRow })
+  }
+
+  // The tiles nearest to the edge that they move to come first.
+  const order = Array.from({ length: size }, (_, index) => index)
+  const rows = direction === 'down' ? order.toReversed() : order
+  const columns = direction === 'right' ? order.toReversed() : order
+  for (const row of rows) {
+    for (const col of columns) if (board[row]![col] !== 0) slide(row, col)
+  }
+  const arrived = Object.keys(movedCells).length
+  const impact = 0.08 * arrived + 0.22 * Object.keys(mergedCells).length
+  return {
+    board,
+    points,
+    moved: arrived > 0,
+    reached,
+    motion: { movedCells, mergedCells, impact: Math.min(1, impact) },
+  }
+}
+
+const SHARE_OF_TWOS = 0.9
+
+export function spawn2048Tile(game: Game2048State, random = Math.random): Game2048State {
+  const empty = game.grid.flatMap((cells, row) =>
+    cells.flatMap((value, col) => (value === 0 ? [nameCell(row, col)] : [])),
+  )
+  const chosen = empty[Math.floor(random() * empty.length)]
+  if (!chosen) return game
+  const value = random() < SHARE_OF_TWOS ? 2 : 4
+  const grid = game.grid.map((cells, row) =>
+    cells.map((current, col) => (nameCell(row, col) === chosen ? value : current)),
+  )
+  return { ...game, grid }
+}
+
+export function new2048Game(size: number, random = Math.random): Game2048State {
+  const grid = Array.from({ length: size }, () => Array.from({ length: size }, () => 0))
+  const empty = { grid, score: 0, gameOver: false, won: false, moved: false }
+  return spawn2048Tile(spawn2048Tile(empty, random), random)
+}
+
+export const has2048NoMoves = (board: Game2048Board): boolean =>
+  board.every((cells, row) =>
+    cells.every((value, col) => value !== 0 && value !== cells[col + 1] && value !== board[row + 1]?.[col]),
+  )

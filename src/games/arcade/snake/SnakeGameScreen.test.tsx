@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { alertDialog, Notices } from '@/ui/notices'
+import { SnakeGameScreen } from './SnakeGameScreen'
+
+test('a dialog over a running snake pauses it and keeps its keys, and only the person goes on', async () => {
+  const screen = await render(
+    <>
+      <SnakeGameScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  void alertDialog('成就解锁')
+  const paused = screen.getByRole('heading', { name: 'PAUSED' })
+  await expect.element(paused).toBeInTheDocument()
+  await userEvent.keyboard('{ArrowLeft} ')
+  await expect.element(screen.getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(paused).toBeVisible()
+  await userEvent.keyboard(' ')
+  await expect.element(paused).not.toBeInTheDocument()
+})

@@ -1,0 +1,150 @@
+import { Pause, Play } from 'lucide-react'
+import { type TouchEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { BoardPanel } from '@/blocks/games/BoardPanel'
+import { DifficultyBar } from '@/blocks/games/DifficultyBar'
+import { ScoreBox } from '@/blocks/games/ScoreBox'
+import { SquareBoard } from '@/blocks/games/SquareBoard'
+import { useFrameLoop } from '@/services/games/useFrameLoop'
+import { useGameClock } from '@/services/games/useGameClock'
+import { useGameKeys } from '@/services/games/useGameKeys'
+import { Button, IconButton } from '@/ui/buttons'
+import { useCanvas } from '@/ui/hooks/useCanvas'
+import { useStored } from '@/ui/hooks/useStored'
+import { Figure } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { clamp } from '@/utils/numbers'
+import { drawSnakeBoard } from './drawSnake'
+import { createSnakeCourse, isSnakeRunning, type SnakeCourse, type SnakeView } from './snakeCourse'
+import { SNAKE_DIFFICULTIES, SNAKE_SPEEDS, type SnakeDirection } from './snakeRules'
+import { createSnakeSwipes } from './snakeSwipes'
+
+const ARROWS: Readonly<Record<string, SnakeDirection>> = {
+  ArrowUp: 'UP',
+  ArrowDown: 'DOWN',
+  ArrowLeft: 'LEFT',
+  ArrowRight: 'RIGHT',
+}
+
+export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
+  const clock = useGameClock()
+  const [course] = useState(() => createSnakeCourse(clock))
+  useEffect(() => course.open(), [course])
+  const view = useStored(course)
+
+  useGameKeys({
+    onPress(event) {
+      const { key, repeat } = event
+      const arrow = ARROWS[key]
+      if (view.gameOver || (!arrow && key !== ' ')) return
+      event.preventDefault()
+      if (arrow) course.turn(arrow)
+      else if (!repeat) course.togglePause()
+    },
+  })
+  return (
+    <PageFrame
+      fill
+      title="贪吃蛇"
+      onBack={onBack}
+      actions={
+        <IconButton
+          icon={view.isPaused ? Play : Pause}
+          label={view.isPaused ? '继续' : '暂停'}
+          disabled={view.gameOver}
+          onClick={course.togglePause}
+        />
+      }
+    >
+      <div className="-mx-[4px] flex h-full flex-col gap-4 pt-4">
+        <DifficultyBar value={view.difficulty} difficulties={SNAKE_DIFFICULTIES} onChange={course.setDifficulty} />
+        <ScoreBox score={view.score} />
+        <SnakeBoard course={course} view={view} />
+        <p className="text-center text-label text-soft">滑动屏幕或使用方向键控制</p>
+      </div>
+    </PageFrame>
+  )
+}
+
+function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) {
+  const running = isSnakeRunning(view)
+  const frameTime = useRef(0)
+  const { ref, draw } = useCanvas((context, size) => {
+    const game = course.readGame()
+    const glided = (frameTime.current - game.lastTickTime) / SNAKE_SPEEDS[view.difficulty]
+    drawSnakeBoard(context, size, game, running ? clamp(glided, 0, 1) : 1)
+  })
+  useFrameLoop({
+    running,
+    onFrame(time, passed) {
+      frameTime.current = time
+      course.runSnakeLoop(time, passed)
+      return draw()
+    },
+    onPause: course.pause,
+  })
+  // A snake that rests is drawn once.
+  useLayoutEffect(() => {
+    if (!running) draw()
+  })
+  const [swipes] = useState(() => createSnakeSwipes(course.turn))
+  const touch = (handle: (point: { x: number; y: number }) => void) => (event: TouchEvent) => {
+    const { clientX: x, clientY: y } = event.changedTouches[0]!
+    handle({ x, y })
+  }
+  return (
+    <SquareBoard
+      className="touch-none overflow-hidden rounded-control border border-line bg-surface"
+      onTouchStart={touch(swipes.begin)}
+      onTouchMove={touch(swipes.follow)}
+      onTouchEnd={touch(swipes.end)}
+      panel={(view.gameOver || view.isPaused) && <SnakePanel course={course} view={view} />}
+    >
+      <canvas ref={ref} className="block size-full" role="img" aria-label="棋盘" />
+    </SquareBoard>
+  )
+}
+
+function SnakePanel({ course, view }: { course: SnakeCourse; view: SnakeView }) {
+  const { score, highScore, level } = view
+  if (view.gameOver) {
+    return (
+      <BoardPanel
+        title="GAME OVER"
+        buttons={
+          <Button kind="primary" onClick={course.restartSnake}>
+            再玩一次
+          </Button>
+        }
+      >
+        <dl className="mt-4 grid grid-cols-2 gap-x-3 text-label">
+          {[
+            { name: '本次得分', value: score, note: `Lv.${level.level} · ${level.levelName}` },
+            { name: '历史最高', value: highScore, note: `累计积分 ${level.totalPoints}` },
+          ].map(({ name, value, note }) => (
+            <div key={name}>
+              <dt className="text-faint">{name}</dt>
+              <Figure as="dd" size="figure" className="my-1">
+                {value}
+              </Figure>
+              <dd className="text-soft">{note}</dd>
+            </div>
+          ))}
+        </dl>
+      </BoardPanel>
+    )
+  }
+  return (
+    <BoardPanel
+      emoji="⏸️"
+      title="PAUSED"
+      buttons={
+        <>
+          <Button kind="primary" onClick={course.togglePause}>
+            继续游戏
+          </Button>
+          <Button onClick={course.restartSnake}>重新开始</Button>
+        </>
+      }
+    />
+  )
+}

@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
+import { createGameClock } from '@/services/games/gameClock'
+import { GameRecordsStore } from '@/services/games/gameRecords'
+import { createSnakeCourse } from './snakeCourse'
+import { catchUpSnake, createSnakeGame, queueSnakeDirection, type SnakeDirection, stepSnake } from './snakeRules'
+import { createSnakeSwipes } from './snakeSwipes'
+
+const step = (game: ReturnType<typeof createSnakeGame>) => stepSnake(game, 'MEDIUM', () => 0)
+
+test.each<[string, SnakeDirection[], SnakeDirection[]]>([
+  ['neither its own way nor back', ['DOWN', 'UP'], ['UP']],
+  ['two turns, one a step', ['LEFT', 'DOWN'], ['LEFT', 'DOWN']],
+  ['the last three of four', ['LEFT', 'DOWN', 'RIGHT', 'UP'], ['UP', 'RIGHT', 'UP']],
+])('the snake takes %s', (_, turns, taken) => {
+  const game = createSnakeGame(0)
+  for (const turn of turns) queueSnakeDirection(game, turn)
+  for (const direction of taken) {
+    step(game)
+    expect(game.direction).toBe(direction)
+  }
+})
+
+test('the head may follow the tail, and any other cell of the body ends the game', () => {
+  const ring = [
+    { x: 1, y: 1 },
+    { x: 1, y: 2 },
+    { x: 2, y: 2 },
+    { x: 2, y: 1 },
+  ]
+  const game = { ...createSnakeGame(0), snake: ring, direction: 'RIGHT' as const }
+  step(game)
+  expect(game).toMatchObject({ gameOver: false, snake: [{ x: 2, y: 1 }, ...ring.slice(0, 3)] })
+  const longer = { ...createSnakeGame(0), snake: [...ring, { x: 3, y: 1 }], direction: 'RIGHT' as const }
+  step(longer)
+  expect(longer.gameOver).toBe(true)
+})
+
+test('a snake that fills the whole board has eaten its last food', () => {
+  const cells = Array.from({ length: 400 }, (_, index) => ({ x: index % 20, y: Math.floor(index / 20) }))
+  const [food, ...snake] = cells
+  const game = { ...createSnakeGame(0), snake, food: food!, direction: 'LEFT' as const }
+  step(game)
+  expect(game).toMatchObject({ gameOver: true, score: 12 })
+  expect(game.snake).toHaveLength(400)
+})
+
+test('after a long gap five steps are made up for, and the clock goes on from now', () => {
+  const game = createSnakeGame(1000)
+  const due = vi.fn()
+  catchUpSnake(game, 3000, 130, due)
+  expect(due).toHaveBeenCalledTimes(5)
+  expect(game.lastTickTime).toBe(3000)
+})
+
+test('a finger that stays on the board turns the snake again and again', () => {
+  const turn = vi.fn()
+  const swipes = createSnakeSwipes(turn)
+  swipes.begin({ x: 0, y: 0 })
+  for (const x of [11, 12, 20]) swipes.follow({ x, y: 0 })
+  swipes.follow({ x: 20, y: -15 })
+  swipes.end({ x: 50, y: -15 })
+  swipes.begin({ x: 0, y: 0 })
+  swipes.end({ x: -30, y: 5 })
+  expect(turn.mock.calls.flat()).toEqual(['RIGHT', 'UP', 'LEFT'])
+})
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a game to the wall: the food counts by its difficulty, the end is reported once with the time of play', () => {
+  const events: Pick<BusEvent, 'type' | 'data'>[] = []
+  const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
+  const clock = createGameClock()
+  clock.start()
+  const course = createSnakeCourse(clock, () => 0)
+  course.open()
+  course.open()
+  let time = 0
+  const steps = (count: number) => {
+    for (let made = 0; made < count; made++) {
+      time += 130
+      course.runSnakeLoop(time, 130)
+    }
+  }
+  course.runSnakeLoop(time, 0)
+  steps(5)
+  course.turn('LEFT')
+  course.setDifficulty('HARD')
+  vi.advanceTimersByTime(59_900)
+  steps(5)
+  expect(course.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
+  expect(readText('snake_high_score')).toBe('15')
+  steps(20)
+  unsubscribe()
+
+  expect(course.read()).toMatchObject({ gameOver: true, level: { level: 1 } })
+  expect(events.filter(({ type }) => type.startsWith('game:'))).toEqual([
+    { type: 'game:started', data: { gameId: 'snake' } },
+    { type: 'game:score_updated', data: { score: 15 } },
+    {
+      type: 'game:completed',
+      data: { gameId: 'snake', score: 15, duration: 59, isWin: false, difficulty: 'hard' },
+    },
+  ])
+  expect(GameRecordsStore.loadGameTimeTotals().totalsMs.snake).toBe(59_000)
+})

@@ -1,0 +1,114 @@
+/** The snake on its board. The running game is changed in place, since it moves many times a second. */
+
+export const SNAKE_GRID_SIZE = 20
+
+/** Milliseconds of a step. */
+export const SNAKE_SPEEDS = { EASY: 200, MEDIUM: 130, HARD: 90 }
+export type SnakeDifficulty = keyof typeof SNAKE_SPEEDS
+
+export const SNAKE_DIFFICULTIES = {
+  EASY: { label: '简单', color: '#34d399' },
+  MEDIUM: { label: '中等', color: '#facc15' },
+  HARD: { label: '困难', color: '#f87171' },
+} as const satisfies Record<SnakeDifficulty, object>
+
+const FOOD_POINTS = 10
+const MULTIPLIERS: Readonly<Record<SnakeDifficulty, number>> = { EASY: 1, MEDIUM: 1.2, HARD: 1.5 }
+
+const STEPS = { UP: [0, -1], DOWN: [0, 1], LEFT: [-1, 0], RIGHT: [1, 0] } as const
+const OPPOSITES = { UP: 'DOWN', DOWN: 'UP', LEFT: 'RIGHT', RIGHT: 'LEFT' } as const
+export type SnakeDirection = keyof typeof STEPS
+
+/** A column and a row, counted from the top left. */
+export type SnakeCell = { x: number; y: number }
+
+export type SnakeGameState = {
+  /** The head first. */
+  snake: SnakeCell[]
+  /** The snake before its latest step, from which the picture lets it glide. */
+  prevSnake: SnakeCell[]
+  food: SnakeCell
+  direction: SnakeDirection
+  /** Turns that are still to be taken, the oldest first. */
+  directionQueue: SnakeDirection[]
+  score: number
+  gameOver: boolean
+  isPaused: boolean
+  /** When the latest step was due, on the clock of the pictures. */
+  lastTickTime: number
+}
+
+const FIRST_SNAKE: readonly SnakeCell[] = [10, 11, 12].map((y) => ({ x: 10, y }))
+const MAX_TURNS = 3
+
+export const createSnakeGame = (now: number): SnakeGameState => ({
+  snake: [...FIRST_SNAKE],
+  prevSnake: [...FIRST_SNAKE],
+  food: { x: 5, y: 5 },
+  direction: 'UP',
+  directionQueue: [],
+  score: 0,
+  gameOver: false,
+  isPaused: false,
+  lastTickTime: now,
+})
+
+export function queueSnakeDirection(game: SnakeGameState, direction: SnakeDirection) {
+  if (game.gameOver || game.isPaused) return
+  const latest = game.directionQueue.at(-1) ?? game.direction
+  if (direction === latest || direction === OPPOSITES[latest]) return
+  game.directionQueue = [...game.directionQueue, direction].slice(-MAX_TURNS)
+}
+
+const isOn =
+  ({ x, y }: SnakeCell) =>
+  (cell: SnakeCell) =>
+    cell.x === x && cell.y === y
+const isOutside = ({ x, y }: SnakeCell) => Math.min(x, y) < 0 || Math.max(x, y) >= SNAKE_GRID_SIZE
+
+/** One step ahead, which may bring points or the end. */
+export function stepSnake(game: SnakeGameState, difficulty: SnakeDifficulty, random: () => number) {
+  if (game.gameOver || game.isPaused) return
+  const turn = game.directionQueue.shift()
+  // A turn that was dropped from the queue can leave one behind that would lead the snake into itself.
+  if (turn && turn !== OPPOSITES[game.direction]) game.direction = turn
+  game.prevSnake = [...game.snake]
+
+  const [right, down] = STEPS[game.direction]
+  const head = { x: game.snake[0]!.x + right, y: game.snake[0]!.y + down }
+  const eats = isOn(head)(game.food)
+  const body = eats ? game.snake : game.snake.slice(0, -1)
+  if (isOutside(head) || body.some(isOn(head))) {
+    game.gameOver = true
+    return
+  }
+  game.snake = [head, ...body]
+  if (!eats) return
+
+  game.score += Math.floor(FOOD_POINTS * MULTIPLIERS[difficulty])
+  const food = findFreeCell(game.snake, random)
+  if (food) game.food = food
+  else game.gameOver = true
+}
+
+const CELLS: readonly SnakeCell[] = Array.from({ length: SNAKE_GRID_SIZE ** 2 }, (_, index) => ({
+  x: index % SNAKE_GRID_SIZE,
+  y: Math.floor(index / SNAKE_GRID_SIZE),
+}))
+
+/** None, when the snake covers the whole board. */
+function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
+  const free = CELLS.filter((cell) => !snake.some(isOn(cell)))
+  return free[Math.floor(random() * free.length)]
+}
+
+const MAX_STEPS = 5
+
+/** Makes the steps that are due at a moment. After a long gap a few are made up for, and the others dropped. */
+export function catchUpSnake(game: SnakeGameState, time: number, stepMs: number, step: () => void) {
+  for (let steps = 0; steps < MAX_STEPS && time - game.lastTickTime >= stepMs; steps++) {
+    step()
+    game.lastTickTime += stepMs
+  }
+  if (time - game.lastTickTime > 10 * stepMs) game.lastTickTime = time
+}

@@ -1,0 +1,43 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useOpenDialog } from '@/ui/InReach'
+
+type GameKeys = {
+  onPress: (event: KeyboardEvent) => void
+  /** For keys that are held: hears of each one that was pressed, also when nobody could hear it released. */
+  onRelease?: (key: string) => void
+}
+
+/** The keys of a game, wherever the focus is. While a dialog lies above they belong to the dialog. */
+export function useGameKeys({ onPress, onRelease }: GameKeys) {
+  const covered = useOpenDialog()
+  const press = useEffectEvent(onPress)
+  const release = useEffectEvent((key: string) => onRelease?.(key))
+
+  useEffect(() => {
+    if (covered) return
+    const held = new Map<string, string>()
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.ctrlKey || event.metaKey || event.altKey) return
+      held.set(event.code, event.key)
+      press(event)
+    }
+    const onKeyUp = ({ code }: KeyboardEvent) => {
+      const key = held.get(code)
+      if (held.delete(code)) release(key!)
+    }
+    const releaseAll = () => {
+      for (const key of held.values()) release(key)
+      held.clear()
+    }
+    const listening = new AbortController()
+    const { signal } = listening
+    addEventListener('keydown', onKeyDown, { signal })
+    addEventListener('keyup', onKeyUp, { signal })
+    addEventListener('blur', releaseAll, { signal })
+    document.addEventListener('visibilitychange', releaseAll, { signal })
+    return () => {
+      listening.abort()
+      releaseAll()
+    }
+  }, [covered])
+}

@@ -1,0 +1,39 @@
+/** What the listener of the tree hollow is reminded of. */
+export type TreeHollowMemory = { emotions: readonly string[]; keywords: readonly string[] }
+type Said = { role: 'user' | 'assistant'; content: string }
+
+const LONGEST_DIALOGUE = 6000
+
+const quote = (text: string) => `"${text.replaceAll('"', '\\"').replaceAll('\n', ' ')}"`
+
+/** The history runs from the oldest message to the newest. */
+export function buildTreeHollowPrompt(
+  stylePrompt: string,
+  styleName: string,
+  history: readonly Said[],
+  { emotions, keywords }: TreeHollowMemory,
+): string {
+  const dialogue = takeNewest(history)
+  return `${stylePrompt}
+
+
+# Context Information
+context:
+  history_rounds: ${dialogue.length}
+  emotions: [${emotions.join(', ')}]
+  keywords: [${keywords.join(', ')}]
+  recent_dialogues:
+${dialogue.map(({ role, content }) => `    - role: ${role}\n      text: ${quote(content)}\n`).join('')}
+
+请基于以上上下文信息，用${styleName}的风格回复用户。如果用户提到了之前的相关信息，请在回复中自然地体现出你记得。回复控制在120字以内。`
+}
+
+/** As many of the newest messages as there is room for, without a gap between them. */
+function takeNewest(history: readonly Said[]) {
+  let length = 0
+  const firstLeftOut = history.findLastIndex(({ content }) => {
+    length += content.length
+    return length > LONGEST_DIALOGUE
+  })
+  return history.slice(firstLeftOut + 1)
+}

@@ -1,0 +1,89 @@
+import { readJson } from '@/platform/storedValue'
+import { fromGameList, isRecord } from './gameRecords'
+import { type LibraryIds, parseSteamLibrary } from './libraryText'
+import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
+
+/** Brings libraries, game lists and backups into the store: in the worker, or on the interface thread without it. */
+
+/** Hears after each batch how many entries are done. */
+export type ImportProgress = (done: number, total: number) => void
+
+export const toPercent = (done: number, total: number) => Math.min(100, Math.round((done / total) * 100))
+
+const LIBRARY_BATCH = 100
+
+export function toLibraryItems(ids: readonly number[], status: LibraryStatus): DBLibraryItem[] {
+  const now = new Date().toISOString()
+  return ids.map((id) => ({ id, status, addedAt: now, lastSync: now }))
+}
+
+/** Adds to the library; a game that is both owned and wished for ends as a wish. */
+export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: ImportProgress): Promise<void> {
+  const items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
+  for (let start = 0; start < items.length; start += LIBRARY_BATCH) {
+    const batch = items.slice(start, start + LIBRARY_BATCH)
+    await steamDb.saveLibraryBatch(batch)
+    report?.(start + batch.length, items.length)
+  }
+}
+
+export const NOT_JSON = 'JSON 格式错误，无法解析'
+export const NO_GAME_LIST = '未在 JSON 中找到有效的游戏列表'
+
+/** What a JSON file holds. */
+export type LibraryFile =
+  { kind: 'backup'; backup: unknown } | { kind: 'library'; ids: LibraryIds } | { kind: 'games'; list: unknown }
+
+export function readLibraryFile(text: string): LibraryFile {
+  let value: unknown
+  try {
+    value = readJson(text)
+  } catch {
+    throw new Error(NOT_JSON)
+  }
+  if (!isRecord(value)) return { kind: 'games', list: value }
+  if (value.version && isRecord(value.data) && (value.data.games || value.data.myLibrary)) {
+    return { kind: 'backup', backup: value }
+  }
+  const ids = value.rgOwnedApps || value.rgWishlist ? readUserData(text) : undefined
+  return ids ? { kind: 'library', ids } : { kind: 'games', list: findGameList(value) }
+}
+
+/** Nothing for the data of someone without games. */
+function readUserData(text: string): LibraryIds | undefined {
+  try {
+    return parseSteamLibrary(text)
+  } catch {
+    return undefined
+  }
+}
+
+const LIST_NAMES = ['data', 'list', 'items', 'apps', 'games', 'result']
+
+function findGameList(value: Readonly<Record<string, unknown>>): unknown {
+  const member = LIST_NAMES.map((name) => value[name]).find(Boolean) ?? []
+  return isRecord(member) ? (Object.values(member).find(Array.isArray) ?? []) : member
+}
+
+/** Restores what was exported from this store. */
+export async function restoreLibraryBackup(backup: unknown): Promise<void> {
+  try {
+    await steamDb.restoreBackup(backup)
+  } catch (error) {
+    // What the disk refuses has its own reason.
+    throw error instanceof DOMException ? error : new Error(NOT_JSON, { cause: error })
+  }
+}
+
+/** Lays a list of games over the catalogue. */
+export async function saveGameList(list: readonly unknown[], batchSize: number, report: ImportProgress): Promise<void> {
+  let stored = 0
+  for (let start = 0; start < list.length; start += batchSize) {
+    const batch = list.slice(start, start + batchSize)
+    const games = batch.flatMap((entry) => fromGameList(entry) ?? [])
+    if (games.length > 0) await steamDb.mergeGamesBatch(games, { fromFile: true })
+    stored += games.length
+    report(start + batch.length, list.length)
+  }
+  if (stored === 0) throw new Error(NO_GAME_LIST)
+}

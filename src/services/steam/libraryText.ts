@@ -1,0 +1,92 @@
+import { parseJson } from '@/platform/storedValue'
+import { isRecord } from './gameRecords'
+
+/** Finds the games of a person's library in what Steam's pages hold. */
+
+export type LibraryIds = { owned: number[]; wishlist: number[] }
+
+const STRING_IN_PARSE = /JSON\.parse\(\s*("[^"\\]*(?:\\.[^"\\]*)*")\s*\)/gs
+const LISTS: readonly (readonly [pattern: RegExp, status: keyof LibraryIds])[] = [
+  [/rgOwnedApps\s*=\s*(\[[^\]]*\])/, 'owned'],
+  [/rgWishlist\s*=\s*(\[[^\]]*\])/, 'wishlist'],
+  [/"rgOwnedApps"\s*:\s*(\[[^\]]*\])/, 'owned'],
+  [/"rgWishlist"\s*:\s*(\[[^\]]*\])/, 'wishlist'],
+]
+const ID_ATTRIBUTE = /data-appid=(?:"(\d+)"|'(\d+)')/g
+const PAGE_QUERIES: ReadonlyMap<unknown, keyof LibraryIds> = new Map([
+  ['OwnedGames', 'owned'],
+  ['Wishlist', 'wishlist'],
+  ['WishlistItems', 'wishlist'],
+])
+
+type Finding = { owned: Set<number>; wishlist: Set<number> }
+
+const noFinding = (): Finding => ({ owned: new Set(), wishlist: new Set() })
+const isEmpty = ({ owned, wishlist }: Finding) => owned.size + wishlist.size === 0
+const toIds = ({ owned, wishlist }: Finding): LibraryIds => ({ owned: [...owned], wishlist: [...wishlist] })
+
+function addAll(ids: Set<number>, list: unknown) {
+  if (!Array.isArray(list)) return
+  for (const entry of list) {
+    const id = Number.parseInt(String(entry), 10)
+    if (id > 0) ids.add(id)
+  }
+}
+
+function findInUserData(text: string): Finding {
+  const found = noFinding()
+  const data = /^\s*[{[]/.test(text) ? parseJson(text) : undefined
+  if (isRecord(data)) {
+    addAll(found.owned, data.rgOwnedApps)
+    addAll(found.wishlist, data.rgWishlist)
+  }
+  return found
+}
+
+/** What the page's own script is handed, as JSON within JSON. */
+function addPageData(found: Finding, text: string) {
+  for (const [, literal] of text.matchAll(STRING_IN_PARSE)) {
+    const inner = parseJson(literal)
+    const page = typeof inner === 'string' ? parseJson(inner) : undefined
+    const data = isRecord(page) ? page.queryData : undefined
+    const queryData = typeof data === 'string' ? parseJson(data) : data
+    const queries = isRecord(queryData) && Array.isArray(queryData.queries) ? queryData.queries : []
+    for (const { queryKey, state } of queries.filter(isRecord)) {
+      const status = Array.isArray(queryKey) ? PAGE_QUERIES.get(queryKey[0]) : undefined
+      if (status && isRecord(state) && Array.isArray(state.data)) {
+        addAll(
+          found[status],
+          state.data.filter(isRecord).map(({ appid }) => appid),
+        )
+      }
+    }
+  }
+}
+
+function addFromSource(found: Finding, text: string) {
+  for (const [pattern, status] of LISTS) addAll(found[status], parseJson(text.match(pattern)?.[1]))
+  for (const [, inDouble, inSingle] of text.matchAll(ID_ATTRIBUTE)) addAll(found.owned, [inDouble ?? inSingle])
+}
+
+/** Reads the person's user data, or the source of any of Steam's pages that list games. */
+export function parseSteamLibrary(text: unknown): LibraryIds {
+  if (typeof text !== 'string' || !text) throw new Error('输入内容无效')
+  const direct = findInUserData(text)
+  if (!isEmpty(direct)) return toIds(direct)
+  const found = noFinding()
+  addPageData(found, text)
+  addFromSource(found, text)
+  if (isEmpty(found)) throw new Error('解析失败：未在内容中找到有效的 Steam 游戏 ID')
+  const sort = (ids: Set<number>) => [...ids].sort((one, other) => one - other)
+  return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
+}
+
+/** The smaller reader for the interface thread, where the worker can't run. */
+export function parseLibraryLocally(text: string): LibraryIds {
+  const direct = findInUserData(text)
+  if (!isEmpty(direct)) return toIds(direct)
+  const found = noFinding()
+  addFromSource(found, text)
+  if (isEmpty(found)) throw new Error('无法解析游戏数据，请确保输入正确')
+  return toIds(found)
+}

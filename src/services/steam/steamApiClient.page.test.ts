@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { SteamApiClient } from './steamApiClient'
+import { steamDb } from './steamDb'
+
+/** What was asked of the services, without their address. */
+const asked = () => vi.mocked(fetch).mock.calls.map(([url]) => String(url).split(/\d+\/answers\/|\/\d{3}\//)[1])
+const forget = () => vi.mocked(fetch).mockClear()
+
+const getName = ({ name }: { name: string }) => name
+
+beforeEach(async () => {
+  await emptySteamDb()
+  setSteamServices()
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+  await steamDb.init()
+  vi.spyOn(window, 'fetch')
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const open = () => new SteamApiClient(steamDb)
+
+test('a search asks the price service once in half an hour', async () => {
+  setSteamServices({ steamPrices: 'answers' })
+  const client = open()
+  expect(await client.searchGames(' ')).toEqual([])
+  expect(await client.searchGames('空洞')).toMatchObject([{ id: 367520, currentPrice: 24, lowestIndex: 4 }])
+  await client.searchGames('空洞')
+  expect(asked()).toEqual(['prices/v1/steam/search?q=%E7%A9%BA%E6%B4%9E'])
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * 60_000 })
+  await client.searchGames('空洞')
+  expect(fetch).toHaveBeenCalledTimes(2)
+})
+
+test('a name that begins with a number is no app id', async () => {
+  await steamDb.saveGamesBatch([{ id: 381780, name: '80 Days' }])
+  setSteamServices({ steamPrices: '500', steamStore: 'answers' })
+  expect((await open().searchGames('80 Days')).map(getName)).toEqual(['80 Days'])
+  expect((await open().searchGames('81 Days')).map(getName)).toEqual(['游戏 81'])
+})
+
+test('a search without any hit fails only with the price service', async () => {
+  expect(await open().searchGames('没有')).toEqual([])
+  setSteamServices({ steamPrices: '500' })
+  await expect(open().searchGames('没有')).rejects.toThrow('HTTP error! status: 500')
+})
+
+test('what the catalogue lacks comes from the price service, the rest from the Steam store one by one', async () => {
+  setSteamServices({ steamPrices: 'answers', steamStore: 'answers' })
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '已有' },
+    { id: 367520, name: 'Steam Game 367520', version: '标准版', category: '动作', isStub: true },
+  ])
+  const client = open()
+  const games = await client.getGamesInfo([5, 1, 367520, 6])
+  expect(games.map(getName)).toEqual(['已有', '空洞骑士', '游戏 5', '游戏 6'])
+  expect(games[1]).toMatchObject({ version: '标准版', category: '动作', isStub: false })
+  const details = (ids: string) => `store/api/appdetails?appids=${ids}&cc=cn&l=schinese`
+  expect(asked()).toEqual(['prices/v1/steam/info?ids=5,367520,6', details('5,6'), details('5'), details('6')])
+  forget()
+  expect(await client.getGamesInfo([5, 6])).toHaveLength(2)
+  expect(asked()).toEqual([])
+  await client.getGamesInfo([7, 8])
+  expect(asked().slice(1)).toEqual([details('7'), details('8')])
+})
+
+test('a locked store is left alone for five minutes', async () => {
+  setSteamServices({ steamStore: '429' })
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const client = open()
+  expect(await client.getGamesInfo([1])).toEqual([])
+  setSteamServices({ steamStore: 'answers' })
+  forget()
+  expect(await client.fetchOfficialDetails([1])).toEqual([])
+  expect(asked()).toEqual([])
+  vi.setSystemTime(Date.now() + 5 * 60_000)
+  expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
+})
+
+test('the cheapest three regions below the Chinese price', () => {
+  const prices = [90, 80, 95, undefined, 70, 110].map((cny) => ({ code: 'HK', name: '中国香港', cny }))
+  const client = open()
+  expect(client.getTop3Cheaper({ id: 1, name: '', currentPrice: 100, prices }).map(({ cny }) => cny)).toEqual([
+    70, 80, 90,
+  ])
+  expect([client.getRegionByIndex(-1), client.getRegionByIndex(13)?.code]).toEqual([undefined, 'HK'])
+})

@@ -1,0 +1,242 @@
+import { isNativeShell, nativeRequest } from '@/platform/shell'
+import { readJson } from '@/platform/storedValue'
+import { MINUTE_MS } from '@/utils/days'
+import { ADDRESSES } from '../addresses'
+import { loadProxyConfig } from '../ai/proxyConfig'
+import { type DBGame, fromStoreDetails, isRecord, transformGames } from './gameRecords'
+import { type RegionPrice, STEAM_REGIONS } from './regions'
+import { createRequestTurns } from './requestTurns'
+import { type PricePoint, type SteamDb, steamDb } from './steamDb'
+
+const LIMIT_MS = 20_000
+const CACHE_TTL = 30 * MINUTE_MS
+const DETAILS_BATCH = 10
+
+class RefusedRequest extends Error {
+  readonly status: number
+  constructor(status: number) {
+    super(`HTTP error! status: ${status}`)
+    this.status = status
+  }
+}
+
+const isRefusal = (error: unknown, ...statuses: number[]) =>
+  error instanceof Error && error.cause instanceof RefusedRequest && statuses.includes(error.cause.status)
+
+/** Whether requests go through the shell. No other page than its own may read what the Steam store answers. */
+export function readsSteamStore(): boolean {
+  const { enabled, type } = loadProxyConfig()
+  return enabled && type === 'system' && isNativeShell()
+}
+
+export const hasPriceService = () => !!ADDRESSES.steamPrices
+
+/** The games that the store told of, and whether it answered at all. */
+export type StoreDetails = { games: DBGame[]; answered: boolean }
+
+/** Asks the price service and the Steam store for games, and keeps the catalogue up to date with what they tell. */
+export class SteamApiClient {
+  private static instance?: SteamApiClient
+  static getInstance() {
+    SteamApiClient.instance ??= new SteamApiClient(steamDb)
+    return SteamApiClient.instance
+  }
+
+  private readonly db: SteamDb
+  private readonly cache = new Map<string, { data: unknown; timestamp: number }>()
+  private readonly turns = createRequestTurns()
+  /** The store has refused a request for several games at once. */
+  private takesOneAtATime = false
+
+  constructor(db: SteamDb) {
+    this.db = db
+  }
+
+  // --- requests -----------------------------------------------------------------------------------------------------
+
+  async requestJson(url: string): Promise<unknown> {
+    try {
+      return readJson(await (readsSteamStore() ? requestByShell(url) : requestByPage(url)))
+    } catch (error) {
+      console.error('Network request failed:', error)
+      const reason = (error instanceof Error && error.message) || 'Unknown error'
+      throw new Error(`Failed to fetch data from ${url}: ${reason}`, { cause: error })
+    }
+  }
+
+  async fetchWithCache(url: string): Promise<unknown> {
+    const timestamp = Date.now()
+    const known = this.cache.get(url)
+    if (known && timestamp - known.timestamp < CACHE_TTL) return known.data
+    try {
+      const data = await this.requestJson(url)
+      this.cache.set(url, { data, timestamp })
+      return data
+    } catch (error) {
+      console.error('Fetch failed:', error)
+      throw error
+    }
+  }
+
+  /** Patient requests wait until the store can be asked again. */
+  private async askStore(path: string, patient = false): Promise<unknown> {
+    await this.turns.take(patient)
+    try {
+      return await this.requestJson(ADDRESSES.steamStore + path)
+    } catch (error) {
+      if (isRefusal(error, 403, 429)) this.turns.close()
+      throw error
+    }
+  }
+
+  /** What Steam tells of the person who is signed in there. */
+  fetchUserdata(): Promise<unknown> {
+    return this.askStore('/dynamicstore/userdata/')
+  }
+
+  // --- games --------------------------------------------------------------------------------------------------------
+
+  /** The games that a text names; what the price service tells of them is not stored yet. */
+  async searchGames(query: string): Promise<DBGame[]> {
+    const name = query.trim()
+    if (!name) return []
+    const leadingNumber = Number.parseInt(name, 10)
+    if (String(leadingNumber) === name) {
+      const games = await this.getGamesInfo([leadingNumber])
+      if (games.length > 0) return games
+    }
+    let failure: unknown
+    if (hasPriceService()) {
+      try {
+        const address = `${ADDRESSES.steamPrices}/search?q=${encodeURIComponent(query)}`
+        return transformGames(await this.fetchWithCache(address))
+      } catch (error) {
+        console.warn('Search API failed, trying official details fallback', error)
+        failure = error
+      }
+    }
+    const local = await this.db.searchGames(query, 100).catch(() => [])
+    if (local.length > 0) return local
+    // A name may begin with a number, so it is taken for an app id last.
+    if (!Number.isNaN(leadingNumber)) return this.getGamesInfo([leadingNumber])
+    if (failure) throw failure
+    return []
+  }
+
+  /**
+   * The records of these games. Those that the catalogue lacks, or knows as stubs, are asked for and stored; when the
+   * store can't be asked either, they are left out.
+   */
+  async getGamesInfo(ids: readonly number[], force = false): Promise<DBGame[]> {
+    const wanted = [...new Set(ids)]
+    const local = (await this.db.getGamesByIds(wanted)).filter(({ isStub }) => !isStub)
+    const result = new Map(local.map((game) => [game.id, game]))
+    const lackingIds = () => wanted.filter((id) => !result.has(id))
+    const add = (games: readonly DBGame[]) => {
+      for (const game of games) result.set(game.id, game)
+    }
+    const missing = lackingIds()
+    if (missing.length === 0 && !force) return local
+    try {
+      if (missing.length > 0 && hasPriceService()) {
+        const answer = await this.fetchWithCache(`${ADDRESSES.steamPrices}/info?ids=${missing.join()}`)
+        add(await this.db.mergeGamesBatch(transformGames(answer)))
+      }
+      const unknown = lackingIds()
+      if (unknown.length > 0 || force) {
+        const details = await this.fetchOfficialDetails(unknown.length > 0 ? unknown : wanted)
+        add(await this.db.mergeGamesBatch(details))
+      }
+    } catch (error) {
+      console.error('Failed to fetch game info, using stubs', error)
+      add(await this.fetchOfficialDetails(lackingIds()))
+    }
+    return [...result.values()]
+  }
+
+  /** What the Steam store tells of these games. It never fails; whatever can't be had is left out. */
+  async fetchOfficialDetails(ids: readonly number[], country = 'cn'): Promise<DBGame[]> {
+    const games: DBGame[] = []
+    for (let start = 0; start < ids.length; start += DETAILS_BATCH) {
+      games.push(...(await this.fetchDetailsBatch(ids.slice(start, start + DETAILS_BATCH), { country })).games)
+    }
+    return games
+  }
+
+  /** As `fetchOfficialDetails`, for ten games at most. */
+  async fetchDetailsBatch(ids: readonly number[], { country = 'cn', patient = false } = {}): Promise<StoreDetails> {
+    const ask = async (some: readonly number[]): Promise<StoreDetails> => {
+      const path = `/api/appdetails?appids=${some.join()}&cc=${country}&l=schinese`
+      const answer = await this.askStore(path, patient)
+      const entries = isRecord(answer) ? answer : {}
+      return { games: some.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: true }
+    }
+    const tellFailure = (some: readonly number[], error: unknown) =>
+      console.error(`Failed to fetch official details for batch ${some.join()}`, error)
+    if (!this.takesOneAtATime) {
+      try {
+        return await ask(ids)
+      } catch (error) {
+        if (ids.length === 1 || !isRefusal(error, 400)) {
+          tellFailure(ids, error)
+          return { games: [], answered: false }
+        }
+        this.takesOneAtATime = true
+      }
+    }
+    const games: DBGame[] = []
+    const failures = new Map<number, unknown>()
+    for (const id of ids) {
+      try {
+        games.push(...(await ask([id])).games)
+      } catch (error) {
+        failures.set(id, error)
+      }
+    }
+    if (failures.size > 0) tellFailure([...failures.keys()], [...failures.values()][0])
+    return { games, answered: failures.size < ids.length }
+  }
+
+  // --- regions and prices -------------------------------------------------------------------------------------------
+
+  /** The cheapest regions, three at most, in which a game costs less than in China. */
+  getTop3Cheaper({ currentPrice, prices = [] }: DBGame): (RegionPrice & { cny: number })[] {
+    if (!currentPrice) return []
+    return prices
+      .filter((price): price is RegionPrice & { cny: number } => price.cny !== undefined && price.cny < currentPrice)
+      .sort((one, other) => one.cny - other.cny)
+      .slice(0, 3)
+  }
+
+  getRegionByIndex(index: number | undefined): { code: string; name: string } | undefined {
+    return index === undefined ? undefined : STEAM_REGIONS[index]
+  }
+
+  async trackPriceChange({ id, currentPrice }: DBGame): Promise<void> {
+    if (!currentPrice) return
+    const now = new Date()
+    await this.db.addPricePoint({
+      id: `${id}_${now.getTime()}`,
+      gameId: id,
+      price: currentPrice,
+      currency: 'CNY',
+      timestamp: now.toISOString(),
+    })
+  }
+
+  getPriceHistory(gameId: number): Promise<PricePoint[]> {
+    return this.db.getPricePoints(gameId)
+  }
+}
+
+async function requestByShell(url: string): Promise<string> {
+  const { status, text } = await nativeRequest({ url, headers: { Accept: 'application/json' }, limit: LIMIT_MS })
+  if (status < 200 || status > 299) throw new RefusedRequest(status)
+  return text
+}
+
+async function requestByPage(url: string): Promise<string> {
+  const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS) })
+  if (!answer.ok) throw new RefusedRequest(answer.status)
+  return answer.text()
+}

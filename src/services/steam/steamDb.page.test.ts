@@ -1,0 +1,81 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { emptySteamDb } from '@/test/steamServices'
+import type { DBGame } from './gameRecords'
+import { toLibraryItems } from './libraryImport'
+import { steamDb } from './steamDb'
+
+const page = steamDb.page
+
+beforeEach(async () => {
+  await emptySteamDb()
+  vi.restoreAllMocks()
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+})
+
+const names = (games: readonly DBGame[]) => games.map(({ name }) => name)
+
+test('a first opening waits for the catalogue that comes with the application', async () => {
+  steamDb.page = page
+  expect(await steamDb.getGamesCount()).toBeGreaterThan(50)
+  expect(await steamDb.getGamesByIds([3681010])).toMatchObject([{ name: '仁王3', isStub: true }])
+  expect(names(await steamDb.searchGames('knight'))).toContain('空洞骑士')
+})
+
+test('a search reads app ids, and words of both names', async () => {
+  await steamDb.saveGamesBatch([
+    { id: 262060, name: 'Darkest Dungeon®' },
+    { id: 1174180, name: '荒野大镖客：救赎2', englishName: 'Red Dead Redemption 2' },
+    { id: 20, name: '2620 种可能' },
+  ])
+  const found = await Promise.all(
+    ['dungeon', 'DUNGEON dark', '救赎', '镖客', '2620', '®', 'red demption'].map((query) => steamDb.searchGames(query)),
+  )
+  expect(found.map(names)).toEqual([
+    ['Darkest Dungeon®'],
+    ['Darkest Dungeon®'],
+    ['荒野大镖客：救赎2'],
+    [],
+    ['Darkest Dungeon®', '2620 种可能'],
+    [],
+    ['荒野大镖客：救赎2'],
+  ])
+  expect(await steamDb.searchGames('2', 1)).toHaveLength(1)
+})
+
+test('the library is read by pages, with a placeholder for each unknown game', async () => {
+  const ids = Array.from({ length: 60 }, (_, index) => index + 1)
+  await steamDb.saveLibraryBatch([...toLibraryItems(ids, 'owned'), ...toLibraryItems([1, 100], 'wishlist')])
+  await steamDb.saveGamesBatch([{ id: 60, name: '第六十' }])
+  expect(await Promise.all([steamDb.getLibraryCount('owned'), steamDb.getLibraryAllCount()])).toEqual([59, 61])
+  expect(names(await steamDb.getLibraryGames('owned', 2)).slice(-2)).toEqual(['AppID: 59', '第六十'])
+  expect(names(await steamDb.getLibraryAllGames(2)).at(-1)).toBe('AppID: 100')
+  expect(await steamDb.getLibraryGames('owned', 3)).toEqual([])
+  expect(await steamDb.getGamesCount()).toBe(1)
+})
+
+test('the catalogue is read by pages', async () => {
+  await steamDb.saveGamesBatch([3, 1, 2].map((id) => ({ id, name: `${id}` })))
+  const pages = await Promise.all([1, 2, 3].map((number) => steamDb.getAllGames(number, 2)))
+  expect(pages.map(names)).toEqual([['1', '2'], ['3'], []])
+})
+
+test('a backup comes back whole, and a broken one changes nothing', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
+  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  const backup = await steamDb.exportData()
+  await steamDb.saveGamesBatch([{ id: 2, name: '后来的' }])
+  const broken = [
+    '{"games":[]}',
+    '{"data":{"games":[],"secrets":[]}}',
+    '{"data":{"games":[{"name":"没有编号"}]}}',
+    '{"data":{"myLibrary":[],"games":{}}}',
+  ]
+  for (const text of broken) await expect(steamDb.importData(text)).rejects.toThrow('Invalid export format')
+  expect(await steamDb.getGamesCount()).toBe(2)
+  expect(await steamDb.getLibraryCount()).toBe(1)
+  await steamDb.importData('{"data":{"myLibrary":[]}}')
+  expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount()]).toEqual([2, 0])
+  await steamDb.importData(backup)
+  expect(names(await steamDb.searchGames('空洞'))).toEqual(['空洞骑士'])
+  expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount('owned')]).toEqual([1, 1])
+})

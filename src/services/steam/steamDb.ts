@@ -1,0 +1,338 @@
+import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
+import { indexedDatabase } from '@/platform/indexedDatabase'
+import { readJson } from '@/platform/storedValue'
+import {
+  type DBGame,
+  fromSeed,
+  isRecord,
+  layOver,
+  placeholderGame,
+  readAmount,
+  readAppId,
+  type SteamSeedRecord,
+  toGame,
+} from './gameRecords'
+
+export type LibraryStatus = 'owned' | 'wishlist'
+
+/** A game of the person's library; the times are ISO texts. */
+export type DBLibraryItem = { id: number; status: LibraryStatus; addedAt: string; lastSync: string }
+
+export type PricePoint = {
+  /** The app id, "_" and the time in epoch milliseconds. */
+  id: string
+  gameId: number
+  /** In yuan. */
+  price: number
+  currency: 'CNY'
+  timestamp: string
+}
+
+interface SteamSchema extends DBSchema {
+  games: { key: number; value: DBGame; indexes: { name: string; discount: number; searchTokens: string } }
+  myLibrary: { key: number; value: DBLibraryItem; indexes: { status: string } }
+  priceIndex: { key: string; value: PricePoint; indexes: { gameId: number; timestamp: string } }
+}
+type SteamDatabase = IDBPDatabase<SteamSchema>
+type StoreName = 'games' | 'myLibrary' | 'priceIndex'
+type GameStore<Mode extends IDBTransactionMode> = IDBPObjectStore<SteamSchema, ['games'], 'games', Mode>
+/** The games, in a transaction of any kind. */
+type ReadableGames = { get: (id: number) => Promise<DBGame | undefined> }
+
+const openDatabase = indexedDatabase<SteamSchema>('solvane_steam_db', 1, (db) => {
+  const games = db.createObjectStore('games', { keyPath: 'id' })
+  games.createIndex('name', 'name')
+  games.createIndex('discount', 'discount')
+  games.createIndex('searchTokens', 'searchTokens', { multiEntry: true })
+  db.createObjectStore('myLibrary', { keyPath: 'id' }).createIndex('status', 'status')
+  const prices = db.createObjectStore('priceIndex', { keyPath: 'id' })
+  prices.createIndex('gameId', 'gameId')
+  prices.createIndex('timestamp', 'timestamp')
+})
+
+const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
+const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
+
+/** The catalogue of Steam games with their prices, the person's library in it, and a log of prices. */
+export class SteamDb {
+  private static instance?: SteamDb
+  static getInstance() {
+    SteamDb.instance ??= new SteamDb()
+    return SteamDb.instance
+  }
+
+  /** The address of the page; a worker, which has none, is told it. */
+  page = globalThis.document?.baseURI
+  private seeding?: { database: SteamDatabase; done: Promise<void> }
+
+  /** The open database, in which the catalogue stands. */
+  async init(): Promise<SteamDatabase> {
+    const database = await openDatabase()
+    if (this.seeding?.database !== database) this.seeding = { database, done: this.seed(database) }
+    await this.seeding.done
+    return database
+  }
+
+  async checkAndSeed(): Promise<void> {
+    await this.seed(await openDatabase())
+  }
+
+  private async seed(database: SteamDatabase) {
+    try {
+      if ((await database.count('games')) > 0) return
+      console.log('Steam DB is empty, seeding from initial data...')
+      const answer = await fetch(new URL(`${import.meta.env.BASE_URL}data/steamgame.json`, this.page))
+      if (!answer.ok) return
+      const seeds: SteamSeedRecord[] = await answer.json()
+      const games = seeds.map(fromSeed)
+      const transaction = database.transaction('games', 'readwrite')
+      // Meanwhile another thread may have filled it, with more than is known here.
+      const isEmpty = (await transaction.store.count()) === 0
+      await Promise.all([isEmpty && this.putGames(transaction.store, games), transaction.done])
+      console.log(`Seeded ${games.length} games into DB.`)
+    } catch (error) {
+      console.error('Failed to seed Steam DB:', error)
+    }
+  }
+
+  // --- games --------------------------------------------------------------------------------------------------------
+
+  /** Replaces the records of these games whole. What a source tells of a game goes through `mergeGamesBatch`. */
+  async saveGamesBatch(games: readonly DBGame[]): Promise<void> {
+    const transaction = (await this.init()).transaction('games', 'readwrite')
+    await Promise.all([this.putGames(transaction.store, games), transaction.done])
+  }
+
+  /** Lays what a source tells over the stored records, and gives the records as they are stored then. */
+  async mergeGamesBatch(games: readonly DBGame[], options?: { fromFile?: boolean }): Promise<DBGame[]> {
+    const transaction = (await this.init()).transaction('games', 'readwrite')
+    const joined = new Map<number, DBGame>()
+    const merge = async () => {
+      const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
+      for (const [index, game] of games.entries()) {
+        joined.set(game.id, layOver(joined.get(game.id) ?? stored[index], game, options))
+      }
+      await this.putGames(transaction.store, [...joined.values()])
+    }
+    await Promise.all([merge(), transaction.done])
+    return [...joined.values()]
+  }
+
+  private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
+    await Promise.all(
+      games.map((game) => {
+        const names = [game.name, game.englishName, game.version]
+        game.searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
+        return store.put(game)
+      }),
+    )
+  }
+
+  /** Words in Latin letters and digits; a run of Chinese characters stays one. */
+  generateSearchTokens(text?: string): string[] {
+    return (text ?? '').toLowerCase().replace(SEPARATORS, ' ').split(/\s+/).filter(Boolean)
+  }
+
+  /** Games whose app id has these digits, then those whose name answers the query. */
+  async searchGames(query: string, limit = 50): Promise<DBGame[]> {
+    const database = await this.init()
+    const digits = query.trim()
+    const byId = /^\d+$/.test(digits) ? await this.searchIds(database, digits, limit) : []
+    if (byId.length >= limit) return byId
+    const known = new Set(byId.map(({ id }) => id))
+    const byName = await this.tokenSearch(database, query, limit - byId.length)
+    return [...byId, ...byName.filter(({ id }) => !known.has(id))]
+  }
+
+  /** Reads the keys first: the records of the whole catalogue would take many times as long. */
+  private async searchIds(database: SteamDatabase, digits: string, limit: number) {
+    const ids = await database.getAllKeys('games')
+    return this.getGamesByIds(ids.filter((id) => String(id).includes(digits)).slice(0, limit))
+  }
+
+  /** The first word must begin one of a game's words; the others may stand anywhere. */
+  async tokenSearch(database: SteamDatabase, query: string, limit: number): Promise<DBGame[]> {
+    const words = this.generateSearchTokens(query)
+    const [first] = words
+    if (!first) return []
+    const found = new Map<number, DBGame>()
+    const range = IDBKeyRange.bound(first, `${first}\uffff`)
+    const index = database.transaction('games').store.index('searchTokens')
+    for (let cursor = await index.openCursor(range); cursor && found.size < limit; cursor = await cursor.continue()) {
+      const game = cursor.value
+      const texts = [...(game.searchTokens ?? []), game.englishName?.toLowerCase() ?? '']
+      if (words.every((word) => texts.some((text) => text.includes(word)))) found.set(game.id, game)
+    }
+    return [...found.values()]
+  }
+
+  async getGamesByIds(ids: readonly number[]): Promise<DBGame[]> {
+    const known = [...new Set(ids.filter(Number.isFinite))]
+    if (known.length === 0) return []
+    try {
+      const { store } = (await this.init()).transaction('games')
+      const games = await Promise.all(known.map((id) => store.get(id).catch(() => undefined)))
+      return games.filter((game) => game !== undefined)
+    } catch (error) {
+      console.error('Failed to get games by ids from DB', error)
+      return []
+    }
+  }
+
+  async getGamesCount(): Promise<number> {
+    try {
+      return await (await this.init()).count('games')
+    } catch (error) {
+      console.error('Failed to get games count', error)
+      return 0
+    }
+  }
+
+  /** One page of the catalogue, by app id. */
+  async getAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
+    try {
+      const { store } = (await this.init()).transaction('games')
+      const start = (page - 1) * pageSize
+      if (start === 0) return await store.getAll(undefined, pageSize)
+      const cursor = await (await store.openKeyCursor())?.advance(start)
+      return cursor ? await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize) : []
+    } catch (error) {
+      console.error('Failed to get all games from DB', error)
+      return []
+    }
+  }
+
+  // --- the library --------------------------------------------------------------------------------------------------
+
+  /** An item replaces that of the same game, so that a game is either owned or wished for. */
+  async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
+    const status = items[0]?.status
+    if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
+    const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
+    await Promise.all([...items.map((item) => transaction.store.put(item)), transaction.done])
+  }
+
+  async clearLibraryStatus(status: LibraryStatus): Promise<void> {
+    const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
+    const ids = await transaction.store.index('status').getAllKeys(status)
+    await Promise.all([...ids.map((id) => transaction.store.delete(id)), transaction.done])
+  }
+
+  async clearLibrary(): Promise<void> {
+    await (await this.init()).clear('myLibrary')
+  }
+
+  async getLibraryCount(status?: LibraryStatus): Promise<number> {
+    const database = await this.init()
+    return status ? database.countFromIndex('myLibrary', 'status', status) : database.count('myLibrary')
+  }
+
+  async getLibraryAllCount(): Promise<number> {
+    const counts = await Promise.all(STATUSES.map((status) => this.getLibraryCount(status)))
+    return counts.reduce((total, count) => total + count, 0)
+  }
+
+  /** The app ids of one status, in ascending order. */
+  async getLibraryIds(status: LibraryStatus): Promise<number[]> {
+    return (await this.init()).getAllKeysFromIndex('myLibrary', 'status', status)
+  }
+
+  /** One page of the library, by app id. */
+  async getLibraryGames(status?: LibraryStatus, page = 1, pageSize = 50): Promise<DBGame[]> {
+    const ids = status ? await this.getLibraryIds(status) : await (await this.init()).getAllKeys('myLibrary')
+    return this.readPage(ids, page, pageSize)
+  }
+
+  /** As `getLibraryGames`, for whatever is owned or wished for. */
+  async getLibraryAllGames(page = 1, pageSize = 50): Promise<DBGame[]> {
+    const ids = (await Promise.all(STATUSES.map((status) => this.getLibraryIds(status)))).flat()
+    return this.readPage(
+      ids.sort((one, other) => one - other),
+      page,
+      pageSize,
+    )
+  }
+
+  private async readPage(ids: readonly number[], page: number, pageSize: number) {
+    const items = ids.slice((page - 1) * pageSize, page * pageSize).map((id) => ({ id }))
+    return this.resolveGamesForItems(items, (await this.init()).transaction('games').store)
+  }
+
+  /** The games of these items; one that the catalogue lacks gets a placeholder. */
+  resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
+    return Promise.all(items.map(async ({ id }) => (await games.get(id)) ?? placeholderGame(id)))
+  }
+
+  // --- prices -------------------------------------------------------------------------------------------------------
+
+  async addPricePoint(point: PricePoint): Promise<void> {
+    await (await this.init()).put('priceIndex', point)
+  }
+
+  async getPricePoints(gameId: number): Promise<PricePoint[]> {
+    return (await this.init()).getAllFromIndex('priceIndex', 'gameId', gameId)
+  }
+
+  // --- backups ------------------------------------------------------------------------------------------------------
+
+  async exportData(): Promise<string> {
+    const transaction = (await this.init()).transaction(['games', 'myLibrary', 'priceIndex'])
+    const [games, myLibrary, priceIndex] = await Promise.all([
+      transaction.objectStore('games').getAll(),
+      transaction.objectStore('myLibrary').getAll(),
+      transaction.objectStore('priceIndex').getAll(),
+    ])
+    return JSON.stringify({ version: 1, timestamp: new Date().toISOString(), data: { games, myLibrary, priceIndex } })
+  }
+
+  /** Replaces the collections that a backup names, all of them or none. */
+  async importData(text: string): Promise<void> {
+    await this.restoreBackup(readJson(text))
+  }
+
+  async restoreBackup(backup: unknown): Promise<void> {
+    const collections = readCollections(backup)
+    if (collections.length === 0) return
+    const database = await this.init()
+    const transaction = database.transaction(
+      collections.map(([name]) => name),
+      'readwrite',
+    )
+    const writes = collections.flatMap(([name, records]) => {
+      const store = transaction.objectStore(name)
+      return [store.clear(), ...records.map((record) => store.put(record as never))]
+    })
+    await Promise.all([...writes, transaction.done])
+  }
+}
+
+const withMember = <T extends object>(record: T, name: string, value: unknown) =>
+  value === undefined ? undefined : { ...record, [name]: value }
+
+/** How a record of a backup is checked; one without its key gives nothing. */
+const READ_RECORD: { readonly [Name in StoreName]: (record: Readonly<Record<string, unknown>>) => object | undefined } =
+  {
+    games: toGame,
+    myLibrary: (item) => withMember(item, 'id', readAppId(item.id)),
+    priceIndex: (point) =>
+      withMember(
+        { ...point, gameId: readAppId(point.gameId), price: readAmount(point.price) },
+        'id',
+        typeof point.id === 'string' ? point.id : undefined,
+      ),
+  }
+
+const isStoreName = (name: string): name is StoreName => Object.hasOwn(READ_RECORD, name)
+
+function readCollections(backup: unknown): [StoreName, object[]][] {
+  const invalid = () => new Error('Invalid export format')
+  if (!isRecord(backup) || !isRecord(backup.data)) throw invalid()
+  return Object.entries(backup.data).map(([name, list]) => {
+    if (!isStoreName(name) || !Array.isArray(list)) throw invalid()
+    const records = list.map((record) => (isRecord(record) ? READ_RECORD[name](record) : undefined))
+    if (records.includes(undefined)) throw invalid()
+    return [name, records.filter((record) => record !== undefined)]
+  })
+}
+
+export const steamDb = SteamDb.getInstance()

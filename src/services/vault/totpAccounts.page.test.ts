@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
+import {
+  accountsToTake,
+  beginAccounts,
+  lockAccounts,
+  lockedAccounts,
+  moveAccountsToSecrets,
+  totpAccounts,
+  unlockAccounts,
+} from './totpAccounts'
+
+const GITHUB = { id: '7', name: 'GitHub', secret: 'GEZDGNBV' }
+const BANK = { id: '7', name: '银行', secret: 'GY3TQOJQ' }
+const names = () => totpAccounts.read().map(({ name }) => name)
+
+beforeEach(async () => {
+  await openSecrets()
+  await clearSecrets()
+})
+
+test('a first account comes once, and never after a backup', async () => {
+  await writeText('solvane_two_factor_backup_1', 'x')
+  beginAccounts()
+  expect(names()).toEqual([])
+  await removeText('solvane_two_factor_backup_1')
+  beginAccounts()
+  expect([names(), accountsToTake()]).toEqual([['演示账号'], []])
+  await totpAccounts.write([])
+  beginAccounts()
+  expect(names()).toEqual([])
+})
+
+test('accounts of an old backup join the others, and leave the store', async () => {
+  await totpAccounts.write([GITHUB])
+  const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, { id: '8', key: 'a damaged one' }])
+  await writeText('twoFactorAccounts', text)
+  await writeText('set_aside:twoFactorAccounts:1', '[{"secret":"GEZ')
+  await moveAccountsToSecrets()
+  expect(totpAccounts.read()).toEqual([GITHUB, { ...BANK, id: '70' }])
+  expect(storedKeys()).toEqual([])
+  expect(secretNames().map(readSecret)).toContain(text)
+})
+
+test('accounts that the secret store refuses stay in the store', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('Internal error')
+  })
+  await writeText('twoFactorAccounts', JSON.stringify([GITHUB]))
+  await moveAccountsToSecrets()
+  refusal.mockRestore()
+  expect(readText('twoFactorAccounts')).toContain('GitHub')
+})
+
+test('locked accounts open with their password only, and go once they are added', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await totpAccounts.write([GITHUB])
+  const [key, blob] = await lockAccounts('abc12345')
+  await clearSecrets()
+  await writeText(key, blob)
+  await expect(unlockAccounts(key, 'abc12346')).rejects.toThrow()
+  expect(lockedAccounts.read()).toEqual([key])
+  expect(await unlockAccounts(key, 'abc12345')).toBe(true)
+  expect([names(), lockedAccounts.read()]).toEqual([['GitHub'], []])
+})

@@ -1,0 +1,92 @@
+import { createServer, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { TestProject } from 'vitest/node'
+
+/**
+ * Plays the services that the Steam tools ask, on this machine, so that no test leaves it. The first part of a path says
+ * how a service behaves ("answers", "silent", or a status such as "500"), the second which one it is.
+ */
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    outsideServices: string
+  }
+}
+
+const GAMES = [
+  { id: 367520, n: '空洞骑士', ne: 'Hollow Knight', cp: 24, op: 48, d: 50, h: 66, r: 97.2, li: 4, lp: 9.5 },
+  { id: 646570, n: '杀戮尖塔', ne: 'Slay the Spire', cp: 80, op: 80, d: 0, h: 75, r: 97.5, li: -1, lp: 80 },
+].map((game) => ({ ...game, ap: [0, ['¥ 30', 30], 0, 0, ['$ 1.32', 9.5]] }))
+
+const toDetails = (id: number) => ({
+  success: true,
+  data: {
+    name: GAMES.find((game) => game.id === id)?.n ?? `游戏 ${id}`,
+    price_overview: { final: 4200, initial: 8400, discount_percent: 50 },
+    genres: [{ description: '独立' }, { description: '动作' }],
+    categories: [{ description: '单人' }],
+    developers: ['Team Cherry'],
+    publishers: ['Team Cherry'],
+    short_description: '一座地下王国。',
+  },
+})
+
+type Answer = { status?: number; body: unknown }
+type Service = (path: string, query: URLSearchParams) => Answer
+
+const readIds = (query: URLSearchParams, name: string) => (query.get(name) ?? '').split(',').map(Number)
+
+const SERVICES: Readonly<Record<string, Service>> = {
+  prices(path, query) {
+    if (path === '/v1/steam/info') {
+      const ids = readIds(query, 'ids')
+      return { body: { data: GAMES.filter(({ id }) => ids.includes(id)) } }
+    }
+    const text = query.get('q') ?? ''
+    return { body: { data: GAMES.filter(({ n, ne }) => n.includes(text) || ne.includes(text)) } }
+  },
+  /** It refuses to tell the details of several games at once. */
+  store(path, query) {
+    if (path === '/dynamicstore/userdata/') return { body: { rgOwnedApps: [367520, 646570], rgWishlist: [1030300] } }
+    const ids = readIds(query, 'appids')
+    if (ids.length > 1) return { status: 400, body: null }
+    return { body: Object.fromEntries(ids.map((id) => [id, toDetails(id)])) }
+  },
+  spy: (_, query) => ({
+    body: {
+      367520: {
+        appid: 367520,
+        name: 'Hollow Knight',
+        developer: query.get('developer'),
+        publisher: 'Team Cherry',
+        owners: '5,000,000 .. 10,000,000',
+        genre: 'Action, Indie',
+        price: '1499',
+      },
+    },
+  }),
+}
+
+const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
+
+function answer(url: URL, response: ServerResponse) {
+  const [, behaviour = '', service = '', ...rest] = url.pathname.split('/')
+  if (behaviour === 'silent') return
+  response.setHeader('Access-Control-Allow-Origin', '*')
+  if (service === 'pictures') return void response.setHeader('Content-Type', 'image/svg+xml').end(PICTURE)
+  const refusal = Number(behaviour)
+  const { status = 200, body } = refusal
+    ? { status: refusal, body: null }
+    : (SERVICES[service]?.(`/${rest.join('/')}`, url.searchParams) ?? { status: 404, body: null })
+  response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
+}
+
+export async function setup(project: TestProject) {
+  const server = createServer((request, response) => answer(new URL(request.url ?? '/', 'http://localhost'), response))
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  project.provide('outsideServices', `http://127.0.0.1:${(server.address() as AddressInfo).port}`)
+  return () => {
+    server.closeAllConnections()
+    server.close()
+  }
+}

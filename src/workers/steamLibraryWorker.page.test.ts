@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from 'vitest'
+import { steamDb } from '@/services/steam/steamDb'
+import { emptySteamDb } from '@/test/steamServices'
+import type { LibraryImportMessage, LibraryImportRequest } from './steamLibraryWorker'
+import SteamLibraryWorker from './steamLibraryWorker?worker'
+
+beforeEach(emptySteamDb)
+
+/** All that a worker says about one import. */
+const importWith = (request: Omit<LibraryImportRequest, 'page'>) =>
+  new Promise<LibraryImportMessage[]>((resolve) => {
+    const worker = new SteamLibraryWorker()
+    const messages: LibraryImportMessage[] = []
+    worker.addEventListener('message', ({ data }: MessageEvent<LibraryImportMessage>) => {
+      messages.push(data)
+      if (data.status && data.status !== 'completed') return
+      worker.terminate()
+      resolve(messages)
+    })
+    worker.postMessage({ ...request, page: steamDb.page })
+  })
+
+const importFile = (value: unknown) => importWith({ json: JSON.stringify(value), type: 'all_games' })
+const upTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
+
+test('a library goes into the store in batches', async () => {
+  const messages = await importWith({
+    html: JSON.stringify({ rgOwnedApps: upTo(200), rgWishlist: upTo(250).slice(200) }),
+  })
+  expect(messages.map((message) => 'progress' in message && message.progress)).toEqual([0, 40, 80, 100, false])
+  expect(messages.at(-1)).toMatchObject({ status: 'completed', total: 250 })
+  expect(await steamDb.getLibraryCount('owned')).toBe(200)
+})
+
+test('a game list is laid over the catalogue', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', englishName: 'Hollow Knight', currentPrice: 48 }])
+  const messages = await importFile({ apps: upTo(1200).map((appid) => ({ appid })) })
+  expect(messages.map((message) => 'progress' in message && message.progress)).toEqual([0, 42, 83, 100, false])
+  expect(messages.at(-1)).toEqual({ status: 'completed', total: 1200 })
+  expect(await steamDb.getGamesCount()).toBe(1200)
+  expect(await steamDb.getGamesByIds([1])).toMatchObject([{ name: '空洞骑士', currentPrice: 48 }])
+})
+
+test('a backup is restored, not read as a game list', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士', currentPrice: 48 }])
+  const messages = await importWith({ json: await steamDb.exportData(), type: 'all_games' })
+  expect(messages.at(-1)).toMatchObject({ status: 'completed', restored: true })
+  expect(await steamDb.getGamesByIds([1])).toMatchObject([{ currentPrice: 48 }])
+})
+
+test.each([
+  ['nothing', {}, '没有提供需要解析的内容'],
+  ['a page without games', { html: '<html>' }, '解析失败：未在内容中找到有效的 Steam 游戏 ID'],
+  ['broken JSON', { json: '{', type: 'all_games' as const }, 'JSON 格式错误，无法解析'],
+  ['a list under another name', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
+  ['games without ids', { json: '[{"n":"无"}]', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
+])('%s is told as a failure', async (_, request, error) => {
+  expect((await importWith(request)).at(-1)).toEqual({ error })
+})
