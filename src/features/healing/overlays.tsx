@@ -3,7 +3,15 @@ import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/
 import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
-const crystalHealing = upcoming('水晶疗愈')
+const crystalHealing = overlay(
+  async () => (await import('./crystals/CrystalHealingScreen')).CrystalHealingScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenCrystal: (crystalId) => open('crystal_details', { crystalId }),
+  }),
+)
 const chakraEnergy = overlay(
   async () => (await import('./chakras/ChakraCalibrationScreen')).ChakraCalibrationScreen,
   ({ profile, onUpdateProfile, onBack, open }) => ({
@@ -84,7 +92,11 @@ export const healingOverlays = {
 
   crystal_healing: crystalHealing,
   crystal_healing_page: asPage(crystalHealing),
-  crystal_details: upcoming('水晶详情', { back: 'pop', params: object({ crystalId: string() }) }),
+  crystal_details: overlay(
+    async () => (await import('./crystals/CrystalDetailsScreen')).CrystalDetailsScreen,
+    ({ profile, params, onBack }) => ({ profile, crystalId: params.crystalId, onBack }),
+    { back: 'pop', params: object({ crystalId: string() }) },
+  ),
 
   totem_guardian: overlay(
     async () => (await import('./totem/TotemGuardianScreen')).TotemGuardianScreen,
