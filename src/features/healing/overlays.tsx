@@ -24,10 +24,15 @@ const chakraEnergy = overlay(
   }),
   { fullHeight: true },
 )
-const meditationHealing = upcoming('冥想疗愈', {
-  /** The track that the space begins with. */
-  params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
-})
+const meditationHealing = overlay(
+  async () => (await import('./meditation/MeditationSpaceScreen')).MeditationSpaceScreen,
+  ({ params, onBack }) => ({ initialThemeId: params.initialThemeId, onBack }),
+  {
+    fullHeight: true,
+    /** The track that the space begins with. */
+    params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
+  },
+)
 
 export const healingOverlays = {
   tree_hollow: overlay(
