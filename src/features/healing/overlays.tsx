@@ -1,5 +1,5 @@
 import { object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
