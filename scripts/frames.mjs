@@ -38,7 +38,8 @@ function playSnake() {
   }
   CanvasRenderingContext2D.prototype.roundRect = function (x, y, ...shape) {
     const cell = this.canvas.clientWidth / SIZE
-    drawn.push([Math.round(x / cell), Math.round(y / cell)])
+    // Each square lies a pixel within its cell. All of them count as arrived at the same moment.
+    drawn.push([Math.round((x - 1) / cell), Math.round((y - 1) / cell)])
     roundRect.call(this, x, y, ...shape)
   }
   /** Counts the free cells that can be reached from one. */
@@ -67,7 +68,7 @@ function playSnake() {
       .filter(({ cell }) => !isOutside(cell) && !taken.has(String(cell)))
       .map(({ key, cell }) => ({
         key,
-        room: Math.min(measureRoom(cell, taken), body.length + 1),
+        room: measureRoom(cell, taken),
         way: Math.abs(cell[0] - food[0]) + Math.abs(cell[1] - food[1]),
       }))
     const [best] = ways.sort((one, other) => other.room - one.room || one.way - other.way)
