@@ -1,5 +1,5 @@
 import { object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
@@ -24,10 +24,15 @@ const chakraEnergy = overlay(
   }),
   { fullHeight: true },
 )
-const meditationHealing = upcoming('冥想疗愈', {
-  /** The track that the space begins with. */
-  params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
-})
+const meditationHealing = overlay(
+  async () => (await import('./meditation/MeditationSpaceScreen')).MeditationSpaceScreen,
+  ({ params, onBack }) => ({ initialThemeId: params.initialThemeId, onBack }),
+  {
+    fullHeight: true,
+    /** The track that the space begins with. */
+    params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
+  },
+)
 
 export const healingOverlays = {
   tree_hollow: overlay(
@@ -40,7 +45,26 @@ export const healingOverlays = {
     ({ profile, onBack }) => ({ nickname: profile.nickname, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  flower_healing: upcoming('花见愈', { back: 'pop' }),
+  flower_healing: overlay(
+    async () => (await import('./flowers/FlowerHealingScreen')).FlowerHealingScreen,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenRecords: () => open('flower_records'),
+      onOpenCollection: () => open('flower_collection'),
+    }),
+    { back: 'pop' },
+  ),
+  flower_records: overlay(
+    async () => (await import('./flowers/FlowerRecordsScreen')).FlowerRecordsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  flower_collection: overlay(
+    async () => (await import('./flowers/FlowerCollectionScreen')).FlowerCollectionScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 
   chakra_status: overlay(
     async () => (await import('./chakras/ChakraGalaxyView')).ChakraGalaxyView,

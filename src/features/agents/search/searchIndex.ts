@@ -401,6 +401,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['games_achievements', '成就', Trophy, '奖杯、成就点'],
   ['SteamPriceTool', 'Steam比价工具', Gamepad2, '比价、史低、打折、愿望单、游戏价格、游戏库'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
+  ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
   [
     'parents_corner',
     '成长园地',
