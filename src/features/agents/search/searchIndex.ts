@@ -402,7 +402,12 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['SteamPriceTool', 'Steam比价工具', Gamepad2, '比价、史低、打折、愿望单、游戏价格、游戏库'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
   ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
-  ['parents_corner', '成长园地', Sprout, '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、课程表'],
+  [
+    'parents_corner',
+    '成长园地',
+    Sprout,
+    '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、考试、课程表、阶段目标',
+  ],
   ['ai_test', '可靠性测试', Gamepad2, 'AI测试、测试模型'],
   ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],
   ['saved_answers', '已收藏', Star, '收藏夹、收藏的回答'],

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { SelectField, TextArea, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -21,7 +21,13 @@ export function CapabilityPlans({ child }: { child: ChildProfile }) {
       <SectionHead title="能力提升规划">
         <IconButton icon={Plus} label="新增规划" className="at-edge" onClick={() => setEditor({})} />
       </SectionHead>
-      {plans.length === 0 && <EmptyState emblem="进" heading="暂无能力提升规划" />}
+      {plans.length === 0 && (
+        <EmptyState emblem="进" heading="暂无能力提升规划" text="挑一件想练好的事，定下多久做一次。">
+          <Button icon={Plus} onClick={() => setEditor({})}>
+            新增规划
+          </Button>
+        </EmptyState>
+      )}
       <LongRows
         items={plans}
         draw={(plan) => (
@@ -96,7 +102,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
       draftName={`growth_plan:${plan?.id ?? child.id}`}
       empty={EMPTY_PLAN}
       record={plan}
-      findProblem={({ title }) => (title ? undefined : '请填入计划名称')}
+      findProblem={({ title }) => (title.trim() ? undefined : '请填入计划名称')}
       keep={keep}
       onClose={onClose}
     >

@@ -79,8 +79,10 @@ function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps)
   const commit = async (text: string) => {
     const number = readNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
-    if (score !== undefined && score !== value && isPossible(score)) await makeChange(keep(score))
-    setTyped(undefined)
+    const isNew = score !== undefined && score !== value && isPossible(score)
+    if (isNew && !(await makeChange(keep(score)))) return
+    // Meanwhile somebody may have gone on typing.
+    setTyped((current) => (current === text ? undefined : current))
   }
   return (
     <NumberField
@@ -97,10 +99,11 @@ function NewSubject({ childId }: { childId: string }) {
   const [place] = useState(() => keptDraft({ name: '' }, `growth_subject:${childId}`))
   const { draft, edit, clear } = useDraft(place)
   const add = async () => {
-    if (!draft.name.trim()) return
-    const adding = addSubjectSetting(childId, { ...DEFAULT_SUBJECT_STANDARD, name: draft.name })
-    await makeChange(adding)
-    if (await adding) clear()
+    const { name } = draft
+    if (!name.trim()) return
+    clear()
+    const kept = await makeChange(addSubjectSetting(childId, { ...DEFAULT_SUBJECT_STANDARD, name }))
+    if (!kept) edit({ name })
   }
   return (
     <Form onSubmit={add} className="mt-4">

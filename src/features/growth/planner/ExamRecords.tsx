@@ -1,6 +1,6 @@
 import { FileText, Plus, SlidersHorizontal } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { SelectField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -69,7 +69,13 @@ export function ExamRecords({ child, semesterId, onChooseSemester, examTypes, ex
       )}
       <ScoreTrends child={child} semesterId={semesterId} expanded={expanded} />
       <div className="mt-6 border-line border-t">
-        {exams.length === 0 && <EmptyState emblem="考" heading="暂无成绩记录" />}
+        {exams.length === 0 && (
+          <EmptyState emblem="考" heading="暂无成绩记录" text="同一门课记下两次考试，就能看出走势。">
+            <Button icon={Plus} onClick={() => setEditor({})}>
+              新增成绩
+            </Button>
+          </EmptyState>
+        )}
         <LongRows
           items={exams}
           draw={(exam) => (
@@ -139,7 +145,7 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
             label="学研科目"
             none="选择科目"
             value={subjectName}
-            options={asOptions(child.subjectSettings.map(({ name }) => name))}
+            options={asOptions([...new Set(child.subjectSettings.map(({ name }) => name))])}
             onChange={(subjectName) => edit({ subjectName })}
           />
           <ScoreField label="本次得分" value={score} onChange={(score) => edit({ score })} />

@@ -6,9 +6,11 @@ import { alertDialog } from '@/ui/notices'
 import { Row, RowText } from '@/ui/rows'
 import type { Days } from './terms'
 
-/** For a change that a tap makes at once, without a form that could say it. */
-export async function makeChange(change: Promise<unknown>) {
-  if (!(await change)) void alertDialog('没有保存成功，请再试一次')
+/** For a change that is made at once, without a form that could say that it was refused. */
+export async function makeChange(change: Promise<unknown>): Promise<boolean> {
+  const kept = !!(await change)
+  if (!kept) void alertDialog('没有保存成功，请再试一次')
+  return kept
 }
 
 type Removal = { question: string; remove: () => Promise<boolean> }

@@ -24,7 +24,7 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
   )
   if (trends.length === 0) {
     return (
-      <p className="flex items-center gap-3 border-line border-b pb-4 text-small text-soft">
+      <p className="flex items-center gap-3 text-small text-soft">
         <ChartNoAxesColumn size={20} className="flex-none text-faint" />
         No academic data found
       </p>

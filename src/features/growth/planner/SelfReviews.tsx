@@ -1,6 +1,6 @@
 import { NotebookPen, Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
-import { IconButton } from '@/ui/buttons'
+import { Button, IconButton } from '@/ui/buttons'
 import { TextArea, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
@@ -27,7 +27,13 @@ export function SelfReviews({ child, reviewTypes, expanded }: SelfReviewsProps) 
       </SectionHead>
       <ScoreTrends child={child} expanded={expanded} />
       <div className="mt-6 border-line border-t">
-        {reviews.length === 0 && <EmptyState emblem="省" heading="暂无评价记录" />}
+        {reviews.length === 0 && (
+          <EmptyState emblem="省" heading="暂无评价记录" text="给自己的一项能力打个分，过一阵再回头看。">
+            <Button icon={Plus} onClick={() => setEditor({})}>
+              新增评价
+            </Button>
+          </EmptyState>
+        )}
         <LongRows
           items={reviews}
           draw={(review) => (
@@ -73,7 +79,7 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
       empty={EMPTY_REVIEW}
       record={review && { ...review, score: String(review.score) }}
       findProblem={({ focusArea, score }) =>
-        focusArea && readScore(score, review?.score) ? undefined : '请填入完整信息'
+        focusArea.trim() && readScore(score, review?.score) ? undefined : '请填入完整信息'
       }
       keep={keep}
       onClose={onClose}

@@ -82,7 +82,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
       draftName={`growth_goal:${goal?.id ?? child.id}`}
       empty={empty}
       record={goal}
-      findProblem={({ title }) => (title ? undefined : '请填入目标名称')}
+      findProblem={({ title }) => (title.trim() ? undefined : '请填入目标名称')}
       keep={(fields) => (goal ? updateStageGoal(child.id, goal.id, fields) : addStageGoal(child.id, fields))}
       onClose={onClose}
     >

@@ -126,7 +126,7 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
       draftName={`growth_course:${course?.id ?? childId}`}
       empty={empty}
       record={course}
-      findProblem={({ name }) => (name ? undefined : '请填入课程名称')}
+      findProblem={({ name }) => (name.trim() ? undefined : '请填入课程名称')}
       keep={(fields) =>
         course ? updateCourse(childId, semesterId, course.id, fields) : addCourse(childId, semesterId, fields)
       }
