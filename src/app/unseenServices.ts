@@ -1,3 +1,4 @@
+import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
@@ -13,4 +14,5 @@ export function startUnseenServices() {
   void moveModelKeysToSecrets()
   void moveProxyPasswordToSecrets()
   void moveAccountsToSecrets()
+  void moveLoginsToSecrets()
 }

@@ -52,7 +52,11 @@ export const toolsOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  ssh_terminal: upcoming('SSH终端'),
+  ssh_terminal: overlay(
+    async () => (await import('./terminal/SshTerminalScreen')).SshTerminalScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   habit: overlay(
     async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
     ({ onBack }) => ({ onBack }),

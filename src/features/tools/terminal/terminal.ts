@@ -87,7 +87,8 @@ export function openTerminal(gateway: GatewaySearch) {
     dropClient(id)
     update(id, { status: 'connecting', lastError: undefined })
     if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
-    else appendTerminalOutput(id, usesGateway ? `正在连接网关 ${gatewayUrl}...` : `正在通过原生插件连接 ${config.host}...`)
+    else
+      appendTerminalOutput(id, usesGateway ? `正在连接网关 ${gatewayUrl}...` : `正在通过原生插件连接 ${config.host}...`)
 
     const client = createSshClient(gatewayUrl, type)
     clients.set(id, client)
@@ -176,11 +177,11 @@ export function openTerminal(gateway: GatewaySearch) {
       const command = text.trim()
       if (!tab || !command) return
       const client = clients.get(id)
-      if (client && tab.status !== 'connected') return appendTerminalOutput(id, NOT_SENT)
-      if (client) client.send(command)
+      const isLocal = tab.type === 'local'
+      if (client ? tab.status !== 'connected' : !isLocal) return appendTerminalOutput(id, NOT_SENT)
+      client?.send(command)
       // A server repeats by itself what is typed, except passwords.
-      if (tab.type === 'local') appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
-      else if (!client) appendTerminalOutput(id, NOT_SENT)
+      if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
       update(id, { input: '' })
     },
 
