@@ -125,8 +125,10 @@ function Overview({ child }: { child: ChildProfile }) {
           </p>
           <p className="nums mt-1 flex items-center gap-2 text-small text-soft">
             <StageIcon size={16} className="flex-none text-faint" />
-            {birth && `${fullYears(birth, today)} 岁成长高峰 · `}
-            {label}
+            <span>
+              {birth && `${fullYears(birth, today)} 岁成长高峰 · `}
+              <span className="whitespace-nowrap">{label}</span>
+            </span>
           </p>
         </div>
       </div>
