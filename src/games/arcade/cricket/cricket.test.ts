@@ -97,7 +97,7 @@ test('a catch costs its price whether it succeeds or not, and nothing without th
 })
 
 test('of many scans 78 in 100 find a cricket, 20 of these a strong one, and 11 one with strong parts', () => {
-  const random = mulberry32(7)
+  const random = mulberry32(3)
   const scans = 20_000
   const caught = Array.from({ length: scans }, () => drawCatch('en', 1_700_000_012_345, random)).filter((c) => !!c)
   const strong = caught.filter(({ level }) => level === 2)
