@@ -6,11 +6,11 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
 import { PARENTS_CORNER_KEY } from '../records/familyRecords'
-import { getSelectedChild, selectedChild } from '../records/parentsCorner'
+import { getSelectedChild, selectedChild, updateChild } from '../records/parentsCorner'
 import { GrowthSettingsPage } from './GrowthSettingsPage'
 
 vi.mock('@/platform/files', { spy: true })
-vi.mock('@/platform/keyValueStore', { spy: true })
+vi.mock('../records/parentsCorner', { spy: true })
 
 beforeEach(forgetEverything)
 
@@ -66,8 +66,7 @@ test('levels are saved beside all else that is known, and a refused save claims 
   await screen.getByRole('slider', { name: '职场/生活压力' }).fill('0')
   const save = screen.getByRole('button', { name: '同步压力状态' })
 
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  vi.mocked(writeText).mockResolvedValueOnce(false)
+  vi.mocked(updateChild).mockResolvedValueOnce(false)
   await save.click()
   await screen.getByRole('button', { name: '知道了' }).click()
   expect(screen.getByText('心理/压力状态已更新').query()).toBeNull()
