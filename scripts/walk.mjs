@@ -105,10 +105,27 @@ for (const id of ids) {
   await page.goBack()
   await nav.waitFor()
 }
+await nav.getByText('休闲').click()
+await page.getByRole('button', { name: /^展开全部游戏/ }).click()
+const games = await page
+  .locator('section', { has: page.getByRole('heading', { name: '精选游戏' }) })
+  .getByRole('button')
+  .filter({ hasText: /./, hasNotText: '精选游戏' })
+  .all()
+for (const game of games) {
+  place = (await game.innerText()).split('\n')[0]
+  await game.click()
+  await nav.waitFor({ state: 'hidden' })
+  await page.waitForLoadState('networkidle')
+  await checkPage(page, place)
+  await checkLargeText(page, place)
+  await page.getByRole('button', { name: '返回' }).click()
+  await nav.waitFor()
+}
 await close()
 
 if (faults.length > 0) {
   console.error(`${faults.length} faults on the walk through the application:\n${faults.join('\n')}`)
   process.exit(1)
 }
-console.log(`Walked through 5 tabs and ${ids.length} screens.`)
+console.log(`Walked through 5 tabs, ${ids.length} screens and ${games.length} games.`)

@@ -11,6 +11,8 @@ export const ADDRESSES = {
   gemini: 'https://generativelanguage.googleapis.com',
   /** Scheme and host of the image service that draws a card's face from its id; without it the cards are drawn here. */
   cardFaces: '',
+  /** Scheme and host of the server with the music for meditation; without it the application plays its own copies. */
+  meditationMusic: '',
   /** Public pages that the advice on eating and cancer rests on. */
   whoOnMeat:
     'https://www.who.int/news-room/questions-and-answers/item/cancer-carcinogenicity-of-the-consumption-of-red-meat-and-processed-meat',

@@ -3,8 +3,9 @@ import type { AddressInfo } from 'node:net'
 import type { TestProject } from 'vitest/node'
 
 /**
- * Plays the services that the Steam tools ask, on this machine, so that no test leaves it. The first part of a path says
- * how a service behaves ("answers", "silent", or a status such as "500"), the second which one it is.
+ * Plays the services that the Steam tools ask and the host of the music, on this machine, so that no test leaves it. The
+ * first part of a path says how a service behaves ("answers", "silent", or a status such as "500"), the second which one
+ * it is.
  */
 
 declare module 'vitest' {
@@ -69,11 +70,35 @@ const SERVICES: Readonly<Record<string, Service>> = {
 
 const PICTURE = '<svg xmlns="http://www.w3.org/2000/svg" width="184" height="69"/>'
 
+/** A second of silence. */
+function createSound(): Buffer {
+  const rate = 8000
+  const head = Buffer.from('RIFF....WAVEfmt \x10\0\0\0\x01\0\x01\0........\x01\0\x08\0data....', 'latin1')
+  head.writeUInt32LE(head.length + rate - 8, 4)
+  head.writeUInt32LE(rate, 24)
+  head.writeUInt32LE(rate, 28)
+  head.writeUInt32LE(rate, 40)
+  return Buffer.concat([head, Buffer.alloc(rate, 0x80)])
+}
+
+/** The host of the music may also have "nothing", a web "page", or "half" a file. */
+function sendMusic(behaviour: string, response: ServerResponse) {
+  const sound = createSound()
+  if (behaviour === 'half') {
+    response.writeHead(200, { 'Content-Type': 'audio/wav', 'Content-Length': sound.length })
+    response.write(sound.subarray(0, sound.length / 2))
+    return void setTimeout(() => response.destroy(), 50)
+  }
+  const body = { answers: sound, page: '<!doctype html><title>登录</title>', nothing: '' }[behaviour]
+  response.writeHead(body === undefined ? Number(behaviour) : 200, { 'Content-Type': 'audio/wav' }).end(body)
+}
+
 function answer(url: URL, response: ServerResponse) {
   const [, behaviour = '', service = '', ...rest] = url.pathname.split('/')
   if (behaviour === 'silent') return
   response.setHeader('Access-Control-Allow-Origin', '*')
   if (service === 'pictures') return void response.setHeader('Content-Type', 'image/svg+xml').end(PICTURE)
+  if (service === 'music') return sendMusic(behaviour, response)
   const refusal = Number(behaviour)
   const { status = 200, body } = refusal
     ? { status: refusal, body: null }

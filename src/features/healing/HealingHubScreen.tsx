@@ -24,7 +24,7 @@ export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScr
     <section>
       <SectionHead title="Instant Healing" />
       <div className={CARDS}>
-        <GoodLuckSign profile={profile} />
+        <GoodLuckSign />
         <div>
           <FeatureCard
             title="拿幸智慧"

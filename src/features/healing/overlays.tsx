@@ -1,9 +1,17 @@
 import { object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
-import { saveChakras } from '@/services/profile/testResults'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
-const crystalHealing = upcoming('水晶疗愈')
+const crystalHealing = overlay(
+  async () => (await import('./crystals/CrystalHealingScreen')).CrystalHealingScreen,
+  ({ profile, onUpdateProfile, onBack, open }) => ({
+    profile,
+    onUpdateProfile,
+    onBack,
+    onOpenCrystal: (crystalId) => open('crystal_details', { crystalId }),
+  }),
+)
 const chakraEnergy = overlay(
   async () => (await import('./chakras/ChakraCalibrationScreen')).ChakraCalibrationScreen,
   ({ profile, onUpdateProfile, onBack, open }) => ({
@@ -16,10 +24,15 @@ const chakraEnergy = overlay(
   }),
   { fullHeight: true },
 )
-const meditationHealing = upcoming('冥想疗愈', {
-  /** The track that the space begins with. */
-  params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
-})
+const meditationHealing = overlay(
+  async () => (await import('./meditation/MeditationSpaceScreen')).MeditationSpaceScreen,
+  ({ params, onBack }) => ({ initialThemeId: params.initialThemeId, onBack }),
+  {
+    fullHeight: true,
+    /** The track that the space begins with. */
+    params: object({ initialThemeId: optional(picklist(['local-ocean', 'local-ambient1', 'local-yoga'])) }),
+  },
+)
 
 export const healingOverlays = {
   tree_hollow: overlay(
@@ -32,7 +45,26 @@ export const healingOverlays = {
     ({ profile, onBack }) => ({ nickname: profile.nickname, onBack }),
     { back: 'pop', fullHeight: true },
   ),
-  flower_healing: upcoming('花见愈', { back: 'pop' }),
+  flower_healing: overlay(
+    async () => (await import('./flowers/FlowerHealingScreen')).FlowerHealingScreen,
+    ({ profile, onBack, open }) => ({
+      profile,
+      onBack,
+      onOpenRecords: () => open('flower_records'),
+      onOpenCollection: () => open('flower_collection'),
+    }),
+    { back: 'pop' },
+  ),
+  flower_records: overlay(
+    async () => (await import('./flowers/FlowerRecordsScreen')).FlowerRecordsScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  flower_collection: overlay(
+    async () => (await import('./flowers/FlowerCollectionScreen')).FlowerCollectionScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 
   chakra_status: overlay(
     async () => (await import('./chakras/ChakraGalaxyView')).ChakraGalaxyView,
@@ -79,11 +111,43 @@ export const healingOverlays = {
 
   crystal_healing: crystalHealing,
   crystal_healing_page: asPage(crystalHealing),
-  crystal_details: upcoming('水晶详情', { back: 'pop', params: object({ crystalId: string() }) }),
+  crystal_details: overlay(
+    async () => (await import('./crystals/CrystalDetailsScreen')).CrystalDetailsScreen,
+    ({ profile, params, onBack }) => ({ profile, crystalId: params.crystalId, onBack }),
+    { back: 'pop', params: object({ crystalId: string() }) },
+  ),
 
-  totem_guardian: upcoming('图腾守护', { back: 'pop' }),
-  totem_guardian_test: upcoming('图腾测试', { back: 'pop', fullHeight: true }),
-  totem_guardian_result: upcoming('图腾报告', { back: 'pop' }),
+  totem_guardian: overlay(
+    async () => (await import('./totem/TotemGuardianScreen')).TotemGuardianScreen,
+    ({ profile, onBack, open }) => ({ profile, onBack, onNavigate: (id) => open(id) }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_test: overlay(
+    async () => (await import('./totem/TotemTestScreen')).TotemTestScreen,
+    ({ onBack, onUpdateProfile, open }) => ({
+      onBack,
+      onComplete: (result) => {
+        onUpdateProfile(saveTotemGuardian(result))
+        // The test closes first, so that back leads from the report to the guardian.
+        onBack()
+        open('totem_guardian_result')
+      },
+      onLeave: (result) => onUpdateProfile(saveTotemGuardian(result)),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
+  totem_guardian_result: overlay(
+    async () => (await import('./totem/TotemReportScreen')).TotemReportScreen,
+    ({ profile, useAIInterpretation, onUpdateProfile, onBack, open }) => ({
+      profile,
+      result: profile.totemGuardian ?? DEFAULT_TOTEM_RESULT,
+      useAIInterpretation,
+      onUpdateProfile,
+      onBack,
+      onRetest: () => open('totem_guardian_test'),
+    }),
+    { back: 'pop', fullHeight: true },
+  ),
 
   meditation_healing: meditationHealing,
   meditation_healing_page: asPage(meditationHealing),

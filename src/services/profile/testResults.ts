@@ -8,7 +8,14 @@ import {
   pickConstitutionTypes,
 } from '../wellness/constitutionScores'
 import { getProfile, updateProfile } from './profileStore'
-import type { BigFiveResult, ChakraStatus, MentalAgeResult, TotemGuardianResult, UserProfile } from './userProfile'
+import type {
+  BigFiveResult,
+  ChakraStatus,
+  CrystalAffinity,
+  MentalAgeResult,
+  TotemGuardianResult,
+  UserProfile,
+} from './userProfile'
 
 /** What a finished test writes into the profile. */
 type ProfileChange = (profile: UserProfile) => UserProfile
@@ -54,6 +61,13 @@ export const saveChakras =
     chakraStatus,
     chakraOverallScore: computeChakraOverallScore(chakraStatus),
     chakraLastUpdated: new Date().toISOString(),
+  })
+
+export const saveCrystalAffinity =
+  (affinity: Pick<CrystalAffinity, 'crystalId' | 'feeling' | 'firstSightCrystalId' | 'aiReason'>): ProfileChange =>
+  (profile) => ({
+    ...profile,
+    crystalAffinity: { ...affinity, recommendedAt: new Date().toISOString(), source: 'test_ai' },
   })
 
 /** Shown by the totem report while the profile has none. */

@@ -1,5 +1,6 @@
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { toCalendarDay } from '@/utils/days'
+import { askForText, standIn } from './answers'
 
 /** A good-luck sign: its hexagram, title and message, and the areas of life it bears on. */
 export type GoodLuckSign = { 卦: string; name: string; msg: string; focus: string }
@@ -27,4 +28,25 @@ export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
 1. 解读分为三段：${FORTUNE_READING_TITLES.join(' / ')}。每段的标题单独占一行，正文另起一行。
 2. 语言温和而有力量，不说空泛的玄话。
 3. 不要出现数字，也不要解释占卜术语。`
+}
+
+const SILENT = standIn('今日之象温润有序，保持节奏，专注一步一个脚印。')
+
+/** Reads a sign against the pillars of the moment. */
+export const generateFortuneReading = (sign: GoodLuckSign, moment = new Date()): Promise<string> =>
+  askForText(
+    { prompt: buildFortuneStickPrompt(sign, moment), label: 'Failed to generate fortune interpretation' },
+    { empty: SILENT, failed: standIn(writeLocalReading(sign)) },
+  )
+
+function writeLocalReading({ msg }: GoodLuckSign) {
+  const [theme, caution, advice] = FORTUNE_READING_TITLES
+  return [
+    theme,
+    msg,
+    caution,
+    '保持内心平静，顺应自然节律，避免急功近利。',
+    advice,
+    '静坐五分钟，呼吸吐纳，专注当下的每一个细微动作。',
+  ].join('\n')
 }

@@ -1,5 +1,122 @@
-import { UpcomingNotice } from '@/blocks/overlays/UpcomingScreen'
+import { CalendarDays, ChartLine } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { useClock } from '@/ui/hooks/useClock'
+import { Chip } from '@/ui/measures'
+import { getShownName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
+import { GradeLevelLabels, getLifeStageLabel, isAdultStage } from '../records/stages'
+import { CapabilityPlans } from './CapabilityPlans'
+import { DEFAULT_EXAM_TYPES, ExamRecords } from './ExamRecords'
+import type { TypeList } from './PlannerEditor'
+import type { ExpandedTrends } from './ScoreTrends'
+import { DEFAULT_REVIEW_TYPES, SelfReviews } from './SelfReviews'
+import { Semesters } from './Semesters'
+import { StageGoals } from './StageGoals'
+import { getCurrentSemester } from './terms'
+import { type Weekday, WeeklyCourses } from './WeeklyCourses'
 
-/** Terms, exams, plans and goals of a profile, which are not there yet. */
-export const GrowthStudyPlannerScreen = (_props: { child: ChildProfile }) => <UpcomingNotice title="学习规划" />
+const VIEWS = [
+  { id: 'schedule', label: '安排', icon: CalendarDays },
+  { id: 'academic', label: '成绩与评价', icon: ChartLine },
+] as const
+type View = (typeof VIEWS)[number]['id']
+
+/** Terms, courses and exams of a pupil; goals, plans and self reviews of an adult. */
+export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
+  const [view, setView] = useState<View>('schedule')
+  const today = useClock((now) => (now.getDay() || 7) as Weekday)
+  const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
+  const [chosenSemesterId, setChosenSemesterId] = useState('')
+  const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
+  const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
+  const expanded = useExpandedTrends()
+
+  const current = getCurrentSemester(child)
+  const viewedId = (child.semesters.find(({ id }) => id === chosenSemesterId) ?? current)?.id ?? ''
+  // Another profile has other terms, and a chosen one may be gone.
+  if (viewedId !== chosenSemesterId) setChosenSemesterId(viewedId)
+
+  const isAdvancedStage = isAdultStage(child.currentStage)
+  return (
+    <>
+      <PlannerHead child={child} view={view} onView={setView} />
+      {view === 'schedule' &&
+        (isAdvancedStage ? (
+          <>
+            <StageGoals child={child} />
+            <CapabilityPlans child={child} />
+          </>
+        ) : (
+          <>
+            <Semesters child={child} />
+            <WeeklyCourses
+              childId={child.id}
+              semester={current}
+              today={today}
+              weekday={chosenWeekday ?? today}
+              onChoose={setChosenWeekday}
+            />
+          </>
+        ))}
+      {view === 'academic' &&
+        (isAdvancedStage ? (
+          <SelfReviews child={child} reviewTypes={reviewTypes} expanded={expanded} />
+        ) : (
+          <ExamRecords
+            child={child}
+            semesterId={viewedId}
+            onChooseSemester={setChosenSemesterId}
+            examTypes={examTypes}
+            expanded={expanded}
+          />
+        ))}
+    </>
+  )
+}
+
+function useTypeList(usual: readonly string[]): TypeList {
+  const [types, setTypes] = useState(usual)
+  return { types, add: (type) => setTypes((known) => (known.includes(type) ? known : [...known, type])) }
+}
+
+function useExpandedTrends(): ExpandedTrends {
+  const [names, setNames] = useState<ReadonlySet<string>>(new Set())
+  const toggle = (name: string) =>
+    setNames((expanded) => {
+      const next = new Set(expanded)
+      if (!next.delete(name)) next.add(name)
+      return next
+    })
+  return { names, toggle }
+}
+
+function getStageBadge(child: ChildProfile) {
+  if (isAdultStage(child.currentStage)) return getLifeStageLabel(child.currentStage)
+  const current = getCurrentSemester(child)
+  return current ? GradeLevelLabels[current.level] : '学生'
+}
+
+type PlannerHeadProps = { child: ChildProfile; view: View; onView: (view: View) => void }
+
+const PlannerHead = ({ child, view, onView }: PlannerHeadProps) => (
+  <div className="flex items-center gap-3 border-line border-y py-2">
+    <ProfileAvatar child={child} size={32} />
+    <p className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
+      <span className="[overflow-wrap:anywhere]">{getShownName(child)}</span>
+      <Chip>{getStageBadge(child)}</Chip>
+    </p>
+    <span className="flex">
+      {VIEWS.map(({ id, label, icon }, index) => (
+        <IconButton
+          key={id}
+          icon={icon}
+          label={label}
+          aria-pressed={id === view}
+          className={`${id === view ? 'text-(--accent)' : 'text-faint'} ${index > 0 ? 'at-edge' : ''}`}
+          onClick={() => onView(id)}
+        />
+      ))}
+    </span>
+  </div>
+)

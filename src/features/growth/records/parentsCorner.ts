@@ -18,7 +18,7 @@ import {
   StoredFamilySchema,
   type SubjectSetting,
 } from './familyRecords'
-import { addRecord, inOrder, keepMarked, recordWithin, removeRecord } from './recordLists'
+import { addRecord, earliestBy, inOrder, keepMarked, newestBy, recordWithin, removeRecord } from './recordLists'
 import { createSampleFamily, createSelfProfile, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
@@ -173,12 +173,10 @@ type ListName = {
 
 type ItemOf<Name extends ListName> = ChildProfile[Name][number]
 
-const compare = (one: string, other: string) => (one < other ? -1 : Number(one > other))
-
 const ORDERS: { [Name in ListName]?: (one: ItemOf<Name>, other: ItemOf<Name>) => number } = {
-  growthRecords: (one, other) => compare(other.date, one.date),
-  academicRecords: (one, other) => compare(one.examDate, other.examDate),
-  selfReviews: (one, other) => compare(one.reviewDate, other.reviewDate),
+  growthRecords: newestBy('date'),
+  academicRecords: earliestBy('examDate'),
+  selfReviews: earliestBy('reviewDate'),
 }
 
 /** One list of a profile, for whatever works on lists. It keeps its order by days, if it has one. */

@@ -7,6 +7,20 @@ import { keepRecord, type StoredValue } from '@/platform/storedValue'
 
 type WithId = { id: string }
 
+type Order<Name extends string> = (one: Record<Name, string>, other: Record<Name, string>) => number
+
+/** Orders records by a day or a time; one that has none comes first. */
+export const earliestBy =
+  <Name extends string>(name: Name): Order<Name> =>
+  (one, other) =>
+    one[name] < other[name] ? -1 : Number(one[name] > other[name])
+
+/** The other way round; of the same day, the earlier record still comes first. */
+export const newestBy =
+  <Name extends string>(name: Name): Order<Name> =>
+  (one, other) =>
+    earliestBy(name)(other, one)
+
 /** One record of a list, as a value of its own. Once it is gone, it is read as it was and changes nothing. */
 export function recordWithin<Item extends WithId>(
   list: StoredValue<Item[]>,

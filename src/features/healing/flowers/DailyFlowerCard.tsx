@@ -1,15 +1,101 @@
-import { ChevronRight, Flower2 } from 'lucide-react'
+import { Flower2, RefreshCw } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { refineDailyFlowerWithAI } from '@/services/prompts/flowers'
+import { IconButton } from '@/ui/buttons'
+import { useClock } from '@/ui/hooks/useClock'
+import { useToday } from '@/ui/hooks/useToday'
+import { Chip } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
-import { RowText } from '@/ui/rows'
+import {
+  buildDailyFlowerCacheKey,
+  buildDailyFlowerInput,
+  findStaleWording,
+  getDailyFlowerCard,
+  keepDailyFlowerWords,
+  readDailyFlowerWords,
+  recordDailyFlower,
+} from './dailyFlower'
+
+const SHOWN_TAGS = 3
 
 type DailyFlowerCardProps = { profile: UserProfile; onOpen: () => void }
 
-/** The way to the flowers; the flower of the day, which will stand here, is not there yet. */
-export const DailyFlowerCard = ({ onOpen }: DailyFlowerCardProps) => (
-  <Panel as="button" className="flex items-center gap-4 text-left" onClick={onOpen}>
-    <Flower2 size={20} className="text-soft" />
-    <RowText note="Daily Flower">每日花语</RowText>
-    <ChevronRight size={16} className="text-faint" />
-  </Panel>
-)
+/** The flower of the day, and the way to all of them. */
+export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
+  const input = buildDailyFlowerInput(withoutSamplePerson(profile), useToday())
+  const key = buildDailyFlowerCacheKey(input)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key names the day and the sign.
+  useEffect(() => recordDailyFlower(input), [key])
+  const staleWording = useClock((now) => findStaleWording(input, now))
+  const reading = useAiAnswer({
+    id: `${key}:${staleWording}`,
+    ask: () => refineDailyFlowerWithAI(input, getDailyFlowerCard(input).data),
+    read: () => readDailyFlowerWords(input),
+    keep: (card) => keepDailyFlowerWords(input, card),
+    auto: true,
+  })
+  const [hasAsked, setHasAsked] = useState(false)
+  const isWaiting = reading.status === 'waiting'
+  const card = reading.answer ?? getDailyFlowerCard(input).data
+  return (
+    <Panel as="section" className="relative" aria-busy={isWaiting}>
+      <div className="flex items-start justify-between gap-4 large-text:flex-wrap">
+        <div className="grid flex-none justify-items-center gap-2 text-faint text-micro">
+          <span
+            className="grid size-12 place-items-center rounded-full text-on-paper"
+            style={{ background: card.luckyColorHex }}
+          >
+            <Flower2 size={24} />
+          </span>
+          {card.luckyColor}
+        </div>
+        <div className="min-w-0 flex-1 large-text:order-last large-text:basis-full">
+          <p className="text-faint text-micro">Daily Flower</p>
+          {/* The area of this button lies over the whole card. */}
+          <button
+            type="button"
+            className="text-left text-label text-soft after:absolute after:inset-0"
+            onClick={onOpen}
+          >
+            每日花语
+          </button>
+          <p className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-1">
+            <span className="font-display font-semibold text-title">{card.flower}</span>
+            <Chip line wraps>
+              {card.flowerLanguage}
+            </Chip>
+          </p>
+        </div>
+        {/* Above the area of the card. */}
+        <span className="relative -mt-2 -mr-2 grid size-11 place-items-center">
+          {isWaiting ? (
+            <i className="spinner" role="status" aria-label="正在更新今日花语" />
+          ) : (
+            <IconButton
+              icon={RefreshCw}
+              size={18}
+              label="更新今日花语"
+              onClick={() => {
+                setHasAsked(true)
+                reading.ask()
+              }}
+            />
+          )}
+        </span>
+      </div>
+      <p className="mt-3 text-small text-soft leading-relaxed">{card.tip}</p>
+      <p className="mt-3 flex flex-wrap gap-2">
+        {card.energyTags.slice(0, SHOWN_TAGS).map((tag) => (
+          <Chip key={tag} wraps>
+            {tag}
+          </Chip>
+        ))}
+      </p>
+      {reading.status === 'failed' && hasAsked && <AiFailure failure={reading.failure} className="relative mt-3" />}
+    </Panel>
+  )
+}

@@ -75,28 +75,32 @@ function openGame(difficulty: string) {
   course.open()
   return course
 }
-const CYCLE: Game2048Direction[] = ['left', 'down', 'right', 'down', 'left', 'up']
+const LOSING: Game2048Direction[] = ['left', 'down', 'right', 'down', 'left', 'up']
+const WINNING: Game2048Direction[] = ['down', 'left', 'down', 'right']
 
-test('a game is played to its end, reported once, and no longer moves', () => {
+test.each([
+  ['lost', LOSING, false],
+  ['won', WINNING, true],
+])('a game that is %s is reported once, and no longer moves', (_, cycle, won) => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
   const course = openGame('easy')
   vi.advanceTimersByTime(61_500)
   const isOver = () => course.read().game.won || course.read().game.gameOver
-  for (let moves = 0; !isOver() && moves < 5000; moves++) course.apply2048Move(CYCLE[moves % CYCLE.length]!)
+  for (let moves = 0; !isOver() && moves < 5000; moves++) course.apply2048Move(cycle[moves % cycle.length]!)
   const { game } = course.read()
   course.apply2048Move('left')
   course.apply2048Move('up')
   unsubscribe()
 
-  expect(isOver()).toBe(true)
+  expect(game).toMatchObject({ won, gameOver: !won })
   expect(course.read().game).toBe(game)
   const own = events.filter(({ type }) => type.startsWith('game:'))
   expect(own.slice(0, 2)).toEqual([
     { type: 'game:started', data: { gameId: 'game2048' } },
     { type: 'game:score_updated', data: { score: 0 } },
   ])
-  const { score, won } = game
+  const { score } = game
   expect(own.filter(({ type }) => type === 'game:completed').map(({ data }) => data)).toEqual([
     {
       gameId: 'game2048',
@@ -116,7 +120,7 @@ test('another difficulty has its own board and best score, and the game that was
   void writeText('game2048_high_score_hard', '1000')
   const course = openGame('no such difficulty')
   expect(course.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })
-  for (const direction of CYCLE) course.apply2048Move(direction)
+  for (const direction of LOSING) course.apply2048Move(direction)
   const { game } = course.read()
   const putBack = course.setDifficulty('hard')!
   expect(course.read()).toMatchObject({ difficulty: 'hard', highScore: 1000, game: { score: 0 } })

@@ -1,0 +1,236 @@
+// npm run music: computes the three recordings of the meditation space anew. The same numbers always give the same music.
+import { execFileSync } from 'node:child_process'
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { fileURLToPath, pathToFileURL } from 'node:url'
+
+const FOLDER = join(dirname(fileURLToPath(import.meta.url)), '../public/artifacts/download/music')
+const RATE = 32_000
+const BITRATE = 80
+const SECONDS = 150
+const FADE_SECONDS = 6
+/** On the average, and at most. */
+const LOUDNESS = 0.11
+const LOUDEST = 0.8
+
+/** Answers numbers from -1 to 1. */
+function createNoise(seed) {
+  let state = seed
+  return () => {
+    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0
+    return state / 2 ** 31 - 1
+  }
+}
+
+/** Lets through what lies below a frequency, which may change from sample to sample. */
+function createLowpass() {
+  let first = 0
+  let second = 0
+  return (input, hertz) => {
+    const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
+    first += share * (input - first)
+    second += share * (first - second)
+    return second
+  }
+}
+
+const createTrack = () => [new Float32Array(SECONDS * RATE), new Float32Array(SECONDS * RATE)]
+
+const ease = (share) => (1 - Math.cos(Math.PI * Math.min(1, Math.max(0, share)))) / 2
+
+/**
+ * Adds a tone that swells and dies away. Its partials are [multiple, loudness, how much sooner it fades]; `place` is
+ * where it stands between left (0) and right (1).
+ */
+function addTone([left, right], { at, hertz, swell, fade, loud, place = 0.5, partials = [[1, 1, 1]] }) {
+  const start = Math.round(at * RATE)
+  for (const [multiple, share, sooner] of partials) {
+    const end = Math.min(left.length, start + Math.round((swell + (fade * 7) / sooner) * RATE))
+    const step = (2 * Math.PI * hertz * multiple) / RATE
+    for (let index = start; index < end; index++) {
+      const time = (index - start) / RATE
+      const level = loud * share * ease(time / swell) * Math.exp((-Math.max(0, time - swell) * sooner) / fade)
+      const value = level * Math.sin(step * (index - start))
+      left[index] += value * Math.sqrt(1 - place)
+      right[index] += value * Math.sqrt(place)
+    }
+  }
+}
+
+/** The echoes of a large quiet room. */
+function addRoom(track, share) {
+  const delays = [
+    [0.0757, 0.0863, 0.0971, 0.1103],
+    [0.0787, 0.0887, 0.1009, 0.1129],
+  ]
+  track.forEach((side, which) => {
+    const dry = side.slice()
+    for (const seconds of delays[which]) {
+      const length = Math.round(seconds * RATE)
+      const line = new Float32Array(length)
+      const soften = createLowpass()
+      for (let index = 0; index < side.length; index++) {
+        const slot = index % length
+        const echo = line[slot]
+        side[index] += (share / delays[which].length) * echo
+        line[slot] = dry[index] + 0.86 * soften(echo, 4200)
+      }
+    }
+  })
+}
+
+/** Waves run up a beach, break, and draw back over the sand, while the open sea goes on behind them. */
+function recordSurf() {
+  const track = createTrack()
+  const chance = createNoise(7)
+  const waves = []
+  for (let at = -6; at < SECONDS; at += 8.5 + 2.5 * chance()) {
+    waves.push({ at, rise: 4.2 + chance(), loud: 0.75 + 0.25 * chance(), place: 0.5 + 0.3 * chance() })
+  }
+  track.forEach((side, which) => {
+    const noise = createNoise(100 + which)
+    const water = createLowpass()
+    const foam = createLowpass()
+    const sea = createLowpass()
+    for (let index = 0; index < side.length; index++) {
+      const time = index / RATE
+      let body = 0
+      let hiss = 0
+      for (const { at, rise, loud, place } of waves) {
+        const since = time - at
+        if (since < 0 || since > 20) continue
+        const level = loud * (which ? place : 1 - place) * 2
+        body += level * (since < rise ? ease(since / rise) ** 3 : Math.exp((rise - since) / 2.2))
+        hiss += level * ease((since - rise + 0.8) / 1.6) * Math.exp(-Math.max(0, since - rise) / 3.4)
+      }
+      const white = noise()
+      side[index] =
+        1.5 * body * water(white, 260 + 900 * Math.min(1.5, body)) +
+        0.32 * hiss * foam(white, 1800 + 2600 * Math.min(1.2, hiss)) +
+        1.6 * (1 + 0.3 * Math.sin(time / 3.7)) * sea(white, 130)
+    }
+  })
+  return track
+}
+
+const noteToHertz = (note) => 440 * 2 ** ((note - 69) / 12)
+
+const PAD = [
+  [1, 1, 1],
+  [1.003, 0.8, 1],
+  [2, 0.22, 1.3],
+  [3, 0.07, 1.8],
+]
+const BELL = [
+  [1, 1, 1],
+  [2.002, 0.35, 2],
+  [3.01, 0.12, 3.5],
+]
+/** Four slow chords in C, by the numbers of their keys. */
+const CHORDS = [
+  [48, 55, 64, 67, 74],
+  [45, 52, 60, 67, 71],
+  [41, 53, 60, 64, 69],
+  [43, 50, 59, 62, 69],
+]
+const MELODY = [76, 79, 84, 81, 79, 74, 76, 72]
+
+/** Slow chords that flow into each other, and now and then a single bell over them. */
+function recordQuietHours() {
+  const track = createTrack()
+  const chance = createNoise(21)
+  const chordSeconds = 12.5
+  for (let step = 0; step * chordSeconds < SECONDS; step++) {
+    CHORDS[step % CHORDS.length].forEach((note, voice) => {
+      const at = step * chordSeconds + voice * 0.35
+      const place = 0.2 + 0.15 * voice
+      addTone(track, { at, hertz: noteToHertz(note), swell: 5, fade: 8, loud: 0.2, place, partials: PAD })
+    })
+    for (const [index, offset] of [4.5, 8.2].entries()) {
+      const hertz = noteToHertz(MELODY[(2 * step + index) % MELODY.length])
+      const at = step * chordSeconds + offset + 0.4 * chance()
+      addTone(track, { at, hertz, swell: 0.03, fade: 1.6, loud: 0.07, place: 0.5 + 0.3 * chance(), partials: BELL })
+    }
+  }
+  addRoom(track, 1.4)
+  return track
+}
+
+/** The partials of a beaten bronze bowl; each pair beats slowly against itself. */
+const BOWL = [
+  [1, 1, 0.6],
+  [1.004, 0.8, 0.6],
+  [2.71, 0.4, 1.2],
+  [2.72, 0.3, 1.2],
+  [5.15, 0.1, 2.6],
+]
+const LOW_STRING = [
+  [1, 1, 1],
+  [2, 0.5, 1.2],
+  [3, 0.25, 1.5],
+  [4, 0.12, 2],
+]
+
+/** A low string that keeps returning to its ground note, singing bowls, and long breaths of a high voice. */
+function recordDeepRest() {
+  const track = createTrack()
+  const chance = createNoise(33)
+  const strings = [45, 50, 50, 38]
+  for (let step = 0; step * 3.1 < SECONDS; step++) {
+    const hertz = noteToHertz(strings[step % strings.length])
+    addTone(track, { at: step * 3.1, hertz, swell: 0.6, fade: 3, loud: 0.17, place: 0.4, partials: LOW_STRING })
+  }
+  const bowls = [62, 57, 64, 69]
+  for (let step = 0; step * 14 < SECONDS; step++) {
+    const hertz = noteToHertz(bowls[step % bowls.length])
+    const place = 0.5 + 0.3 * chance()
+    addTone(track, { at: 3 + step * 14, hertz, swell: 0.05, fade: 4.5, loud: 0.16, place, partials: BOWL })
+  }
+  const breaths = [69, 74, 72, 67, 69, 62]
+  for (let step = 0; step * 9.3 < SECONDS; step++) {
+    const hertz = noteToHertz(breaths[step % breaths.length])
+    addTone(track, { at: 8 + step * 9.3, hertz, swell: 3.4, fade: 1.8, loud: 0.08, place: 0.65, partials: PAD })
+  }
+  addRoom(track, 1.8)
+  return track
+}
+
+/** Soft at both ends, as loud as the others, and without a peak that would crackle. */
+function finish(track) {
+  const last = track[0].length - 1
+  const power = track.reduce((sum, side) => side.reduce((total, value) => total + value ** 2, sum), 0)
+  const gain = LOUDNESS / Math.sqrt(power / track.length / last)
+  return track.map((side) =>
+    side.map((value, index) => {
+      const fade = ease(index / RATE / FADE_SECONDS) * ease((last - index) / RATE / FADE_SECONDS)
+      return fade * LOUDEST * Math.tanh((value * gain) / LOUDEST)
+    }),
+  )
+}
+
+const RECORDINGS = {
+  '1-ocean-wave-loops.mp3': recordSurf,
+  '2-background.mp3': recordQuietHours,
+  '4-yoga-relaxing-music.mp3': recordDeepRest,
+}
+
+const work = mkdtempSync(join(tmpdir(), 'solvane-music-'))
+try {
+  execFileSync('npm', ['init', '-y'], { cwd: work, stdio: 'ignore' })
+  execFileSync('npm', ['install', 'wasm-media-encoders@0.7'], { cwd: work, stdio: 'inherit' })
+  const encoders = join(work, 'node_modules/wasm-media-encoders/dist/es/index.mjs')
+  const { createMp3Encoder } = await import(pathToFileURL(encoders).href)
+  mkdirSync(FOLDER, { recursive: true })
+  for (const [name, record] of Object.entries(RECORDINGS)) {
+    const encoder = await createMp3Encoder()
+    encoder.configure({ channels: 2, sampleRate: RATE, bitrate: BITRATE })
+    // The encoder reuses its memory for the next piece.
+    const body = Buffer.from(encoder.encode(finish(record())))
+    const file = Buffer.concat([body, encoder.finalize()])
+    writeFileSync(join(FOLDER, name), file)
+    console.log(`${name}: ${(file.length / 1e6).toFixed(2)} MB`)
+  }
+} finally {
+  rmSync(work, { recursive: true })
+}

@@ -1,0 +1,164 @@
+import { Plus } from 'lucide-react'
+import { useMemo, useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { SelectField, TextArea, TextField } from '@/ui/fields'
+import { Chip } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { LongRows, Row } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
+import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
+import { earliestBy } from '../records/recordLists'
+import { asOptions, FieldPair, ListedField, PeriodFields, PlannerEditor } from './PlannerEditor'
+import { Period, RecordActions } from './PlannerRow'
+
+/** What somebody does, and how often, to become better at something. */
+export function CapabilityPlans({ child }: { child: ChildProfile }) {
+  const [editor, setEditor] = useState<{ plan?: CapabilityPlan }>()
+  const plans = useMemo(() => child.capabilityPlans.toSorted(earliestBy('startDate')), [child.capabilityPlans])
+  return (
+    <section className="mt-section">
+      <SectionHead title="能力提升规划">
+        <IconButton icon={Plus} label="新增规划" className="at-edge" onClick={() => setEditor({})} />
+      </SectionHead>
+      {plans.length === 0 && (
+        <EmptyState emblem="进" heading="暂无能力提升规划" text="挑一件想练好的事，定下多久做一次。">
+          <Button icon={Plus} onClick={() => setEditor({})}>
+            新增规划
+          </Button>
+        </EmptyState>
+      )}
+      <LongRows
+        items={plans}
+        draw={(plan) => (
+          <CapabilityPlanCard key={plan.id} child={child} plan={plan} onEdit={() => setEditor({ plan })} />
+        )}
+      />
+      {editor && <PlanEditor child={child} {...editor} onClose={() => setEditor(undefined)} />}
+    </section>
+  )
+}
+
+type CapabilityPlanCardProps = { child: ChildProfile; plan: CapabilityPlan; onEdit: () => void }
+
+function CapabilityPlanCard({ child, plan, onEdit }: CapabilityPlanCardProps) {
+  const goal = child.stageGoals.find(({ id }) => id === plan.goalId)
+  return (
+    <Row as="li" className="items-start">
+      <div className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))] [overflow-wrap:anywhere]">
+        <p>{plan.title}</p>
+        <p className="text-small text-soft">{plan.focusArea || '能力方向'}</p>
+        <p className="my-1.5 flex flex-wrap gap-1.5">
+          <Chip>{plan.frequency}</Chip>
+          <Chip>{plan.priority}</Chip>
+        </p>
+        <p className="nums text-faint text-label">
+          <Period {...plan} />
+        </p>
+        {goal && <p className="text-label text-soft">关联目标：{goal.title}</p>}
+      </div>
+      <RecordActions
+        name={plan.title}
+        onEdit={onEdit}
+        removal={{ question: '确定删除规划？', remove: () => removeCapabilityPlan(child.id, plan.id) }}
+      />
+    </Row>
+  )
+}
+
+const FREQUENCIES = asOptions(['每日', '每周', '每月', '阶段性'])
+const PRIORITIES = asOptions(['高', '中', '低'])
+const STATUSES = [
+  { value: 'ACTIVE', label: '进行中' },
+  { value: 'PAUSED', label: '暂停' },
+  { value: 'DONE', label: '已完成' },
+] as const
+
+type PlanFields = Omit<CapabilityPlan, 'id' | 'goalId'> & { goalId: string }
+
+const EMPTY_PLAN: PlanFields = {
+  title: '',
+  focusArea: '',
+  frequency: '每周',
+  goalId: '',
+  startDate: '',
+  endDate: '',
+  priority: '中',
+  status: 'ACTIVE',
+  note: '',
+}
+
+type PlanEditorProps = { child: ChildProfile; plan?: CapabilityPlan; onClose: () => void }
+
+function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
+  const keep = (entered: PlanFields) => {
+    const fields = { ...entered, goalId: entered.goalId || undefined }
+    return plan ? updateCapabilityPlan(child.id, plan.id, fields) : addCapabilityPlan(child.id, fields)
+  }
+  return (
+    <PlannerEditor
+      titles={['Create Plan', 'Update Plan']}
+      saveLabel="Save Plan"
+      draftName={`growth_plan:${plan?.id ?? child.id}`}
+      empty={EMPTY_PLAN}
+      record={plan}
+      findProblem={({ title }) => (title.trim() ? undefined : '请填入计划名称')}
+      keep={keep}
+      onClose={onClose}
+    >
+      {(fields, edit) => (
+        <>
+          <TextField
+            label="计划名称"
+            placeholder="如：英语口语提升"
+            value={fields.title}
+            onChange={(title) => edit({ title })}
+          />
+          <FieldPair>
+            <TextField
+              label="能力方向"
+              placeholder="如：沟通表达"
+              value={fields.focusArea}
+              onChange={(focusArea) => edit({ focusArea })}
+            />
+            <SelectField
+              label="频率"
+              value={fields.frequency}
+              options={FREQUENCIES}
+              onChange={(frequency) => edit({ frequency })}
+            />
+          </FieldPair>
+          <ListedField
+            label="关联阶段目标"
+            none="未关联目标"
+            value={fields.goalId}
+            options={child.stageGoals.map(({ id, title }) => ({ value: id, label: title }))}
+            onChange={(goalId) => edit({ goalId })}
+          />
+          <PeriodFields period={fields} isNew={!plan} edit={edit} />
+          <FieldPair>
+            <SelectField
+              label="优先级"
+              value={fields.priority}
+              options={PRIORITIES}
+              onChange={(priority) => edit({ priority })}
+            />
+            <SelectField
+              label="状态"
+              value={fields.status}
+              options={STATUSES}
+              onChange={(status) => edit({ status })}
+            />
+          </FieldPair>
+          <TextArea
+            label="备注"
+            showLabel
+            placeholder="记录计划要点..."
+            value={fields.note}
+            onChange={(note) => edit({ note })}
+          />
+        </>
+      )}
+    </PlannerEditor>
+  )
+}

@@ -1,0 +1,120 @@
+import { Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { deleteRecord } from '@/ui/deletion'
+import { Form, NumberField, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { Modal } from '@/ui/Modal'
+import { readNumber } from '@/utils/numbers'
+import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
+import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
+import { makeChange } from './PlannerRow'
+import { DEFAULT_SUBJECT_STANDARD } from './trends'
+
+type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }
+
+/** The scoring standard of each subject. What is changed here is kept at once. */
+export const CriteriaSheet = ({ child, onClose }: CriteriaSheetProps) => (
+  <Modal title="Criteria Config" onClose={onClose}>
+    <p className="text-faint text-label">Setup Scoring Standards</p>
+    <ul className="form">
+      {child.subjectSettings.map((setting) => (
+        <SubjectStandard key={setting.id} childId={child.id} setting={setting} />
+      ))}
+    </ul>
+    <NewSubject childId={child.id} />
+  </Modal>
+)
+
+const THRESHOLDS = [
+  { name: 'fullScore', label: 'Full' },
+  { name: 'passingScore', label: 'Pass' },
+  { name: 'excellentScore', label: 'EXC' },
+] as const
+
+type SubjectStandardProps = { childId: string; setting: SubjectSetting }
+
+function SubjectStandard({ childId, setting }: SubjectStandardProps) {
+  const remove = () => {
+    const settings = getList(childId, 'subjectSettings')
+    if (settings) deleteRecord(settings, setting, setting.name)
+  }
+  return (
+    <li>
+      <div className="flex items-center justify-between gap-3">
+        <h3 className="min-w-0 [overflow-wrap:anywhere]">{setting.name}</h3>
+        <IconButton
+          icon={Trash2}
+          size={18}
+          label={`删除 ${setting.name}`}
+          className="at-edge text-faint"
+          onClick={remove}
+        />
+      </div>
+      <div className="grid grid-cols-3 gap-4 large-text:grid-cols-1">
+        {THRESHOLDS.map(({ name, label }) => (
+          <ThresholdField
+            key={name}
+            label={label}
+            value={setting[name]}
+            isPossible={(score) => name !== 'fullScore' || score > 0}
+            keep={(score) => updateSubjectSetting(childId, setting.id, { [name]: score })}
+          />
+        ))}
+      </div>
+    </li>
+  )
+}
+
+type ThresholdFieldProps = {
+  label: string
+  value: number
+  isPossible: (score: number) => boolean
+  keep: (score: number) => Promise<boolean>
+}
+
+/** Keeps its number once it is left. What can't be one gives way to the number that is stored. */
+function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
+  const [typed, setTyped] = useState<string>()
+  const commit = async (text: string) => {
+    const number = readNumber(text)
+    const score = number === undefined ? undefined : Math.trunc(number)
+    const isNew = score !== undefined && score !== value && isPossible(score)
+    if (isNew && !(await makeChange(keep(score)))) return
+    // Meanwhile somebody may have gone on typing.
+    setTyped((current) => (current === text ? undefined : current))
+  }
+  return (
+    <NumberField
+      label={label}
+      inputMode="numeric"
+      value={typed ?? String(value)}
+      onChange={setTyped}
+      onCommit={commit}
+    />
+  )
+}
+
+function NewSubject({ childId }: { childId: string }) {
+  const [place] = useState(() => keptDraft({ name: '' }, `growth_subject:${childId}`))
+  const { draft, edit, clear } = useDraft(place)
+  const add = async () => {
+    const { name } = draft
+    if (!name.trim()) return
+    clear()
+    const kept = await makeChange(addSubjectSetting(childId, { ...DEFAULT_SUBJECT_STANDARD, name }))
+    if (!kept) edit({ name })
+  }
+  return (
+    <Form onSubmit={add} className="mt-4">
+      <TextField
+        label=""
+        aria-label="Add Subject"
+        placeholder="Add Subject..."
+        value={draft.name}
+        onChange={(name) => edit({ name })}
+        end={<IconButton type="submit" icon={Plus} label="新增科目" className="at-edge" />}
+      />
+    </Form>
+  )
+}

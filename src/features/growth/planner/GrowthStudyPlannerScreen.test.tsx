@@ -1,0 +1,120 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { useStored } from '@/ui/hooks/useStored'
+import { Notices } from '@/ui/notices'
+import { type ChildProfile, PARENTS_CORNER_KEY } from '../records/familyRecords'
+import { getSelectedChild, selectedChild } from '../records/parentsCorner'
+import { GrowthStudyPlannerScreen } from './GrowthStudyPlannerScreen'
+
+beforeEach(forgetEverything)
+
+function Planner() {
+  return (
+    <>
+      <GrowthStudyPlannerScreen child={useStored(selectedChild)} />
+      <Notices />
+    </>
+  )
+}
+
+const open = (child: object) => {
+  const children = [{ id: 'a', nickname: '米粒', birthDate: '2014-03-05', ...child }]
+  void writeText(PARENTS_CORNER_KEY, JSON.stringify({ children, selfProfileSeeded: true }))
+  return render(<Planner />)
+}
+
+const read = <Name extends keyof ChildProfile>(name: Name) => getSelectedChild()[name]
+
+const TERM = { level: 'PRIMARY_6', termType: 'FIRST', startDate: '2025-09-01', endDate: '2026-01-20' }
+
+test('a course needs a term and a name, and is planned for the chosen weekday of the current term', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  const addCourse = screen.getByRole('button', { name: '新增课程' })
+  await addCourse.click()
+  await expect.element(screen.getByText('请先配置学期信息')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
+
+  await screen.getByRole('button', { name: 'Setup Current Semester' }).click()
+  await screen.getByRole('button', { name: 'Create Semester' }).click()
+  await expect.element(screen.getByText('小学一年级')).toBeVisible()
+
+  await screen.getByRole('button', { name: '周日' }).click()
+  await addCourse.click()
+  const save = screen.getByRole('button', { name: 'Update Schedule' })
+  await save.click()
+  await expect.element(screen.getByText('请填入课程名称')).toBeVisible()
+  await screen.getByLabelText('学研科目').fill('游泳')
+  await save.click()
+  await expect.element(screen.getByRole('button', { name: '编辑 游泳' })).toBeVisible()
+  expect(read('semesters')).toMatchObject([{ isActive: true, courses: [{ name: '游泳', dayOfWeek: 7 }] }])
+})
+
+test('a plan can be parted from its goal, and closing an editor does not lose what was typed unasked', async () => {
+  const screen = await open({
+    currentStage: 'CAREER',
+    stageGoals: [{ id: 'g', title: '晋升', startDate: '2026-01-01', isPrimary: true }],
+    capabilityPlans: [{ id: 'p', title: '口语', startDate: '2026-01-01', goalId: 'g' }],
+  })
+  await expect.element(screen.getByText('关联目标：晋升')).toBeVisible()
+  await screen.getByRole('button', { name: '编辑 口语' }).click()
+  await screen.getByLabelText('关联阶段目标').selectOptions('未关联目标')
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await screen.getByRole('button', { name: '继续编辑' }).click()
+  await screen.getByRole('button', { name: 'Save Plan' }).click()
+  await vi.waitFor(() => expect(read('capabilityPlans')[0]!.goalId).toBeUndefined())
+  await expect.element(screen.getByText('关联目标：晋升')).not.toBeInTheDocument()
+})
+
+test('exams belong to the term that is shown, and an earlier score keeps its decimals', async () => {
+  const screen = await open({
+    currentStage: 'STUDENT',
+    semesters: [
+      { ...TERM, id: 'now', isActive: true },
+      { ...TERM, id: 'before', startDate: '2024-09-01' },
+    ],
+    academicRecords: [
+      { id: 'e', semesterId: 'before', subjectName: '书法', examDate: '2024-11-01', examType: '常规考试', score: 95.5 },
+    ],
+  })
+  await screen.getByRole('button', { name: '成绩与评价' }).click()
+  await expect.element(screen.getByText('暂无成绩记录')).toBeVisible()
+  await screen.getByRole('combobox', { name: '学期' }).selectOptions('before')
+
+  await screen.getByRole('button', { name: '编辑 书法 · 95.5分' }).click()
+  await screen.getByLabelText('考核日期').fill('2024-11-02')
+  const save = screen.getByRole('button', { name: 'Submit Record' })
+  await save.click()
+  await vi.waitFor(() =>
+    expect(read('academicRecords')).toMatchObject([
+      { subjectName: '书法', examType: '常规考试', examDate: '2024-11-02', score: 95.5 },
+    ]),
+  )
+
+  await screen.getByRole('button', { name: '新增成绩' }).click()
+  await save.click()
+  await expect.element(screen.getByText('请填入完整信息')).toBeVisible()
+  await screen.getByLabelText('本次得分').fill('88.5')
+  await screen.getByLabelText('新增考试类型').fill(' 月考 ')
+  await screen.getByRole('button', { name: '添加' }).click()
+  await save.click()
+  await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
+  expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })
+})
+
+test('a scoring standard is kept as its field is left or closed over, and takes no impossible value', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  await screen.getByRole('button', { name: '成绩与评价' }).click()
+  await screen.getByRole('button', { name: '评分标准' }).click()
+  const full = screen.getByLabelText('Full').first()
+  const pass = screen.getByLabelText('Pass').first()
+  await full.fill('0')
+  await pass.fill('')
+  await expect.element(full).toHaveValue('100')
+  await screen.getByLabelText('EXC').first().fill('95')
+  await expect.element(pass).toHaveValue('60')
+  await screen.getByRole('button', { name: '关闭' }).click()
+  await vi.waitFor(() =>
+    expect(read('subjectSettings')[0]).toMatchObject({ fullScore: 100, passingScore: 60, excellentScore: 95 }),
+  )
+})

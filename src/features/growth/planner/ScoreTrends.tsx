@@ -1,0 +1,132 @@
+import { ChartLine, ChartNoAxesColumn } from 'lucide-react'
+import { useMemo } from 'react'
+import { Button } from '@/ui/buttons'
+import { LineChart } from '@/ui/charts/LineChart'
+import { Facts } from '@/ui/Facts'
+import { WhenNear } from '@/ui/Later'
+import { Figure } from '@/ui/measures'
+import { getColour, type Tint } from '@/ui/tint'
+import { sum } from '@/utils/numbers'
+import type { ChildProfile } from '../records/familyRecords'
+import { isAdultStage } from '../records/stages'
+import { buildScoreTrends, DEFAULT_SUBJECT_STANDARD, getAverage, type ScoreTrend } from './trends'
+
+/** The trends that show their whole history, by name. */
+export type ExpandedTrends = { names: ReadonlySet<string>; toggle: (name: string) => void }
+
+type ScoreTrendsProps = { child: ChildProfile; semesterId?: string; expanded: ExpandedTrends }
+
+export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsProps) {
+  const isAdvancedStage = isAdultStage(child.currentStage)
+  const trends = useMemo(
+    () => buildScoreTrends(child, semesterId, isAdvancedStage),
+    [child, semesterId, isAdvancedStage],
+  )
+  if (trends.length === 0) {
+    return (
+      <p className="flex items-center gap-3 text-small text-soft">
+        <ChartNoAxesColumn size={20} className="flex-none text-faint" />
+        No academic data found
+      </p>
+    )
+  }
+  const average = Math.round(sum(trends.map(({ records }) => getAverage(records))) / trends.length)
+  const count = sum(trends.map(({ records }) => records.length))
+  return (
+    <>
+      <Facts
+        facts={[
+          { name: isAdvancedStage ? '自评均值' : '学期平均分', value: average, unit: '分', leads: true },
+          { name: isAdvancedStage ? '评价次数' : '考试总次数', value: count, unit: '次' },
+        ]}
+      />
+      {trends.map((trend, index) => {
+        const card = (
+          <SubjectScoreTrendChart
+            key={trend.name}
+            trend={trend}
+            showFullTrend={expanded.names.has(trend.name)}
+            onToggleTrend={() => expanded.toggle(trend.name)}
+            isAdvancedStage={isAdvancedStage}
+          />
+        )
+        return index < CARDS_AT_ONCE ? (
+          card
+        ) : (
+          <WhenNear key={trend.name} room="17rem">
+            {card}
+          </WhenNear>
+        )
+      })}
+    </>
+  )
+}
+
+const CARDS_AT_ONCE = 2
+
+type SubjectScoreTrendChartProps = {
+  trend: ScoreTrend
+  showFullTrend: boolean
+  onToggleTrend: () => void
+  isAdvancedStage: boolean
+}
+
+function SubjectScoreTrendChart({
+  trend: { name, records, allRecords, setting },
+  showFullTrend,
+  onToggleTrend,
+  isAdvancedStage,
+}: SubjectScoreTrendChartProps) {
+  const shown = showFullTrend ? allRecords : records
+  const scores = shown.map(({ score }) => score)
+  const scale = setting.fullScore > 0 ? setting.fullScore : DEFAULT_SUBJECT_STANDARD.fullScore
+  return (
+    <article className="mt-6 border-line border-t pt-4">
+      <header className="flex items-start gap-3">
+        <ChartLine size={20} className="mt-0.5 flex-none text-faint" />
+        <div className="min-w-0 flex-1">
+          <h3 className="[overflow-wrap:anywhere]">{name}</h3>
+          <Button kind="link" onClick={onToggleTrend}>
+            {showFullTrend ? '查看本学期' : '对比历史趋势'}
+          </Button>
+        </div>
+        <p className="flex flex-col items-end gap-1 text-faint text-label">
+          {showFullTrend ? 'Overall Avg' : 'Term Avg'}
+          <Figure size="figure" className="text-paper">
+            {Math.round(getAverage(shown))}
+          </Figure>
+        </p>
+      </header>
+      {shown.length < 2 ? (
+        <p className="py-6 text-center text-small text-soft">
+          {showFullTrend ? '历史记录不足' : '本学期记录不足'}，需要至少 2 次{isAdvancedStage ? '评价' : '成绩'}
+        </p>
+      ) : (
+        <LineChart
+          label={`${name}的得分`}
+          series={[
+            { name, tint: 'azure', points: shown.map(({ examDate, score }) => ({ label: examDate, value: score })) },
+          ]}
+          limits={[{ value: setting.excellentScore, label: `优 ${setting.excellentScore}`, isGoal: true }]}
+          // Neither a bonus nor a deduction leaves the drawing.
+          domain={[Math.min(0, ...scores), Math.max(scale, ...scores)]}
+        />
+      )}
+      <footer className="nums mt-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
+        <Threshold tint="jade">优 {setting.excellentScore}</Threshold>
+        <Threshold tint="ochre">及 {setting.passingScore}</Threshold>
+        <span className="ml-auto text-right text-faint">
+          Full Score: {setting.fullScore}
+          {showFullTrend && <span className="block">Comparing {allRecords.length} Records</span>}
+        </span>
+      </footer>
+    </article>
+  )
+}
+
+const Threshold = ({ tint, children }: { tint: Tint; children: React.ReactNode }) => (
+  <span className="flex items-center gap-1.5 self-start">
+    <i className="size-1.5 rounded-full" style={{ background: getColour(tint) }} />
+    <span>{children}</span>
+  </span>
+)

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import type { ChildProfile } from '../records/familyRecords'
+import { getSemesterProgress } from './terms'
+import { buildScoreTrends, getAverage } from './trends'
+
+test.each([
+  ['2025-08-31T23:59', '2025-09-01', '2026-01-20', 0],
+  ['2025-11-10T00:00', '2025-09-01', '2026-01-20', 50],
+  ['2026-01-20T00:00', '2025-09-01', '2026-01-20', 100],
+  ['2025-11-10T00:00', '', '2026-01-20', 0],
+  ['2025-11-10T00:00', '2025-11-10', '2025-11-10', 100],
+])('at %s, a term from "%s" to "%s" has passed by %i percent', (now, startDate, endDate, percent) => {
+  expect(getSemesterProgress({ startDate, endDate }, new Date(now))).toBe(percent)
+})
+
+const exam = (semesterId: string, subjectName: string, examDate: string, score: number) => ({
+  id: `${subjectName}${examDate}`,
+  semesterId,
+  subjectName,
+  examDate,
+  score,
+})
+
+const child = {
+  semesters: [{ id: 'old' }, { id: 'new' }],
+  academicRecords: [
+    exam('old', '历史', '2024-10-01', 70),
+    exam('old', '数学', '2024-11-01', 80),
+    exam('new', '语文', '2025-10-01', 90),
+    exam('new', '数学', '2025-11-02', 95),
+    exam('new', '数学', '2025-11-01', 85),
+  ],
+  subjectSettings: [{ id: '1', name: '数学', fullScore: 150, passingScore: 90, excellentScore: 130 }],
+  selfReviews: [{ id: 'r', focusArea: '数学', reviewDate: '2025-10-01', score: 60 }],
+} as unknown as ChildProfile
+
+const summarise = (profile: ChildProfile, semesterId: string, isAdvancedStage = false) =>
+  buildScoreTrends(profile, semesterId, isAdvancedStage).map(({ name, records, allRecords, setting }) => [
+    name,
+    records.map(({ score }) => score),
+    allRecords.map(({ score }) => score),
+    setting.fullScore,
+  ])
+
+test('a trend has the scores of the chosen term and all earlier ones, the oldest first', () => {
+  expect(summarise(child, 'new')).toEqual([
+    ['语文', [90], [90], 100],
+    ['数学', [85, 95], [80, 85, 95], 150],
+  ])
+  expect(summarise({ ...child, semesters: [] }, '').map(([name]) => name)).toEqual(['历史', '数学', '语文'])
+  // The standard of a school subject says nothing about how somebody sees themself.
+  expect(summarise(child, '', true)).toEqual([['数学', [60], [60], 100]])
+  expect(getAverage([])).toBe(0)
+})

@@ -1,0 +1,85 @@
+import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { type Crystal, findCrystal, nameCrystalChakras } from '@/services/catalogue/crystals'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
+import type { UserProfile } from '@/services/profile/userProfile'
+import { requestCrystalAdvice } from '@/services/prompts/crystals'
+import { Bullets } from '@/ui/Bullets'
+import { Chip } from '@/ui/measures'
+import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { EmptyState } from '@/ui/states'
+import { paletteArea } from '@/utils/hues'
+import { AskedWords } from './AskedWords'
+
+type CrystalDetailsScreenProps = { crystalId: string; profile: UserProfile; onBack: () => void }
+
+export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDetailsScreenProps) {
+  const crystal = findCrystal(crystalId)
+  return (
+    <PageFrame title="水晶详情" onBack={onBack}>
+      {crystal ? (
+        <CrystalDetails crystal={crystal} profile={profile} />
+      ) : (
+        <EmptyState emblem="晶" heading="没有找到这枚水晶" text="在水晶疗愈室里可以看到全部水晶。" fills />
+      )}
+    </PageFrame>
+  )
+}
+
+/** What a crystal stands for, when to take it along, and how to care for it. */
+function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserProfile }) {
+  const chakras = nameCrystalChakras(crystal)
+  const advice = useAiAnswer({
+    id: `crystal_advice:${crystal.id}`,
+    ask: () => requestCrystalAdvice(withoutSamplePerson(profile), crystal),
+  })
+  return (
+    <div className="grid gap-section pt-6 *:min-w-0">
+      <header className="rounded-panel p-6" style={{ background: paletteArea(crystal.color) }}>
+        <p className="text-small">能量属性：{crystal.energyAttributes.join(' / ')}</p>
+        <h2 className="mt-3 font-display font-semibold text-display">{crystal.name}</h2>
+        <p className="mt-4 flex flex-wrap gap-2">
+          {chakras.map((name) => (
+            <Chip key={name} tint="paper">
+              {name}
+            </Chip>
+          ))}
+        </p>
+      </header>
+
+      <div className="grid grid-cols-2 gap-6 large-text:grid-cols-1">
+        <section>
+          <SectionHead title="主要功效" />
+          <Bullets lines={crystal.mainEffects} className="text-small text-soft" />
+        </section>
+        <section>
+          <SectionHead title="适用场景" />
+          <p className="flex flex-wrap gap-2">
+            {crystal.usageScenarios.map((scenario) => (
+              <Chip key={scenario}>{scenario}</Chip>
+            ))}
+          </p>
+        </section>
+      </div>
+
+      <dl className="rows border-line border-y">
+        <div className="flex flex-wrap justify-between gap-x-4 py-3">
+          <dt className="text-faint text-small">净化频率</dt>
+          <dd>{crystal.cleansingFreq}</dd>
+        </div>
+        <div className="py-3">
+          <dt className="text-faint text-small">注意事项</dt>
+          <dd className="mt-1 leading-relaxed">{crystal.precautions}</dd>
+        </div>
+      </dl>
+
+      <section>
+        <SectionHead title="脉轮平衡仪式" />
+        <p className="leading-relaxed">
+          手握{crystal.name}， 将注意力放在{chakras.join(' / ')}， 缓慢呼吸 3-5 分钟，觉察身体中逐渐扩散的稳定与清明。
+        </p>
+      </section>
+
+      <AskedWords reading={advice} title="专属灵性能量建议" askLabel="生成专属日常建议" waiting="正在连接能量场..." />
+    </div>
+  )
+}

@@ -1,0 +1,167 @@
+import { ChevronDown, ChevronUp } from 'lucide-react'
+import { useState } from 'react'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
+import { CRYSTALS, FIRST_CRYSTALS } from '@/services/catalogue/crystals'
+import { Button, Buttons, IconButton } from '@/ui/buttons'
+import { Form, SelectField, TextArea, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine } from '@/ui/states'
+import { CrystalChoice } from './CrystalChoice'
+import {
+  AFTER_EMOTIONS,
+  BEFORE_EMOTIONS,
+  type CrystalLogEntry,
+  type CrystalLogFields,
+  saveCrystalLog,
+} from './crystalDiary'
+
+const EMPTY: CrystalLogFields = { crystalId: '', beforeEmotion: '', afterEmotion: '', note: '' }
+
+const readFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLogFields): CrystalLogFields => ({
+  crystalId,
+  beforeEmotion,
+  afterEmotion,
+  note,
+})
+
+/** What was typed for a day waits there until it is saved or given up. */
+const draftOf = (date: string, log: CrystalLogEntry | undefined) =>
+  keptDraft(log ? readFields(log) : EMPTY, `crystal_diary:${date}`)
+
+export function hasUnsavedPage(date: string, log: CrystalLogEntry | undefined): boolean {
+  const { kept, empty } = draftOf(date, log)
+  return kept !== empty
+}
+
+type CrystalDiaryFormProps = { date: string; log: CrystalLogEntry | undefined; onDone: () => void }
+
+export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
+  const [place] = useState(() => draftOf(date, log))
+  const { draft, edit, clear } = useDraft(place)
+  const [saving, setSaving] = useState(false)
+  const [problem, setProblem] = useState('')
+  const { crystalId, beforeEmotion, afterEmotion, note } = draft
+  const close = () => {
+    clear()
+    onDone()
+  }
+  const save = async () => {
+    setSaving(true)
+    const kept = await saveCrystalLog(date, draft)
+    setSaving(false)
+    if (kept) close()
+    else setProblem('没有保存成功。填写的内容还在这里，可以再试一次。')
+  }
+  return (
+    <Form onSubmit={save} className="mt-3">
+      <CrystalPicker value={crystalId} onChange={(id) => edit({ crystalId: id })} />
+      <section>
+        <SectionHead title="情绪转变" />
+        <div className="grid grid-cols-2 gap-x-5 large-text:grid-cols-1 large-text:gap-y-5">
+          <EmotionField
+            label="初始情绪"
+            placeholder="输入你的情绪..."
+            presets={BEFORE_EMOTIONS}
+            value={beforeEmotion}
+            onChange={(emotion) => edit({ beforeEmotion: emotion })}
+          />
+          <EmotionField
+            label="转变至"
+            placeholder="输入转换后的情绪..."
+            presets={AFTER_EMOTIONS}
+            value={afterEmotion}
+            onChange={(emotion) => edit({ afterEmotion: emotion })}
+          />
+        </div>
+      </section>
+      <TextArea
+        label="心得备注 (可选)"
+        showLabel
+        rows={3}
+        placeholder="记录任何浮现的念头或感受..."
+        value={note}
+        onChange={(text) => edit({ note: text })}
+      />
+      <HelpInDanger text={`${beforeEmotion}\n${afterEmotion}\n${note}`} />
+      <Buttons>
+        {log && <Button onClick={close}>取消</Button>}
+        <Button
+          type="submit"
+          kind="primary"
+          busy={saving}
+          disabled={!crystalId || !beforeEmotion.trim() || !afterEmotion.trim()}
+        >
+          保存日记
+        </Button>
+      </Buttons>
+      <ErrorLine text={problem} />
+    </Form>
+  )
+}
+
+/** The first rows are enough for most days; a crystal from further down shows them all. */
+function CrystalPicker({ value, onChange }: { value: string; onChange: (crystalId: string) => void }) {
+  const [showsAll, setShowsAll] = useState(() => value !== '' && !FIRST_CRYSTALS.some(({ id }) => id === value))
+  return (
+    <section>
+      <SectionHead title="选择共振水晶">
+        <IconButton
+          icon={showsAll ? ChevronUp : ChevronDown}
+          label={showsAll ? '折叠水晶选择器' : '展开水晶选择器'}
+          aria-expanded={showsAll}
+          className="at-edge"
+          onClick={() => setShowsAll(!showsAll)}
+        />
+      </SectionHead>
+      <CrystalChoice
+        label="选择共振水晶"
+        crystals={showsAll ? CRYSTALS : FIRST_CRYSTALS}
+        value={value}
+        onChange={onChange}
+      />
+      <p className="mt-2 text-faint text-label">
+        {showsAll ? '已展开全部水晶，可点击右上角箭头折叠。' : '默认展示前两行，点击右上角箭头查看全部。'}
+      </p>
+    </section>
+  )
+}
+
+const CUSTOM = '自定义...'
+
+type EmotionFieldProps = {
+  label: string
+  placeholder: string
+  presets: readonly string[]
+  value: string
+  onChange: (emotion: string) => void
+}
+
+/** One of the usual words, or one's own. */
+function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
+  // The line to write on must not vanish when the words typed so far are a usual one.
+  const [isOwn, setIsOwn] = useState(!presets.includes(value))
+  const choose = (choice: string) => {
+    setIsOwn(choice === CUSTOM)
+    onChange(choice === CUSTOM ? '' : choice)
+  }
+  return (
+    <div className="min-w-0">
+      <SelectField
+        label={label}
+        value={isOwn ? CUSTOM : value}
+        options={[...presets, CUSTOM].map((emotion) => ({ value: emotion, label: emotion }))}
+        onChange={choose}
+      />
+      {isOwn && (
+        <TextField
+          label=""
+          aria-label={`${label}，自己写`}
+          placeholder={placeholder}
+          value={value}
+          onChange={onChange}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,13 @@
+import type { Crystal } from '@/services/catalogue/crystals'
+import { paletteSwatch } from '@/utils/hues'
+
+type CrystalSwatchProps = { crystal: Crystal | undefined; className?: string }
+
+/** A crystal as a polished stone; an unknown one leaves its place empty. */
+export const CrystalSwatch = ({ crystal, className = 'size-9' }: CrystalSwatchProps) => (
+  <i
+    aria-hidden
+    className={`block flex-none rounded-full border border-line-strong ${className}`}
+    style={crystal && { background: paletteSwatch(crystal.color) }}
+  />
+)

@@ -1,0 +1,131 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
+import type { ChakraStatus, CrystalAffinity } from '@/services/profile/userProfile'
+import { readAffinityPick } from '@/services/prompts/crystals'
+import { CHAKRA_ZERO_SCORES } from '@/services/wellness/chakras'
+import { pickAffinityCrystalLocally, pickDefaultAffinityCrystal, restoreAffinityPick } from './affinity'
+import { crystalLogs, saveCrystalLog } from './crystalDiary'
+import {
+  classifyEnergyLevel,
+  composeCrystalReason,
+  computeDailyEnergy,
+  pickCrystalAffirmation,
+  rankChakraNeeds,
+  recommendDailyCrystals,
+} from './dailyCrystal'
+
+afterEach(() => void vi.restoreAllMocks())
+
+const DAY = '2025-06-15'
+const status = (scores: Partial<ChakraStatus>) => ({ chakraStatus: { ...CHAKRA_ZERO_SCORES, ...scores } })
+const uneven = status({ root: -40, solar: 20, heart: -60, thirdEye: 30, crown: 50, sacral: 10 })
+
+test('every crystal is told apart, with a few uses and a care of its own', () => {
+  expect(CRYSTALS).toHaveLength(29)
+  for (const field of ['id', 'name', 'precautions'] as const) {
+    expect(new Set(CRYSTALS.map((crystal) => crystal[field])).size, field).toBe(29)
+  }
+  for (const { id, usageScenarios, mainEffects, energyAttributes, precautions } of CRYSTALS) {
+    expect(mainEffects, id).toHaveLength(3)
+    expect([2, 3], id).toContain(usageScenarios.length)
+    expect([2, 3], id).toContain(energyAttributes.length)
+    expect(precautions.length, id).toBeLessThanOrEqual(32)
+  }
+})
+
+test.each([
+  { profile: {}, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
+  { profile: { chakraStatus: {} as ChakraStatus }, energy: [41, 42, 51], lucky: 'super_seven', score: 89 },
+  { profile: uneven, energy: [36, 62, 31], lucky: 'green_phantom', score: 100 },
+])('a day has its energy and the crystal that fits it: $lucky', ({ profile, energy, lucky, score }) => {
+  const computed = computeDailyEnergy(profile, DAY)
+  expect(Object.values(computed)).toEqual(energy)
+  const { crystal, matchScore } = recommendDailyCrystals(profile, computed, DAY).luckyCrystal
+  expect([crystal.id, matchScore]).toEqual([lucky, score])
+})
+
+test('the steps of the energy and of the needs', () => {
+  const levelOf = (value: number) => classifyEnergyLevel({ physical: value, mental: value, emotional: value }).level
+  expect([39, 40, 69, 70].map(levelOf)).toEqual(['low', 'moderate', 'moderate', 'high'])
+  const needs = (profile: Parameters<typeof rankChakraNeeds>[0]) =>
+    rankChakraNeeds(profile).map((need) => need.chakraId)
+  const strong = { root: 30, sacral: 30, solar: 30, heart: 30, throat: 30, thirdEye: 30, crown: 30 }
+  expect(needs({})).toEqual(['heart', 'solar'])
+  expect(needs(status(strong))).toEqual(['heart', 'solar'])
+  expect(needs(status({ ...strong, crown: 29 }))).toEqual(['crown'])
+  expect(needs(uneven)).toEqual(['heart', 'root', 'throat', 'sacral', 'solar'])
+})
+
+test.each([
+  { id: 'rose_quartz', value: 30, first: '你的心轮需要关注，', last: '在感情方面，' },
+  { id: 'smoky_quartz', value: 30, first: '茶晶的接地能量', last: '茶晶的接地能量' },
+  { id: 'moonstone', value: 80, first: '月光石能同时作用于顶轮与眉心轮，', last: '能量充沛时，' },
+  { id: 'tourmaline', value: 50, first: '你的整体能量需要综合调和，', last: '你的整体能量需要综合调和，' },
+  { id: 'obsidian', value: 50, first: '黑曜石的能量特质', last: '黑曜石的能量特质' },
+])('only what holds today is said of $id', ({ id, value, first, last }) => {
+  const level = classifyEnergyLevel({ physical: value, mental: value, emotional: value })
+  const random = vi.spyOn(Math, 'random')
+  for (const [drawn, beginning] of [
+    [0, first],
+    [0.999, last],
+  ] as const) {
+    random.mockReturnValue(drawn)
+    expect(composeCrystalReason(findCrystal(id)!, rankChakraNeeds({}), level)).toMatch(new RegExp(`^${beginning}`))
+  }
+})
+
+test('the first kind of words that suits a crystal gives its affirmation', () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  const affirm = (id: string) => pickCrystalAffirmation(findCrystal(id)!)
+  expect(affirm('ametrine')).toBe('我值得拥有丰盛的物质生活')
+  expect(affirm('moonstone')).toBe('我的内心如平静湖面，清澈安宁')
+  expect(affirm('obsidian')).toBe('我接纳此刻的自己，也相信更好的明天')
+})
+
+test('without a model the first sight decides, or else the day', () => {
+  expect(pickDefaultAffinityCrystal('1990-01-27', DAY).id).toBe('rhodonite')
+  expect(pickDefaultAffinityCrystal('', DAY).id).toBe('obsidian')
+  const pick = (firstSight?: string) => pickAffinityCrystalLocally({}, '需要勇气', firstSight, DAY)
+  expect(pick('moonstone')).toMatchObject({
+    crystal: { id: 'moonstone' },
+    reason: expect.stringMatching(/^你第一眼选择了月光石/),
+  })
+  for (const firstSight of [undefined, 'lost']) {
+    expect(pick(firstSight).reason).toBe('当前感受「需要勇气」下，超七与今日能量状态匹配度最高。')
+  }
+})
+
+test('a saved crystal comes back with its reason, and one that nobody knows does not', () => {
+  const saved = { crystalId: 'peridot', feeling: '', aiReason: '因为夏天', recommendedAt: '', source: 'test_ai' }
+  expect(restoreAffinityPick(saved as CrystalAffinity)).toMatchObject({
+    crystal: { id: 'peridot' },
+    reason: '因为夏天',
+  })
+  expect(restoreAffinityPick({ ...saved, crystalId: 'clearQuartz' })).toBeUndefined()
+})
+
+const JSON_TEXT = '{"crystalId":"garnet","reason":"","ritual":5}'
+
+test.each([
+  ['bare', JSON_TEXT, 'garnet'],
+  ['with words around it', `好的：${JSON_TEXT}，祝你安好`, 'garnet'],
+  ['in a fence beside other braces', `{候选}\n\`\`\`JSON\n${JSON_TEXT}\n\`\`\`\n{完}`, 'garnet'],
+  ['of another catalogue', '{"crystalId":"diamond"}', undefined],
+  ['without JSON', '石榴石', undefined],
+])('an answer %s', (_, answer, id) => {
+  const pick = readAffinityPick(answer)
+  expect(pick?.crystal).toBe(findCrystal(id))
+  if (pick) expect(pick.reason).toBe('石榴石与你当前状态同频。')
+})
+
+test('a day has one page, which keeps its guidance when it is changed', async () => {
+  const fields = { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note: '' }
+  await saveCrystalLog('2026-01-05', fields)
+  await crystalLogs.change((logs) => logs.map((log) => ({ ...log, aiGuidance: '慢慢来' })))
+  await saveCrystalLog('2026-01-04', fields)
+  await saveCrystalLog('2026-01-05', { ...fields, note: '晨练以后' })
+  expect(crystalLogs.read()).toMatchObject([
+    { date: '2026-01-05', note: '晨练以后', aiGuidance: '慢慢来' },
+    { date: '2026-01-04', note: '' },
+  ])
+})

@@ -1,0 +1,53 @@
+import { Flower2 } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Chip } from '@/ui/measures'
+import { type Flower, getCardBackground, getPetalColours } from './flowerCatalogue'
+
+export type ShownFlower = Pick<Flower, 'name' | 'englishName' | 'flowerLanguage' | 'healingMessage' | 'color'>
+
+type FlowerCardProps = { flower: ShownFlower; headingId?: string; top: ReactNode; tags?: readonly string[] }
+
+/** A flower on the ground of its colours, with what it says. */
+export const FlowerCard = ({ flower, headingId, top, tags = [] }: FlowerCardProps) => (
+  <article
+    className="flex aspect-3/4 w-full flex-col rounded-panel p-6"
+    style={{ background: getCardBackground(flower.color) }}
+  >
+    <div className="flex min-h-11 items-center justify-between">{top}</div>
+    <div className="my-auto py-6">
+      <h2 id={headingId} className="font-display font-semibold text-display leading-tight">
+        {flower.name}
+      </h2>
+      <p className="mt-1">{flower.englishName}</p>
+      {tags.length > 0 && (
+        <p className="mt-4 flex flex-wrap gap-2">
+          {tags.map((tag) => (
+            <Chip key={tag} tint="paper" wraps>
+              {tag}
+            </Chip>
+          ))}
+        </p>
+      )}
+    </div>
+    <dl className="grid gap-4">
+      <div>
+        <dt className="text-label">花语</dt>
+        <dd className="mt-1 text-heading">{flower.flowerLanguage}</dd>
+      </div>
+      <div>
+        <dt className="text-label">疗愈寄语</dt>
+        <dd className="mt-1 leading-relaxed">"{flower.healingMessage}"</dd>
+      </div>
+    </dl>
+  </article>
+)
+
+/** The petals as a small sign beside a flower's name. */
+export const Petals = ({ color }: { color: string }) => (
+  <span
+    className="grid size-11 flex-none place-items-center rounded-full text-on-paper"
+    style={{ background: getPetalColours(color) }}
+  >
+    <Flower2 size={20} />
+  </span>
+)

@@ -1,0 +1,150 @@
+import { array, type InferOutput, minValue, nonEmpty, number, object, picklist, pipe, string } from 'valibot'
+import { readCached, writeCached } from '@/services/cachedValue'
+import type { KnownPerson } from '@/services/profile/samplePerson'
+import { texts } from '@/services/prompts/answerFields'
+import type { DailyFlowerCard, DailyFlowerFacts } from '@/services/prompts/flowers'
+import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import type { FiveElement } from '@/utils/calendar/elements'
+import { noonOf, parseDateKey } from '@/utils/days'
+import { mean } from '@/utils/numbers'
+import { hash31 } from '@/utils/random'
+import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
+
+/** The flower of the day: drawn from the date, the sign and the day's element, then worded anew by a model. */
+
+const DAILY_FLOWER_CACHE_PREFIX = 'solvane_daily_flower_v2'
+const DAILY_FLOWER_HISTORY_KEY = 'solvane_daily_flower_history_v2'
+const DAILY_FLOWER_HISTORY_LIMIT = 45
+const DAILY_FLOWER_REFRESH_MS = 21_600_000
+const DAILY_FLOWER_AVOID_RECENT = 6
+const MAX_TIP = 62
+
+export type DailyFlowerInput = DailyFlowerFacts & { elementName: FiveElement }
+
+export function buildDailyFlowerInput({ birthday, zodiac = '' }: Partial<KnownPerson>, day: string): DailyFlowerInput {
+  const noon = noonOf(parseDateKey(day)!)
+  const elementName = getDayElement(noon)
+  const rhythms = parseDateKey(birthday) ? getBiorhythmScores(birthday!, noon).map(({ score }) => score) : [0]
+  // The rounding of a small negative mean is no number of its own.
+  const score = Math.round(mean(rhythms)) || 0
+  return { day, zodiac, elementName, elementDescription: `今日${elementName}行主导`, score }
+}
+
+// --- the local pick -------------------------------------------------------------------------------------------------
+
+const ELEMENT_LUCKY_COLORS: Readonly<Record<FiveElement, Pick<DailyFlowerCard, 'luckyColor' | 'luckyColorHex'>>> = {
+  木: { luckyColor: '青翠绿', luckyColorHex: '#22C55E' },
+  火: { luckyColor: '暖焰橙', luckyColorHex: '#F97316' },
+  土: { luckyColor: '琥珀黄', luckyColorHex: '#F59E0B' },
+  金: { luckyColor: '银白金', luckyColorHex: '#94A3B8' },
+  水: { luckyColor: '深海蓝', luckyColorHex: '#3B82F6' },
+}
+
+const FLOWER_CATEGORY_TAGS: Readonly<Record<FlowerCategory, string>> = {
+  healing: '#身心修复',
+  love: '#关系滋养',
+  inspiration: '#行动能量',
+  friendship: '#温柔联结',
+}
+
+function closeTip(score: number) {
+  if (score >= 80) return '顺势而行，适合把握关键推进。'
+  return score >= 65 ? '稳住节奏，慢一步反而更通透。' : '先安顿身心，再处理外界事务。'
+}
+
+const hashFlowerSeed = (text: string) => hash31(text) >>> 0
+
+const FLOWERS_BY_ID = FLOWERS.toSorted((one, other) => (one.id < other.id ? -1 : 1))
+
+export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyFlowerInput) {
+  const recent = loadDailyFlowerHistory()
+    .filter(({ date }) => date < day)
+    .slice(0, DAILY_FLOWER_AVOID_RECENT)
+    .map(({ flowerId }) => flowerId)
+  const candidates = FLOWERS_BY_ID.filter(({ id }) => !recent.includes(id))
+  const seed = hashFlowerSeed([day, zodiac, elementName, score].join('|'))
+  const flower = candidates[seed % candidates.length]!
+  const data: DailyFlowerCard = {
+    flower: flower.name,
+    flowerLanguage: flower.flowerLanguage,
+    ...ELEMENT_LUCKY_COLORS[elementName],
+    tip: `${flower.healingMessage} ${closeTip(score)}`.slice(0, MAX_TIP),
+    energyTags: [`#${elementName}行平衡`, FLOWER_CATEGORY_TAGS[flower.category as FlowerCategory], '#花语指引'],
+  }
+  return { flowerId: flower.id, data }
+}
+
+// --- what is kept ---------------------------------------------------------------------------------------------------
+
+const Filled = pipe(string(), nonEmpty())
+const Moment = pipe(number(), minValue(1))
+
+const DailyFlowerCacheSchema = object({
+  data: object({
+    flower: Filled,
+    flowerLanguage: string(),
+    luckyColor: string(),
+    luckyColorHex: string(),
+    tip: string(),
+    energyTags: texts(),
+  }),
+  source: picklist(['local', 'ai']),
+  flowerId: Filled,
+  /** When the day's first card was made, and when it was last written. */
+  generatedAt: Moment,
+  refreshedAt: Moment,
+})
+type DailyFlowerCardCache = InferOutput<typeof DailyFlowerCacheSchema>
+
+export const buildDailyFlowerCacheKey = ({ day, zodiac }: Pick<DailyFlowerInput, 'day' | 'zodiac'>) =>
+  `${DAILY_FLOWER_CACHE_PREFIX}_${day}_${zodiac.trim() || 'unknown'}`
+
+const HistorySchema = array(object({ date: string(), flowerId: string() }))
+
+const loadDailyFlowerHistory = () => readCached(DAILY_FLOWER_HISTORY_KEY, HistorySchema) ?? []
+
+function recordDailyFlowerHistory(date: string, flowerId: string) {
+  const history = loadDailyFlowerHistory()
+  if (history[0]?.date === date && history[0].flowerId === flowerId) return
+  const others = history.filter((entry) => entry.date !== date)
+  writeCached(DAILY_FLOWER_HISTORY_KEY, [{ date, flowerId }, ...others].slice(0, DAILY_FLOWER_HISTORY_LIMIT))
+}
+
+const readDailyFlowerCache = (input: DailyFlowerInput) =>
+  readCached(buildDailyFlowerCacheKey(input), DailyFlowerCacheSchema)
+
+const writeDailyFlowerCache = (input: DailyFlowerInput, entry: DailyFlowerCardCache) => {
+  writeCached(buildDailyFlowerCacheKey(input), entry)
+  recordDailyFlowerHistory(input.day, entry.flowerId)
+}
+
+/** The card to show now. */
+export function getDailyFlowerCard(input: DailyFlowerInput, now = Date.now()): DailyFlowerCardCache {
+  const moments = { generatedAt: now, refreshedAt: now }
+  return readDailyFlowerCache(input) ?? { ...pickLocalDailyFlower(input), source: 'local', ...moments }
+}
+
+/** Notes that the day's card was seen, so that the next days bring other flowers. */
+export function recordDailyFlower(input: DailyFlowerInput) {
+  const known = readDailyFlowerCache(input)
+  if (known) recordDailyFlowerHistory(input.day, known.flowerId)
+  else writeDailyFlowerCache(input, getDailyFlowerCard(input))
+}
+
+/** The wording of a model takes the place of what stood on the card. */
+export const keepDailyFlowerWords = (input: DailyFlowerInput, data: DailyFlowerCard) =>
+  writeDailyFlowerCache(input, { ...getDailyFlowerCard(input), data, source: 'ai', refreshedAt: Date.now() })
+
+/** When a model worded the card, if that is too long ago; 0 otherwise. */
+export function findStaleWording(input: DailyFlowerInput, now: Date) {
+  const known = readDailyFlowerCache(input)
+  const isStale = known?.source === 'ai' && now.getTime() - known.refreshedAt > DAILY_FLOWER_REFRESH_MS
+  return isStale ? known.refreshedAt : 0
+}
+
+/** What a model wrote for the card and still holds. */
+export function readDailyFlowerWords(input: DailyFlowerInput) {
+  const known = readDailyFlowerCache(input)
+  return known?.source === 'ai' && !findStaleWording(input, new Date()) ? known.data : undefined
+}

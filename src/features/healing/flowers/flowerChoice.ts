@@ -1,0 +1,100 @@
+import type { ChakraId } from '@/services/profile/userProfile'
+import { CHAKRAS } from '@/services/wellness/chakras'
+import type { MoodType } from '@/services/wellness/moodDiary'
+import { FLOWER_CHAKRAS, FLOWERS, type Flower } from './flowerCatalogue'
+
+export const CHAKRA_NAMES_ZH = Object.fromEntries(CHAKRAS.map(({ id, name }) => [id, name])) as Record<ChakraId, string>
+
+export function flowerMatchesMood(mood: string, { moodMatch }: Pick<Flower, 'moodMatch'>) {
+  const sought = mood.trim().toLowerCase()
+  return moodMatch
+    .map((phrase) => phrase.trim().toLowerCase())
+    .some((phrase) => phrase.includes(sought) || sought.includes(phrase))
+}
+
+function describeScore(score: number) {
+  if (score <= -30) return '偏弱'
+  return score >= 40 ? '偏强' : '波动'
+}
+
+/** The chakras that stand out most, and a line about them for a prompt. */
+export function describeChakraFocus(scores: unknown) {
+  const entries = typeof scores === 'object' && scores !== null ? Object.entries(scores) : []
+  const strongest = entries
+    .filter((entry): entry is [ChakraId, number] => Number.isFinite(entry[1]))
+    .map(([id, value]) => ({ id, score: Math.round(value) }))
+    .sort((one, other) => Math.abs(other.score) - Math.abs(one.score))
+  return {
+    focus: strongest.slice(0, 2).map(({ id }) => id),
+    summary: strongest
+      .slice(0, 3)
+      .map(({ id, score }) => `${CHAKRA_NAMES_ZH[id]} ${describeScore(score)}(${score})`)
+      .join('，'),
+    hasStatus: strongest.length > 0,
+  }
+}
+
+/** What the choice reads of an earlier card. */
+type EarlierFlower = { mood: string; flower: { id: string }; timestamp: number }
+
+const RECENT_LIMIT = 6
+/** What a flower loses by its place among the latest ones of the same mood. */
+const RECENT_COSTS = [2.6, 1.4, 1.4, 0.7, 0.7, 0.7]
+const STREAK = 3
+const STREAK_COST = 4
+const MOOD_BONUS = 4
+const CHAKRA_BONUS = 1.6
+const SUGGESTION_BONUS = 0.8
+const CHANCE = 0.9
+const LEAST_WEIGHT = 0.15
+
+/** Draws the flower for a mood: one that answers it and cares for the chakras, and not the same again and again. */
+export function chooseFlower(
+  mood: string,
+  suggestedId: string,
+  chakraScores: unknown,
+  records: readonly EarlierFlower[],
+): Flower {
+  const { focus } = describeChakraFocus(chakraScores)
+  const recent = records
+    .filter((record) => record.mood === mood)
+    .toSorted((one, other) => other.timestamp - one.timestamp)
+    .slice(0, RECENT_LIMIT)
+    .map(({ flower }) => flower.id)
+  const isStreak = recent.slice(0, STREAK).every((id) => id === recent[0])
+
+  const weigh = (flower: Flower) => {
+    const cared = focus.filter((chakra) => FLOWER_CHAKRAS[flower.id]?.includes(chakra))
+    const bonus =
+      (flowerMatchesMood(mood, flower) ? MOOD_BONUS : 0) +
+      cared.length * CHAKRA_BONUS +
+      (flower.id === suggestedId ? SUGGESTION_BONUS : 0)
+    const cost =
+      (RECENT_COSTS[recent.indexOf(flower.id)] ?? 0) + (isStreak && flower.id === recent[0] ? STREAK_COST : 0)
+    return 1 + bonus - cost + Math.random() * CHANCE
+  }
+  const weighted = FLOWERS.map((flower): [Flower, number] => [flower, weigh(flower)])
+  return pickWeightedFlower(weighted.filter(([, weight]) => weight > LEAST_WEIGHT))
+}
+
+export function pickWeightedFlower(weighted: readonly (readonly [Flower, number])[]): Flower {
+  let left = Math.random() * weighted.reduce((sum, [, weight]) => sum + weight, 0)
+  for (const [flower, weight] of weighted) {
+    left -= weight
+    if (left <= 0) return flower
+  }
+  return weighted.at(-1)![0]
+}
+
+const MOOD_WORDS: readonly [MoodType, RegExp][] = [
+  ['anxious', /焦灼|焦虑|不安|紧绷|担心/],
+  ['sad', /低落|悲伤|孤独|释怀|失落|怀念/],
+  ['tired', /压力|疲惫|乏力|倦怠|累/],
+  ['angry', /生气|愤怒|烦躁/],
+  ['excited', /期待|转机|勇气|振作/],
+  ['happy', /喜悦|开心|轻松|平静|安定/],
+]
+
+/** The mood of the diary that a text speaks of. */
+export const moodTypeFromText = (text: string): MoodType =>
+  MOOD_WORDS.find(([, words]) => words.test(text))?.[0] ?? 'calm'

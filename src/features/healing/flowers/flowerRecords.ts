@@ -1,0 +1,60 @@
+import { array, fallback, type InferOutput, number, object, string } from 'valibot'
+import { storedList } from '@/platform/storedValue'
+import { texts } from '@/services/prompts/answerFields'
+import { type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
+import { getDateKey } from '@/utils/days'
+import { FLOWER_MOODS, type FlowerMood } from './flowerCatalogue'
+import { moodTypeFromText } from './flowerChoice'
+
+const FlowerRecordSchema = object({
+  /** The moment at which the mood was chosen, as ISO text. */
+  date: string(),
+  mood: string(),
+  flower: object({
+    id: string(),
+    name: string(),
+    englishName: fallback(string(), ''),
+    flowerLanguage: fallback(string(), ''),
+    healingMessage: fallback(string(), ''),
+    moodMatch: fallback(array(string()), () => []),
+    category: fallback(string(), ''),
+    color: fallback(string(), ''),
+    svgPlaceholder: fallback(string(), ''),
+  }),
+  energyTags: texts(),
+  timestamp: fallback(number(), 0),
+})
+/** The flower card of one day. */
+export type FlowerRecord = InferOutput<typeof FlowerRecordSchema>
+
+/** The newest first, one a day. */
+export const flowerRecords = storedList('solvane_flower_healing_records_v1', FlowerRecordSchema)
+
+const getDay = ({ date }: FlowerRecord) => getDateKey(new Date(date))
+
+export const findFlowerOfDay = (records: readonly FlowerRecord[], day: string) =>
+  records.find((record) => getDay(record) === day)
+
+export const withoutFlowerOfDay = (records: readonly FlowerRecord[], day: string) =>
+  records.filter((record) => getDay(record) !== day)
+
+export const keepFlowerOfDay = (record: FlowerRecord) =>
+  flowerRecords.change((records) => [record, ...withoutFlowerOfDay(records, getDay(record))])
+
+// --- the mood diary -------------------------------------------------------------------------------------------------
+
+/** Moods whose words sound like what the person is still missing. */
+const MISSING: Readonly<Record<string, MoodType>> = { 需要平静: 'anxious', 迷茫无措: 'anxious' }
+
+export const getLoggedMood = (mood: string) => MISSING[mood] ?? moodTypeFromText(mood)
+
+/** Notes the mood in the diary, unless the person has written there of the day themselves. */
+export async function logFlowerMood({ mood }: FlowerMood, now = new Date()) {
+  const entry = moodDiaryService.getEntryByDate(now)
+  const isOurs =
+    !entry ||
+    (FLOWER_MOODS.some((choice) => choice.mood === entry.description) &&
+      entry.moodType === getLoggedMood(entry.description) &&
+      !entry.sensation)
+  if (isOurs) await moodDiaryService.saveMood(getLoggedMood(mood), mood, now)
+}

@@ -1,0 +1,94 @@
+import { Bookmark, BookmarkCheck, Compass, Footprints, type LucideIcon, RefreshCw, TriangleAlert } from 'lucide-react'
+import { AiFailure } from '@/blocks/ai/AiFailure'
+import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
+import { describeFailure } from '@/services/failures'
+import { savedAnswers, savedContent } from '@/services/knowledge/savedContent'
+import type { GoodLuckSign } from '@/services/prompts/fortuneStick'
+import { Button } from '@/ui/buttons'
+import { ContentRenderer } from '@/ui/ContentRenderer'
+import { useStored } from '@/ui/hooks/useStored'
+import { Modal } from '@/ui/Modal'
+import { alertDialog } from '@/ui/notices'
+import { WaitingLine } from '@/ui/states'
+import { splitFortuneReading } from './goodLuckSigns'
+
+const FORTUNE_FAVOURITE_TAG = '好运签'
+const ICONS: Readonly<Record<string, LucideIcon>> = { 需要注意: TriangleAlert, 可执行建议: Footprints }
+
+type FortuneInsightProps = { sign: GoodLuckSign; reading: AiAnswer<string>; onClose: () => void }
+
+/** What a model reads in the sign, in three parts, which can be kept among the saved answers. */
+export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) {
+  const isWaiting = reading.status === 'waiting'
+  const settled = reading.answer ?? reading.standIn ?? ''
+  const sections = splitFortuneReading(isWaiting ? reading.arriving : settled)
+  return (
+    <Modal
+      title="AI 解签"
+      onClose={onClose}
+      footer={
+        <>
+          <Button icon={RefreshCw} busy={isWaiting} onClick={reading.ask}>
+            重新解签
+          </Button>
+          <KeepButton sign={sign} text={isWaiting ? '' : settled} />
+        </>
+      }
+    >
+      <p className="text-faint text-micro">Fortune Insight</p>
+      <p className="mt-3 font-display font-semibold text-heading">
+        {sign.卦} · {sign.name}
+      </p>
+      <p className="mt-1 text-small text-soft">{sign.msg}</p>
+      <div className="mt-6 grid min-h-60 content-start gap-5" aria-busy={isWaiting}>
+        {reading.status === 'failed' && <AiFailure failure={reading.failure} />}
+        {isWaiting && sections.length === 0 && <WaitingLine text="正在感知卦象脉络..." />}
+        {!isWaiting && sections.length === 0 && (
+          <p className="text-small text-soft">点击下方「重新解签」获取深度解析</p>
+        )}
+        {sections.map(({ title, content }) => (
+          <Section key={title} title={title} content={content} />
+        ))}
+      </div>
+    </Modal>
+  )
+}
+
+function Section({ title, content }: { title: string; content: string }) {
+  const Icon = ICONS[title] ?? Compass
+  return (
+    <section>
+      <h3 className="flex items-center gap-2 font-display font-semibold text-heading">
+        <Icon size={18} className="text-soft" />
+        {title}
+      </h3>
+      <div className="ai-text mt-1">
+        <ContentRenderer content={content} format="markdown" lineBreaks />
+      </div>
+    </section>
+  )
+}
+
+function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
+  const query = `解签：${sign.卦}·${sign.name}`
+  const kept = useStored(savedAnswers).find((answer) => answer.query === query && answer.content === text)
+  const toggleFortuneFavourite = async () => {
+    if (kept) return void savedContent.remove(kept.id)
+    try {
+      await savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus])
+    } catch (error) {
+      console.error('Failed to toggle fortune favorite', error)
+      void alertDialog('没有收藏成功', describeFailure(error, '请稍后再试。'))
+    }
+  }
+  return (
+    <Button
+      icon={kept ? BookmarkCheck : Bookmark}
+      aria-pressed={kept !== undefined}
+      disabled={!text}
+      onClick={toggleFortuneFavourite}
+    >
+      {kept ? '已收藏' : '收藏'}
+    </Button>
+  )
+}

@@ -1,0 +1,60 @@
+import { type InferOutput, number, object, string } from 'valibot'
+import { readCached, writeCached } from '@/services/cachedValue'
+import type { KnownPerson } from '@/services/profile/samplePerson'
+
+/** A word to breathe with, by season and part of the day, and a sentence that holds for some hours. */
+
+const TIME_SLOTS = [
+  { id: 'night', label: '深夜', until: 5 },
+  { id: 'dawn', label: '清晨', until: 9 },
+  { id: 'morning', label: '上午', until: 12 },
+  { id: 'afternoon', label: '午后', until: 17 },
+  { id: 'evening', label: '傍晚', until: 20 },
+  { id: 'late', label: '夜深', until: 23 },
+] as const
+
+/** From 23:00 on it is night again. */
+export const getTimeOfDaySlot = (moment: Date) =>
+  TIME_SLOTS.find(({ until }) => moment.getHours() < until) ?? TIME_SLOTS[0]
+
+/** Each season's words, in the order of the parts of the day. */
+const BREATH_WORDS = { 春: '静醒生舒柔息', 夏: '息清盛烈凉静', 秋: '静澄收稳寂息', 冬: '寂暖藏安息静' }
+
+/** The season by calendar months. */
+export const getMonthSeason = (moment: Date) =>
+  (['冬', '春', '夏', '秋'] as const)[Math.floor(((moment.getMonth() + 1) % 12) / 3)]!
+
+export function getBreathWord(moment: Date) {
+  const season = getMonthSeason(moment)
+  const slot = getTimeOfDaySlot(moment)
+  return { season, slot: slot.label, word: BREATH_WORDS[season][TIME_SLOTS.indexOf(slot)]! }
+}
+
+// --- the sentence ---------------------------------------------------------------------------------------------------
+
+const DAILY_GUIDANCE_CACHE_KEY = 'solvane_healing_daily_guidance_v1'
+const DAILY_GUIDANCE_TTL_MS = 21_600_000
+
+const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number(), profileHash: string() })
+type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
+
+/** All of the person that the sentence rests on. */
+export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: Partial<KnownPerson>) =>
+  `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
+
+const readFor = (profileHash: string) => {
+  const known = readCached(DAILY_GUIDANCE_CACHE_KEY, DailyGuidanceCacheSchema)
+  return known?.profileHash === profileHash ? known : undefined
+}
+
+/** When the sentence was written, if that is too long ago; 0 otherwise. */
+export function findStaleGuidance(profileHash: string, now: Date) {
+  const timestamp = readFor(profileHash)?.timestamp ?? 0
+  return now.getTime() - timestamp > DAILY_GUIDANCE_TTL_MS ? timestamp : 0
+}
+
+export const readGuidance = (profileHash: string, now = new Date()) =>
+  findStaleGuidance(profileHash, now) ? undefined : readFor(profileHash)?.content
+
+export const keepGuidance = (profileHash: string, content: string) =>
+  writeCached(DAILY_GUIDANCE_CACHE_KEY, { content, timestamp: Date.now(), profileHash } satisfies DailyGuidanceCache)

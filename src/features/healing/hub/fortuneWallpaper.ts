@@ -1,0 +1,61 @@
+import { saveFile } from '@/platform/files'
+import type { GoodLuckSign } from '@/services/prompts/fortuneStick'
+
+const WIDTH = 1080
+const HEIGHT = 1920
+const LEFT = 90
+const LINE_WIDTH = 900
+const LINE_HEIGHT = 64
+const MESSAGE_TOP = 700
+
+/** Saves the sign as a picture for the phone's background; answers false when it was not saved. */
+export async function exportFortuneWallpaper(sign: GoodLuckSign): Promise<boolean> {
+  const picture = drawWallpaper(sign)
+  if (!picture) return false
+  const blob = await new Promise<Blob | null>((resolve) => picture.toBlob(resolve, 'image/png'))
+  return blob !== null && saveFile(`solvane_fortune_${Date.now()}.png`, blob)
+}
+
+function drawWallpaper({ 卦: hexagram, name, msg }: GoodLuckSign) {
+  const canvas = document.createElement('canvas')
+  canvas.width = WIDTH
+  canvas.height = HEIGHT
+  const context = canvas.getContext('2d')
+  if (!context) return undefined
+
+  const ground = context.createLinearGradient(0, 0, WIDTH, HEIGHT)
+  ground.addColorStop(0, '#0b0d17')
+  ground.addColorStop(1, '#1b1433')
+  context.fillStyle = ground
+  context.fillRect(0, 0, WIDTH, HEIGHT)
+  context.fillStyle = 'rgba(255,255,255,0.06)'
+  context.beginPath()
+  context.arc(860, 320, 320, 0, Math.PI * 2)
+  context.fill()
+
+  const write = (text: string, size: number, colour: string, top: number) => {
+    context.font = `${size}px "Noto Sans SC", sans-serif`
+    context.fillStyle = colour
+    context.fillText(text, LEFT, top)
+  }
+  write('今日签文', 72, '#fbbf24', 220)
+  write(hexagram, 120, '#ffffff', 420)
+  write(name, 54, 'rgba(255,255,255,0.8)', 510)
+  context.font = '42px "Noto Sans SC", sans-serif'
+  const lines = wrapText(msg, (line) => context.measureText(line).width <= LINE_WIDTH)
+  for (const [index, line] of lines.entries()) {
+    write(line, 42, 'rgba(255,255,255,0.7)', MESSAGE_TOP + index * LINE_HEIGHT)
+  }
+  return canvas
+}
+
+/** Chinese lines may end behind any character. */
+export function wrapText(text: string, fits: (line: string) => boolean): string[] {
+  const lines = ['']
+  for (const character of text) {
+    const longer = lines.at(-1) + character
+    if (fits(longer)) lines[lines.length - 1] = longer
+    else lines.push(character)
+  }
+  return lines
+}

@@ -1,0 +1,56 @@
+import { afterEach, expect, inject, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { ADDRESSES } from '@/services/addresses'
+import { bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { Notices } from '@/ui/notices'
+import { saveBookmarkCategory } from './bookmarks/bookmarkEditing'
+import { MeditationSpaceScreen } from './MeditationSpaceScreen'
+import { downloadMeditationTrack, findStoredCopy } from './trackCache'
+import { MEDITATION_TRACKS } from './tracks'
+
+vi.spyOn(console, 'error').mockImplementation(() => {})
+const setHost = (behaviour: string) =>
+  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+afterEach(() => void Object.assign(ADDRESSES, { meditationMusic: '' }))
+
+test('music that can’t come is told once, stands as paused, and comes with the next press', async () => {
+  setHost('404')
+  const screen = await render(
+    <>
+      <MeditationSpaceScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('button', { name: '播放', exact: true }).click()
+  await expect.element(screen.getByText('音频加载失败，请检查网络连接')).toBeVisible()
+  await expect.element(screen.getByText('已暂停')).toBeVisible()
+
+  setHost('answers')
+  await screen.getByRole('button', { name: '播放', exact: true }).click()
+  await expect.element(screen.getByText(/\/ 0:01/)).toBeVisible()
+  await expect.element(screen.getByText('正在播放')).toBeVisible()
+  await expect.element(screen.getByText('宁静时光', { exact: true }).last()).toHaveRole('heading')
+})
+
+test('a copy that can’t be played gives way to a fresh one', async () => {
+  setHost('answers')
+  const broken = vi.spyOn(FileReader.prototype, 'result', 'get').mockReturnValue('data:audio/wav;base64,SUQz')
+  await downloadMeditationTrack(MEDITATION_TRACKS[0])
+  broken.mockRestore()
+  const screen = await render(<MeditationSpaceScreen onBack={() => {}} />)
+  await expect.element(screen.getByText('0:00 / 0:01')).toBeVisible()
+  expect((await findStoredCopy(MEDITATION_TRACKS[0]))?.length).toBeGreaterThan(8000)
+})
+
+test('an edited group keeps what can be opened', async () => {
+  const [first] = bookmarkLibrary.read().categories
+  const link = { id: '', title: ' 雨声 ', url: ' rain.example/a ', description: '' }
+  const unusable = { ...link, url: ' ' }
+  expect(await saveBookmarkCategory({ ...first!, links: [unusable] })).toContain('至少保留 1 条有效链接')
+  expect(await saveBookmarkCategory({ ...first!, title: ' ', description: ' ', links: [link, unusable] })).toBe(true)
+  const { links, ...group } = bookmarkLibrary.read().categories[0]!
+  expect(group).toEqual({ id: 'youtube_featured', title: first!.title, description: '' })
+  expect(links).toEqual([
+    { id: expect.stringMatching(/^\d+_/), title: '雨声', url: 'https://rain.example/a', description: '' },
+  ])
+})

@@ -1,0 +1,209 @@
+import {
+  Bookmark,
+  FolderInput,
+  ListMusic,
+  type LucideIcon,
+  Moon,
+  Pause,
+  Play,
+  Repeat,
+  Repeat1,
+  Shuffle,
+  SkipBack,
+  SkipForward,
+  Volume2,
+} from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { Slider } from '@/ui/fields'
+import { useClosing } from '@/ui/hooks/useClosing'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { PageFrame } from '@/ui/PageFrame'
+import { PageMenu } from '@/ui/PageMenu'
+import { WaitingLine } from '@/ui/states'
+import { BookmarkLibraryView } from './bookmarks/BookmarkLibraryView'
+import { createMusicPlayer, type MusicPlayer } from './musicPlayer'
+import { PlaylistView } from './PlaylistView'
+import { formatTime, getCurrentItem, getTheme, type Playing } from './playing'
+import { importMusic, meditationPlaylist, type PlaylistItem } from './playlist'
+import { Scenery } from './Scenery'
+import { MEDITATION_TRACKS, type ThemeId } from './tracks'
+
+type MeditationSpaceScreenProps = { initialThemeId?: ThemeId; onBack: () => void }
+
+/** A quiet room: music, a light that goes with it, and a way to listen elsewhere. */
+export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpaceScreenProps) {
+  const [player] = useState(() => createMusicPlayer(initialThemeId))
+  const playing = useStored(player.playing)
+  const items = useStored(meditationPlaylist)
+  const [view, setView] = useState<'playlist' | 'bookmarks'>()
+  useEffect(() => player.open(), [player])
+  useClosing(player.close)
+
+  const addMusic = async () => {
+    try {
+      const item = await importMusic()
+      if (!item) return
+      void meditationPlaylist.change((current) => [...current, item])
+      player.take({ type: 'choose', index: meditationPlaylist.read().length - 1 })
+      toast('已导入文件，开始播放')
+    } catch (error) {
+      console.error('File pick error:', error)
+      toast((error as Error).message || '导入文件失败', { tone: 'warning' })
+    }
+  }
+  const theme = getTheme(playing)
+  const close = () => setView(undefined)
+  return (
+    <div className="relative isolate h-full [&_.page-head]:bg-transparent">
+      <Scenery theme={theme} isPlaying={playing.isPlaying} />
+      <PageFrame
+        title="冥想空间"
+        onBack={onBack}
+        fill
+        actions={
+          <PageMenu
+            entries={[
+              { icon: ListMusic, label: '播放列表', run: () => setView('playlist') },
+              { icon: Bookmark, label: '在线书签', run: () => setView('bookmarks') },
+              { icon: FolderInput, label: '导入本地音乐', run: addMusic },
+            ]}
+          />
+        }
+      >
+        <div className="flex min-h-full flex-col justify-between gap-8 pt-5">
+          <div className="grid grid-cols-3 gap-2 large-text:grid-cols-1">
+            {MEDITATION_TRACKS.map(({ id, name }) => (
+              <button
+                key={id}
+                type="button"
+                className="choice px-0 text-paper"
+                aria-pressed={id === theme.id}
+                onClick={() => player.take({ type: 'theme', id })}
+              >
+                {name}
+              </button>
+            ))}
+          </div>
+          <NowPlaying player={player} playing={playing} item={getCurrentItem(playing, items)} />
+          <div className="grid gap-8 *:min-w-0">
+            <Controls player={player} playing={playing} isAlone={items.length <= 1} />
+            <Volume player={player} />
+            <Ways player={player} mode={playing.mode} />
+          </div>
+        </div>
+      </PageFrame>
+      {view === 'playlist' && (
+        <PlaylistView items={items} playing={playing} take={player.take} onImport={addMusic} onClose={close} />
+      )}
+      {view === 'bookmarks' && <BookmarkLibraryView onClose={close} />}
+    </div>
+  )
+}
+
+type PartProps = { player: MusicPlayer }
+
+function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; item: PlaylistItem | undefined }) {
+  const { position, duration } = useStored(player.time)
+  const downloading = useStored(player.downloading)
+  return (
+    <section className="text-center">
+      {downloading.length > 0 && (
+        <WaitingLine text={`正在下载 (${downloading.length}/3)...`} className="mb-6 justify-center" />
+      )}
+      <p className="text-small text-soft" role="status">
+        {playing.isPlaying ? '正在播放' : '已暂停'}
+      </p>
+      <h2
+        className={`mt-2 font-semibold text-display [overflow-wrap:anywhere] ${item?.isLocalFile ? '' : 'font-display'}`}
+      >
+        {item?.name ?? '未选择'}
+      </h2>
+      <p className="nums mt-4 mb-1 text-small text-soft">
+        {formatTime(position)} / {formatTime(duration)}
+      </p>
+      <Slider label="播放位置" value={position} range={[0, duration || 100]} step={0.1} onChange={player.seek} />
+    </section>
+  )
+}
+
+const Controls = ({ player, playing, isAlone }: PartProps & { playing: Playing; isAlone: boolean }) => (
+  <div className="flex items-center justify-center gap-[32px]">
+    <IconButton
+      icon={SkipBack}
+      label="上一首"
+      size={24}
+      disabled={isAlone}
+      onClick={() => player.take({ type: 'previous' })}
+    />
+    <span className="relative">
+      <i aria-hidden className="halo" data-playing={playing.isPlaying} />
+      <button
+        type="button"
+        aria-label={playing.isPlaying ? '暂停' : '播放'}
+        className="relative grid size-[80px] place-items-center rounded-full bg-paper text-on-paper"
+        onClick={() => player.take({ type: playing.isPlaying ? 'pause' : 'play' })}
+      >
+        {playing.isPlaying ? <Pause size={32} /> : <Play size={32} className="translate-x-0.5" />}
+      </button>
+    </span>
+    <IconButton
+      icon={SkipForward}
+      label="下一首"
+      size={24}
+      disabled={isAlone}
+      onClick={() => player.take({ type: 'next' })}
+    />
+  </div>
+)
+
+const Volume = ({ player }: PartProps) => (
+  <div className="flex items-center gap-3 text-soft">
+    <Volume2 size={20} className="flex-none" />
+    <Slider label="音量" value={useStored(player.volume)} range={[0, 1]} step={0.01} onChange={player.setVolume} />
+  </div>
+)
+
+const MODES: Readonly<Record<Playing['mode'], { label: string; icon: LucideIcon }>> = {
+  list: { label: '列表循环', icon: Repeat },
+  shuffle: { label: '随机播放', icon: Shuffle },
+  single: { label: '单曲循环', icon: Repeat1 },
+}
+const SLEEP_MINUTES = [15, 30, 60]
+
+/** In which order it goes on, and when it ends by itself. */
+function Ways({ player, mode }: PartProps & Pick<Playing, 'mode'>) {
+  const minutes = useStored(player.sleepMinutes)
+  const [isOpen, setIsOpen] = useState(false)
+  const onSleepButton = () => (minutes ? player.sleepIn() : setIsOpen(!isOpen))
+  return (
+    <div>
+      <div className="flex flex-wrap justify-between gap-3">
+        <Button kind="link" icon={MODES[mode].icon} onClick={() => player.take({ type: 'mode' })}>
+          {MODES[mode].label}
+        </Button>
+        <Button kind="link" icon={Moon} aria-expanded={isOpen} onClick={onSleepButton}>
+          {minutes ? `${minutes}分钟` : isOpen ? '收起选项' : '定时关闭'}
+        </Button>
+      </div>
+      {isOpen && (
+        <div className="mt-3 grid grid-cols-3 gap-2 large-text:grid-cols-1">
+          {SLEEP_MINUTES.map((option) => (
+            <button
+              key={option}
+              type="button"
+              className="choice px-0 text-paper"
+              onClick={() => {
+                player.sleepIn(option)
+                setIsOpen(false)
+              }}
+            >
+              {option}分钟
+            </button>
+          ))}
+        </div>
+      )}
+    </div>
+  )
+}

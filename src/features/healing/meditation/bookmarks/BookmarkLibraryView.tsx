@@ -1,0 +1,80 @@
+import { ChevronDown, ChevronRight, Pencil } from 'lucide-react'
+import { useState } from 'react'
+import { type BookmarkCategory, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { Button, IconButton } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { Modal } from '@/ui/Modal'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { BookmarkEditor } from './BookmarkEditor'
+import { createCategory, isWebAddress } from './bookmarkEditing'
+
+/** What else there is to listen to, on other sites. */
+export function BookmarkLibraryView({ onClose }: { onClose: () => void }) {
+  const { categories } = useStored(bookmarkLibrary)
+  const [expanded, setExpanded] = useState<readonly string[]>(['youtube_featured'])
+  const [edited, setEdited] = useState<BookmarkCategory>()
+  const toggle = (id: string) =>
+    setExpanded(expanded.includes(id) ? expanded.filter((each) => each !== id) : [...expanded, id])
+  const addCategory = () => {
+    const category = createCategory()
+    setEdited(category)
+    setExpanded([...expanded, category.id])
+  }
+  return (
+    <Modal kind="page" title="在线听书馆" onClose={onClose}>
+      <Button className="mb-4" onClick={addCategory}>
+        新分组
+      </Button>
+      <Rows>
+        {categories.map((category) => (
+          <Category
+            key={category.id}
+            category={category}
+            isOpen={expanded.includes(category.id)}
+            onToggle={() => toggle(category.id)}
+            onEdit={() => setEdited(category)}
+          />
+        ))}
+      </Rows>
+      {edited && <BookmarkEditor category={edited} onClose={() => setEdited(undefined)} />}
+    </Modal>
+  )
+}
+
+type CategoryProps = { category: BookmarkCategory; isOpen: boolean; onToggle: () => void; onEdit: () => void }
+
+function Category({ category, isOpen, onToggle, onEdit }: CategoryProps) {
+  const { title, description, links } = category
+  const Chevron = isOpen ? ChevronDown : ChevronRight
+  return (
+    <section>
+      <div className="flex items-center">
+        <Row as="button" className="flex-1" aria-expanded={isOpen} onClick={onToggle}>
+          <Chevron size={18} className="text-faint" />
+          <RowText note={description}>
+            {title} <span className="nums text-faint text-label">({links.length})</span>
+          </RowText>
+        </Row>
+        <IconButton icon={Pencil} size={18} label={`编辑${title}`} className="at-edge" onClick={onEdit} />
+      </div>
+      {isOpen && (
+        <div className="pb-3 pl-7">
+          <Rows as="ul">
+            {links.map(({ id, title, url }) => (
+              <li key={id}>
+                <Row as="a" href={isWebAddress(url) ? url : undefined} target="_blank" rel="noopener noreferrer">
+                  <RowText note={url} written>
+                    {title}
+                  </RowText>
+                </Row>
+              </li>
+            ))}
+          </Rows>
+          <Button kind="link" onClick={onEdit}>
+            添加书签
+          </Button>
+        </div>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,50 @@
+import { keepChange } from '@/platform/storedValue'
+import { type BookmarkCategory, type BookmarkLink, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { createDiaryId } from '@/utils/ids'
+
+const WEB_ADDRESS = /^https?:\/\//i
+
+export const isWebAddress = (url: string) => WEB_ADDRESS.test(url)
+
+export const createLink = (): BookmarkLink => ({
+  id: createDiaryId(),
+  title: '新链接',
+  url: 'https://',
+  description: '',
+})
+
+export const createCategory = (): BookmarkCategory => ({
+  id: createDiaryId(),
+  title: '新分组',
+  description: '',
+  links: [createLink()],
+})
+
+function cleanLink({ id, title, url, description }: BookmarkLink): BookmarkLink {
+  const address = url.trim()
+  return {
+    id: id || createDiaryId(),
+    title: title.trim(),
+    url: address && !isWebAddress(address) ? `https://${address}` : address,
+    description: description.trim(),
+  }
+}
+
+/** Keeps an edited group; a text says what is to be mended first. */
+export async function saveBookmarkCategory(edited: BookmarkCategory): Promise<boolean | string> {
+  const links = edited.links.map(cleanLink).filter(({ title, url }) => title && url)
+  if (links.length === 0) return '至少保留 1 条有效链接（标题与URL不能为空）'
+  return keepChange(bookmarkLibrary, (library) => {
+    const { categories } = library
+    if (!categories.some(({ id }) => id === edited.id)) {
+      return { ...library, categories: [...categories, { ...edited, links }] }
+    }
+    const change = (category: BookmarkCategory) => ({
+      ...category,
+      title: edited.title.trim() || category.title,
+      description: edited.description.trim(),
+      links,
+    })
+    return { ...library, categories: categories.map((each) => (each.id === edited.id ? change(each) : each)) }
+  })
+}

@@ -1,0 +1,222 @@
+import { toPlayableAddress } from '@/platform/deviceFiles'
+import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { ADDRESSES } from '@/services/addresses'
+import { toast } from '@/ui/notices'
+import { MINUTE_MS } from '@/utils/days'
+import { observable } from '@/utils/observable'
+import { beginPlaying, getCurrentItem, type Step, takeStep } from './playing'
+import { meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
+import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
+import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
+
+const INDEX_KEY = 'meditation_current_track_v1'
+const FIRST_VOLUME = 0.5
+/** So long stands the word that an import can't be played. */
+const SKIP_MS = 2000
+const ERROR_TYPES = ['UNKNOWN', 'ABORTED', 'NETWORK', 'DECODE', 'SRC_NOT_SUPPORTED']
+
+/** One track on its way to the ears. */
+type Load = {
+  item: PlaylistItem
+  /** It has its source; until then, and while another one is sought, nothing can play. */
+  isReady: boolean
+  /** Where else the track can come from when its source fails, each tried once. */
+  otherSources: (() => Promise<string>)[]
+}
+
+export type MusicPlayer = ReturnType<typeof createMusicPlayer>
+
+/** Plays the music of the meditation space. It lives outside its screen's drawing, since it goes on under other screens. */
+export function createMusicPlayer(initialThemeId?: ThemeId) {
+  preparePlaylist()
+  const audio = new Audio()
+  let items = meditationPlaylist.read()
+  const playing = observable(beginPlaying(items, initialThemeId, readText(INDEX_KEY)))
+  const time = observable({ position: 0, duration: 0 })
+  const volume = observable(FIRST_VOLUME)
+  const downloading = observable<readonly string[]>([])
+  const sleepMinutes = observable<number | undefined>(undefined)
+  let load: Load | undefined
+  let sleepTimer: ReturnType<typeof setTimeout> | undefined
+  let isOpen = false
+
+  const take = (step: Step) => {
+    const before = playing.read()
+    playing.change((current) => takeStep(current, items, step))
+    if (!isOpen) return
+    const { index, isPlaying } = playing.read()
+    if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
+    else if (isPlaying) start()
+    else audio.pause()
+  }
+
+  const start = () => {
+    if (!load?.isReady || !audio.paused) return
+    // What failed before is tried anew, since the network may be back.
+    if (audio.error) return void loadTrack()
+    audio.play().catch((error: Error) => {
+      // Another track took its place, or the error event tells of it.
+      if (error.name === 'AbortError' || audio.error) return
+      console.error('Playback failed:', error)
+      take({ type: 'pause' })
+    })
+  }
+
+  const loadTrack = async () => {
+    const { index } = playing.read()
+    const item = getCurrentItem({ index }, items)
+    silence()
+    if (!item) return
+    const track = findTrack(item.id)
+    const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
+    load = mine
+    writeRenewableText(INDEX_KEY, String(index))
+    const source = track ? await findSource(track) : toPlayableAddress(item.path)
+    if (load === mine) playFrom(source)
+  }
+
+  const playFrom = (source: string, position = 0) => {
+    if (!load) return
+    load.isReady = true
+    audio.src = source
+    audio.currentTime = position
+    if (playing.read().isPlaying) start()
+  }
+
+  const silence = () => {
+    load = undefined
+    audio.removeAttribute('src')
+    audio.load()
+    time.change(() => ({ position: 0, duration: 0 }))
+  }
+
+  const handleMeditationAudioError = async () => {
+    const mine = load
+    const { error } = audio
+    if (!mine?.isReady || !error) return
+    mine.isReady = false
+    const { name, isLocalFile, remoteUrl } = mine.item
+    const source = audio.src.slice(0, 100)
+    console.error('Audio error:', error.code, error.message || 'Unknown error', {
+      source,
+      name,
+      isLocalFile,
+      remoteUrl,
+    })
+    console.error(`Audio error type: MEDIA_ERR_${ERROR_TYPES[error.code] ?? ERROR_TYPES[0]} (${error.code})`)
+    if (isLocalFile) return skip(mine)
+    const position = audio.currentTime
+    while (mine.otherSources.length > 0) {
+      const findNext = mine.otherSources.shift()!
+      const other = await findNext().catch(() => undefined)
+      if (load !== mine) return
+      if (other) return playFrom(other, position)
+    }
+    mine.isReady = true
+    take({ type: 'pause' })
+    toast('音频加载失败，请检查网络连接', { tone: 'warning' })
+  }
+
+  const skip = (mine: Load) => {
+    toast(`“${mine.item.name}” 播放失败，自动播放下一首`, { tone: 'warning' })
+    setTimeout(() => {
+      if (load !== mine) return
+      mine.isReady = true
+      take({ type: items.length > 1 ? 'next' : 'pause' })
+    }, SKIP_MS)
+  }
+
+  const fetchCopies = () =>
+    whenIdle(() =>
+      cacheAllMeditationTracks(
+        items.map(({ id }) => id),
+        initialThemeId,
+        {
+          onDownloading: (ids) => downloading.change(() => ids),
+          onStored: ({ id }, address) => load?.isReady && load.item.id === id && playFrom(address, audio.currentTime),
+        },
+      ),
+    )
+
+  const followList = () => {
+    const before = items
+    items = meditationPlaylist.read()
+    take({ type: 'listChanged', before })
+    if (items.length !== before.length) fetchCopies()
+  }
+
+  audio.volume = FIRST_VOLUME
+  audio.onended = () => take({ type: 'ended', chance: Math.random() })
+  audio.onerror = () => void handleMeditationAudioError()
+  audio.ontimeupdate = audio.ondurationchange = () =>
+    time.change(() => ({ position: audio.currentTime, duration: audio.duration || 0 }))
+  // A call, or the button of a headset, stops and starts the sound as well.
+  audio.onpause = () => load?.isReady && audio.paused && !audio.ended && !audio.error && take({ type: 'pause' })
+  audio.onplay = () => !audio.paused && take({ type: 'play' })
+
+  let unfollow = () => {}
+  return {
+    playing,
+    time,
+    volume,
+    downloading,
+    sleepMinutes,
+    take,
+    open() {
+      if (isOpen) return
+      isOpen = true
+      unfollow = meditationPlaylist.subscribe(followList)
+      void loadTrack()
+      fetchCopies()
+    },
+    close() {
+      isOpen = false
+      unfollow()
+      clearTimeout(sleepTimer)
+      silence()
+    },
+    seek(position: number) {
+      audio.currentTime = position
+      time.change((current) => ({ ...current, position }))
+    },
+    setVolume(value: number) {
+      audio.volume = value
+      volume.change(() => value)
+    },
+    /** Ends the music after so many minutes; without a number the timer is called off. */
+    sleepIn(minutes?: number) {
+      clearTimeout(sleepTimer)
+      sleepMinutes.change(() => minutes)
+      if (minutes === undefined) return
+      sleepTimer = setTimeout(() => {
+        sleepMinutes.change(() => undefined)
+        take({ type: 'pause' })
+      }, minutes * MINUTE_MS)
+    },
+  }
+}
+
+const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
+  if (!ADDRESSES.meditationMusic) return []
+  const fetchAnew = async () => {
+    toast('本地音频加载失败，正在尝试从网络下载...', { tone: 'info' })
+    // It may be the copy that can't be played.
+    await deleteStoredCopy(track)
+    return downloadMeditationTrack(track)
+  }
+  return [fetchAnew, async () => getRemoteUrl(track)]
+}
+
+async function findSource(track: MeditationTrack): Promise<string> {
+  if (!ADDRESSES.meditationMusic) return getRemoteUrl(track)
+  const copy = await findStoredCopy(track).catch((error) => {
+    console.error('Failed to load cached audio, using remote URL:', error)
+    return undefined
+  })
+  return copy ?? getRemoteUrl(track)
+}
+
+function whenIdle(run: () => unknown) {
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(run, { timeout: 2000 })
+  else setTimeout(run, 1000)
+}

@@ -1,0 +1,85 @@
+import { boolean, type InferOutput, number, object, optional, string } from 'valibot'
+import { deleteDeviceFile, hasFilePicker, pickDeviceFile, writeDeviceFile } from '@/platform/deviceFiles'
+import { pickFile } from '@/platform/files'
+import { storedList } from '@/platform/storedValue'
+import { createDiaryId } from '@/utils/ids'
+import { findTrack, getRemoteUrl, MEDITATION_TRACKS, type MeditationTrack } from './tracks'
+
+const PlaylistItemSchema = object({
+  id: string(),
+  name: string(),
+  /** What is played: an address, or the place of an imported file on the device. */
+  path: string(),
+  /** Only the application's own tracks have one. */
+  remoteUrl: optional(string()),
+  isLocalFile: boolean(),
+  addedAt: number(),
+})
+export type PlaylistItem = InferOutput<typeof PlaylistItemSchema>
+
+export const meditationPlaylist = storedList('meditation_playlist_v1', PlaylistItemSchema)
+
+const withAddress = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: MeditationTrack): PlaylistItem => {
+  const { name, addedAt } = item
+  const remoteUrl = getRemoteUrl(track)
+  return { id: track.id, name, path: remoteUrl, remoteUrl, isLocalFile: false, addedAt }
+}
+
+const isTemporary = ({ isLocalFile, path }: PlaylistItem) => isLocalFile && path.startsWith('blob:')
+
+/** Leaves out what only lasted until the last closing, and begins with the application's own tracks. */
+export function preparePlaylist() {
+  const stored = meditationPlaylist.read()
+  for (const { path } of stored.filter(isTemporary)) URL.revokeObjectURL(path)
+  const lasting = stored
+    .filter((item) => !isTemporary(item))
+    .map((item) => {
+      const track = findTrack(item.id)
+      return track ? withAddress(item, track) : item
+    })
+  const addedAt = Date.now()
+  const items =
+    lasting.length > 0 ? lasting : MEDITATION_TRACKS.map((track) => withAddress({ name: track.name, addedAt }, track))
+  if (JSON.stringify(items) !== JSON.stringify(stored)) void meditationPlaylist.write(items)
+}
+
+const AUDIO_TYPES = ['audio/mpeg', 'audio/mp3', 'audio/wav', 'audio/ogg']
+const AUDIO_NAME = /\.(mp3|wav|ogg|flac|m4a)$/i
+const withoutExtension = (name: string) => name.replace(/\.[^.]*$/, '')
+
+/** Asks for a piece of music of the person's own; nothing when they change their mind. */
+export const importMusic = (): Promise<PlaylistItem | undefined> =>
+  hasFilePicker() ? importToDevice() : importForNow()
+
+async function importToDevice(): Promise<PlaylistItem | undefined> {
+  const file = await pickDeviceFile(AUDIO_TYPES)
+  if (!file) return undefined
+  if (!file.data) throw new Error(file.path ? '无法读取文件数据 (可能文件过大)' : '无法读取文件')
+  const addedAt = Date.now()
+  const path = await writeDeviceFile(getImportPath(String(addedAt), file.name), file.data)
+  const name = (file.name && withoutExtension(file.name)) || '未知音频'
+  return { id: String(addedAt), name, path, isLocalFile: true, addedAt }
+}
+
+/** The name comes from outside, and a part of it becomes part of a path. */
+export function getImportPath(id: string, name = '') {
+  const extension = name.split('.').at(-1)!
+  return `meditation_music/meditation_${id}.${/^[a-z0-9]+$/i.test(extension) ? extension : 'mp3'}`
+}
+
+/** A browser lends the file until the page closes. */
+async function importForNow(): Promise<PlaylistItem | undefined> {
+  const file = await pickFile('audio/*')
+  if (!file) return undefined
+  if (!file.type.includes('audio') && !AUDIO_NAME.test(file.name)) {
+    throw new Error('请选择音频文件 (mp3, wav, ogg, flac, m4a)')
+  }
+  const path = URL.createObjectURL(file)
+  return { id: createDiaryId(), name: withoutExtension(file.name), path, isLocalFile: true, addedAt: Date.now() }
+}
+
+/** Deletes the copy of an import that nobody wants back. */
+export function deleteImportedFile(item: PlaylistItem) {
+  if (isTemporary(item)) URL.revokeObjectURL(item.path)
+  else void deleteDeviceFile(`meditation_music/${item.path.split('/').at(-1)}`)
+}

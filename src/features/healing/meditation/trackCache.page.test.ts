@@ -1,0 +1,70 @@
+import { beforeEach, expect, inject, test, vi } from 'vitest'
+import { readAsDataUrl } from '@/platform/files'
+import { shellPlugin } from '@/platform/shell'
+import { ADDRESSES } from '@/services/addresses'
+import { cacheAllMeditationTracks, downloadMeditationTrack, findStoredCopy } from './trackCache'
+import { MEDITATION_TRACKS } from './tracks'
+
+vi.mock('@/platform/shell', () => ({ shellPlugin: vi.fn() }))
+vi.spyOn(console, 'error').mockImplementation(() => {})
+
+const [ocean] = MEDITATION_TRACKS
+const setHost = (behaviour: string) =>
+  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+
+/** A phone's own folder; the contents are in Base64. */
+const files = new Map<string, string>()
+const filesystem = {
+  async stat({ path }: { path: string }) {
+    const data = files.get(path)
+    if (data === undefined) throw new Error('File does not exist')
+    return { size: data.length, uri: `file:///${path}` }
+  },
+  readFile: async ({ path }: { path: string }) => ({ data: files.get(path) }),
+  deleteFile: async ({ path }: { path: string }) => files.delete(path),
+  async rename({ from, to }: { from: string; to: string }) {
+    files.set(to, files.get(from)!)
+    files.delete(from)
+  },
+  async downloadFile({ path, url }: { path: string; url: string }) {
+    files.set(path, 'SUQz')
+    const response = await fetch(url)
+    if (!response.ok) throw new Error(`Error ${response.status}`)
+    files.set(path, (await readAsDataUrl(await response.blob())).split(',')[1] ?? '')
+  },
+}
+
+beforeEach(() => {
+  files.clear()
+  vi.mocked(shellPlugin).mockReturnValue(undefined)
+  vi.useRealTimers()
+})
+
+test.each(['browser', 'phone'])('only whole music is kept in a %s', async (device) => {
+  if (device === 'phone') vi.mocked(shellPlugin).mockReturnValue(filesystem)
+  const reasons = { 404: /404|下载失败/, nothing: /0 bytes/, page: /web page/, half: /./ }
+  for (const [behaviour, reason] of Object.entries(reasons)) {
+    setHost(behaviour)
+    await expect(downloadMeditationTrack(ocean)).rejects.toThrow(reason)
+    expect(await findStoredCopy(ocean)).toBeUndefined()
+    expect([...files.keys()]).toEqual([])
+  }
+  setHost('answers')
+  const address = await downloadMeditationTrack(ocean)
+  expect(await findStoredCopy(ocean)).toBe(address)
+  setHost('404')
+  expect(await downloadMeditationTrack(ocean)).toBe(address)
+})
+
+test('a browser fetches anew after a day, and the wanted track comes first', async () => {
+  setHost('answers')
+  const stored: string[] = []
+  const progress = { onDownloading: () => {}, onStored: ({ id }: { id: string }) => stored.push(id) }
+  const ids = [...MEDITATION_TRACKS.map(({ id }) => id), 'own']
+  await cacheAllMeditationTracks(ids, 'local-yoga', progress)
+  expect(stored).toEqual(['local-yoga', 'local-ocean', 'local-ambient1'])
+  await cacheAllMeditationTracks(ids, undefined, progress)
+  expect(stored).toHaveLength(3)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  expect(await findStoredCopy(ocean)).toBeUndefined()
+})

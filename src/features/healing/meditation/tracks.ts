@@ -1,0 +1,43 @@
+import { ADDRESSES } from '@/services/addresses'
+import type { PaletteColour } from '@/utils/hues'
+
+export type MeditationTrack = {
+  id: string
+  name: string
+  animation: 'waves' | 'forest' | 'stars'
+  color: readonly PaletteColour[]
+  /** Where it lies on the download host, and in the application itself. */
+  path: string
+}
+
+/** The first one also stands behind music of which nobody knows the theme. */
+export const MEDITATION_TRACKS = [
+  {
+    id: 'local-ocean',
+    name: '海浪之声',
+    animation: 'waves',
+    color: ['blue-300', 'cyan-300'],
+    path: '/artifacts/download/music/1-ocean-wave-loops.mp3',
+  },
+  {
+    id: 'local-ambient1',
+    name: '宁静时光',
+    animation: 'forest',
+    color: ['emerald-300', 'teal-300'],
+    path: '/artifacts/download/music/2-background.mp3',
+  },
+  {
+    id: 'local-yoga',
+    name: '瑜伽放松',
+    animation: 'stars',
+    color: ['purple-500', 'slate-800'],
+    path: '/artifacts/download/music/4-yoga-relaxing-music.mp3',
+  },
+] as const satisfies readonly MeditationTrack[]
+
+export type ThemeId = (typeof MEDITATION_TRACKS)[number]['id']
+
+export const findTrack = (id: string | undefined) => MEDITATION_TRACKS.find((track) => track.id === id)
+
+export const getRemoteUrl = ({ path }: MeditationTrack) =>
+  ADDRESSES.meditationMusic ? ADDRESSES.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)

@@ -1,0 +1,59 @@
+import { RotateCcw } from 'lucide-react'
+import type { TotemGuardianResult } from '@/services/profile/userProfile'
+import { IconButton } from '@/ui/buttons'
+import { useQuestions } from '@/ui/hooks/useQuestions'
+import { Chip } from '@/ui/measures'
+import { QuestionPage } from '@/ui/QuestionPage'
+import { scoreTotemTest } from './scoring'
+import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
+
+type TotemTestScreenProps = {
+  onBack: () => void
+  onComplete: (result: TotemGuardianResult) => void
+  /** They left while the result was being made. */
+  onLeave: (result: TotemGuardianResult) => void
+}
+
+/** Ten questions, answered in any order, that find the totems of a person. */
+export function TotemTestScreen({ onBack, onComplete, onLeave }: TotemTestScreenProps) {
+  const run = useQuestions<TotemQuestion, string>({
+    name: 'totem',
+    questions: TOTEM_QUESTIONS,
+    finishDelay: 900,
+    onComplete: (answers) => onComplete(scoreTotemTest(answers)),
+    onLeave: (answers) => onLeave(scoreTotemTest(answers)),
+  })
+  const { question, answers, answered, total } = run
+  return (
+    <QuestionPage
+      title="图腾匹配测试"
+      subtitle={`${answered}/${total}`}
+      onBack={onBack}
+      actions={<IconButton icon={RotateCcw} label="重新开始" disabled={answered === 0} onClick={run.restart} />}
+      run={run}
+      counter={<Chip>{question.subtitle}</Chip>}
+      text={question.title}
+      options={question.options.map(({ id, text }) => ({ value: id, text }))}
+      finishLabel={answered === total ? '生成图腾画像' : '请先答完全部'}
+      waiting={{ heading: '正在召唤你的守护图腾...', text: '匹配力量动物、植物与守护资源' }}
+    >
+      <h3 className="mt-8 text-faint text-label">题目导航</h3>
+      <div className="mt-2 grid grid-cols-10 gap-1 large-text:grid-cols-5">
+        {TOTEM_QUESTIONS.map(({ id }, index) => (
+          <button
+            key={id}
+            type="button"
+            aria-label={`第 ${id} 题${answers[id] ? '，已回答' : ''}`}
+            aria-current={id === question.id ? 'step' : undefined}
+            className={`nums min-h-touch rounded-control border text-small ${
+              id === question.id ? 'border-(--accent)' : 'border-line'
+            } ${answers[id] ? 'text-jade' : 'text-soft'}`}
+            onClick={() => run.goTo(index)}
+          >
+            {id}
+          </button>
+        ))}
+      </div>
+    </QuestionPage>
+  )
+}

@@ -1,0 +1,57 @@
+import {
+  clampTotemScore,
+  findSharedTags,
+  TOTEM_ANIMALS,
+  TOTEM_CRYSTALS,
+  TOTEM_PLANTS,
+} from '@/services/catalogue/totems'
+import type { TotemGuardianResult } from '@/services/profile/userProfile'
+import { sum } from '@/utils/numbers'
+import { type AnimalId, type PlantId, TOTEM_QUESTIONS, type TotemDimension } from './totemQuestions'
+
+/** The chosen option by question. */
+type TotemAnswers = Record<number, string>
+
+const MOST_POINTS = 3
+const MOST_CRYSTALS = 2
+
+/** Finds the totems that the answers speak for; an answer that is no option counts for nothing. */
+export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
+  const chosen = TOTEM_QUESTIONS.flatMap(({ id, dimension, options }) =>
+    options.filter((option) => option.id === answers[id]).map((option) => ({ ...option, dimension })),
+  )
+  const animal = findHighest(TOTEM_ANIMALS, (id) => sum(chosen.map((option) => option.animal[id] ?? 0)))
+  const plant = findHighest(TOTEM_PLANTS, (id) => sum(chosen.map((option) => option.plant[id] ?? 0)))
+  const measure = (dimension: TotemDimension) => {
+    const isOfDimension = (each: { dimension: TotemDimension }) => each.dimension === dimension
+    const most = TOTEM_QUESTIONS.filter(isOfDimension).length * MOST_POINTS
+    return clampTotemScore((sum(chosen.filter(isOfDimension).map(({ points }) => points)) / most) * 100)
+  }
+  const crystals = TOTEM_CRYSTALS.map((crystal) => ({
+    id: crystal.id,
+    fit: findSharedTags(crystal, animal, plant).length,
+  }))
+    .filter(({ fit }) => fit > 0)
+    .sort((a, b) => b.fit - a.fit)
+    .slice(0, MOST_CRYSTALS)
+  return {
+    version: 1,
+    animalId: animal.id,
+    plantId: plant.id,
+    dimensionScores: {
+      traits: measure('traits'),
+      emotions: measure('emotions'),
+      expectations: measure('expectations'),
+    },
+    recommendedCrystals: crystals.length > 0 ? crystals.map(({ id }) => id) : ['clearQuartz'],
+    symbolId: SYMBOL_OF_ANIMAL[animal.id] ?? SYMBOL_OF_PLANT[plant.id] ?? 'seedOfLife',
+    answers,
+    lastUpdated: new Date().toISOString(),
+  }
+}
+
+const SYMBOL_OF_ANIMAL: Partial<Record<AnimalId, string>> = { eagle: 'hexagram', dolphin: 'spiral' }
+const SYMBOL_OF_PLANT: Partial<Record<PlantId, string>> = { bamboo: 'triskelion', rose: 'ankh' }
+
+const findHighest = <Item extends { id: string }>(items: readonly Item[], score: (id: Item['id']) => number) =>
+  items.reduce((best, item) => (score(item.id) > score(best.id) ? item : best))
