@@ -389,6 +389,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
   ['crystal_healing', '水晶疗愈', Gem, '宝石、手串、手链、幸运石、黄水晶、紫水晶、粉水晶、碧玺、水晶日记'],
   ['two_factor', '2FA验证器', Lock, '验证码、动态密码、两步验证、双重验证、身份验证器、令牌、authenticator'],
+  ['reading', '本地阅读', BookOpenText, '阅读器、看书、电子书、小说、TXT、Markdown、打开文件、文本编辑、记事本'],
   ['mbti_test', 'MBTI 性格测试', UserRound, '性格、十六型人格、16型人格、INFP、ENFP、INTJ、ISTJ'],
   ['temperament_test', '气质类型测试', UserRound, '气质、胆汁质、多血质、粘液质、黏液质、抑郁质'],
   ['enneagram_test', '九型人格测试', UserRound, '九型人格、性格、完美型、助人型、领袖型、侧翼'],
