@@ -407,7 +407,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
     'parents_corner',
     '成长园地',
     Sprout,
-    '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、考试、课程表、阶段目标',
+    '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、考试、课程表、阶段目标、里程碑、监护人',
   ],
   ['ai_test', '可靠性测试', Gamepad2, 'AI测试、测试模型'],
   ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],

@@ -24,6 +24,9 @@ const COUNTS: readonly { name: keyof ImportSummary; label: string }[] = [
 /** Spreadsheet programs take a file without this mark for one in another encoding. */
 const BYTE_ORDER_MARK = '\uFEFF'
 
+/** Phones know these files by either type, and grey out what has another one. */
+const CSV_FILES = '.csv,text/csv,text/comma-separated-values'
+
 async function saveTemplate() {
   try {
     await saveFile('学期成绩导入模板.csv', BYTE_ORDER_MARK + ACADEMIC_CSV_TEMPLATE, 'text/csv;charset=utf-8;')
@@ -47,7 +50,7 @@ export function AcademicImport({ childId }: { childId: string }) {
   const [status, setStatus] = useState<ImportAcademicCsvResult | 'loading'>()
   const isLoading = status === 'loading'
   const handleAcademicCsvImport = async () => {
-    const file = await pickFile('.csv')
+    const file = await pickFile(CSV_FILES)
     if (!file) return
     setStatus('loading')
     setStatus(await importFile(childId, file))
