@@ -1,3 +1,4 @@
+import { handleDocumentFileOpened } from '@/features/tools/reader/outsideDocument'
 import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
@@ -5,6 +6,7 @@ import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
+import { takeDocuments } from './deliveredDocuments'
 
 /** What works from the start on without showing anything. */
 export function startUnseenServices() {
@@ -15,4 +17,5 @@ export function startUnseenServices() {
   void moveProxyPasswordToSecrets()
   void moveAccountsToSecrets()
   void moveLoginsToSecrets()
+  takeDocuments(handleDocumentFileOpened)
 }

@@ -79,3 +79,21 @@ test('a backup comes back whole, and a broken one changes nothing', async () => 
   expect(names(await steamDb.searchGames('空洞'))).toEqual(['空洞骑士'])
   expect([await steamDb.getGamesCount(), await steamDb.getLibraryCount('owned')]).toEqual([1, 1])
 })
+
+test('a disk that refuses one record keeps all of them as they were, and says why', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '空洞骑士' }])
+  const put = IDBObjectStore.prototype.put
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, record) {
+    if (record.id === 2) throw new DOMException('full', 'QuotaExceededError')
+    return put.call(this, record)
+  })
+  const games = [1, 2].map((id) => ({ id, name: '后来的' }))
+  await expect(steamDb.saveGamesBatch(games)).rejects.toMatchObject({ name: 'QuotaExceededError' })
+  await expect(steamDb.restoreBackup({ data: { games } })).rejects.toMatchObject({ name: 'QuotaExceededError' })
+  expect(names(await steamDb.getAllGames())).toEqual(['空洞骑士'])
+})
+
+test('a damaged record is read without its damage', async () => {
+  await (await steamDb.init()).put('games', { id: 7, name: 1942, prices: 'none', discount: 5 } as never)
+  expect(await steamDb.getAllGames()).toEqual([{ id: 7, name: 'AppID: 7', discount: 5 }])
+})

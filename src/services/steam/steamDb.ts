@@ -50,6 +50,27 @@ const openDatabase = indexedDatabase<SteamSchema>('solvane_steam_db', 1, (db) =>
   prices.createIndex('timestamp', 'timestamp')
 })
 
+/** A record as it is shown: one field of a wrong type, from whatever import, would break each screen that draws it. */
+const toSoundGame = (game: DBGame | undefined) => game && toGame(game)
+const toSoundGames = (games: readonly (DBGame | undefined)[]) => games.flatMap((game) => toSoundGame(game) ?? [])
+
+type Transaction = { done: Promise<void>; abort: () => void }
+
+/** Writes all or nothing. A write that the disk refuses is only told that it was called off; the transaction knows why. */
+async function carryOut(transaction: Transaction, write: () => Promise<unknown>) {
+  const writing = write().catch((error: unknown) => {
+    try {
+      transaction.abort()
+    } catch {
+      // It has ended already.
+    }
+    throw error
+  })
+  const results = await Promise.allSettled([writing, transaction.done])
+  const reasons = results.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []))
+  if (reasons.length > 0) throw reasons.find(({ name }) => name !== 'AbortError') ?? reasons[0]
+}
+
 const STATUSES: readonly LibraryStatus[] = ['owned', 'wishlist']
 const SEPARATORS = /[^a-z0-9_\s\u4e00-\u9fa5]/g
 
@@ -88,7 +109,7 @@ export class SteamDb {
       const transaction = database.transaction('games', 'readwrite')
       // Meanwhile another thread may have filled it, with more than is known here.
       const isEmpty = (await transaction.store.count()) === 0
-      await Promise.all([isEmpty && this.putGames(transaction.store, games), transaction.done])
+      await carryOut(transaction, async () => isEmpty && this.putGames(transaction.store, games))
       console.log(`Seeded ${games.length} games into DB.`)
     } catch (error) {
       console.error('Failed to seed Steam DB:', error)
@@ -100,7 +121,7 @@ export class SteamDb {
   /** Replaces the records of these games whole. What a source tells of a game goes through `mergeGamesBatch`. */
   async saveGamesBatch(games: readonly DBGame[]): Promise<void> {
     const transaction = (await this.init()).transaction('games', 'readwrite')
-    await Promise.all([this.putGames(transaction.store, games), transaction.done])
+    await carryOut(transaction, () => this.putGames(transaction.store, games))
   }
 
   /** Lays what a source tells over the stored records, and gives the records as they are stored then. */
@@ -110,17 +131,17 @@ export class SteamDb {
     const merge = async () => {
       const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
       for (const [index, game] of games.entries()) {
-        joined.set(game.id, layOver(joined.get(game.id) ?? stored[index], game, options))
+        joined.set(game.id, layOver(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
       }
       await this.putGames(transaction.store, [...joined.values()])
     }
-    await Promise.all([merge(), transaction.done])
+    await carryOut(transaction, merge)
     return [...joined.values()]
   }
 
   private async putGames(store: GameStore<'readwrite'>, games: readonly DBGame[]) {
     await Promise.all(
-      games.map((game) => {
+      games.map(async (game) => {
         const names = [game.name, game.englishName, game.version]
         game.searchTokens = [...new Set(names.flatMap((name) => this.generateSearchTokens(name)))]
         return store.put(game)
@@ -159,7 +180,8 @@ export class SteamDb {
     const range = IDBKeyRange.bound(first, `${first}\uffff`)
     const index = database.transaction('games').store.index('searchTokens')
     for (let cursor = await index.openCursor(range); cursor && found.size < limit; cursor = await cursor.continue()) {
-      const game = cursor.value
+      const game = toSoundGame(cursor.value)
+      if (!game) continue
       const texts = [...(game.searchTokens ?? []), game.englishName?.toLowerCase() ?? '']
       if (words.every((word) => texts.some((text) => text.includes(word)))) found.set(game.id, game)
     }
@@ -171,8 +193,7 @@ export class SteamDb {
     if (known.length === 0) return []
     try {
       const { store } = (await this.init()).transaction('games')
-      const games = await Promise.all(known.map((id) => store.get(id).catch(() => undefined)))
-      return games.filter((game) => game !== undefined)
+      return toSoundGames(await Promise.all(known.map((id) => store.get(id).catch(() => undefined))))
     } catch (error) {
       console.error('Failed to get games by ids from DB', error)
       return []
@@ -193,9 +214,9 @@ export class SteamDb {
     try {
       const { store } = (await this.init()).transaction('games')
       const start = (page - 1) * pageSize
-      if (start === 0) return await store.getAll(undefined, pageSize)
+      if (start === 0) return toSoundGames(await store.getAll(undefined, pageSize))
       const cursor = await (await store.openKeyCursor())?.advance(start)
-      return cursor ? await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize) : []
+      return cursor ? toSoundGames(await store.getAll(IDBKeyRange.lowerBound(cursor.key), pageSize)) : []
     } catch (error) {
       console.error('Failed to get all games from DB', error)
       return []
@@ -209,13 +230,13 @@ export class SteamDb {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
     const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
-    await Promise.all([...items.map((item) => transaction.store.put(item)), transaction.done])
+    await carryOut(transaction, async () => Promise.all(items.map(async (item) => transaction.store.put(item))))
   }
 
   async clearLibraryStatus(status: LibraryStatus): Promise<void> {
     const transaction = (await this.init()).transaction('myLibrary', 'readwrite')
     const ids = await transaction.store.index('status').getAllKeys(status)
-    await Promise.all([...ids.map((id) => transaction.store.delete(id)), transaction.done])
+    await carryOut(transaction, async () => Promise.all(ids.map((id) => transaction.store.delete(id))))
   }
 
   async clearLibrary(): Promise<void> {
@@ -260,7 +281,7 @@ export class SteamDb {
 
   /** The games of these items; one that the catalogue lacks gets a placeholder. */
   resolveGamesForItems(items: readonly Pick<DBLibraryItem, 'id'>[], games: ReadableGames): Promise<DBGame[]> {
-    return Promise.all(items.map(async ({ id }) => (await games.get(id)) ?? placeholderGame(id)))
+    return Promise.all(items.map(async ({ id }) => toSoundGame(await games.get(id)) ?? placeholderGame(id)))
   }
 
   // --- prices -------------------------------------------------------------------------------------------------------
@@ -298,11 +319,11 @@ export class SteamDb {
       collections.map(([name]) => name),
       'readwrite',
     )
-    const writes = collections.flatMap(([name, records]) => {
+    const replace = ([name, records]: (typeof collections)[number]) => {
       const store = transaction.objectStore(name)
-      return [store.clear(), ...records.map((record) => store.put(record as never))]
-    })
-    await Promise.all([...writes, transaction.done])
+      return [store.clear(), ...records.map(async (record) => store.put(record as never))]
+    }
+    await carryOut(transaction, async () => Promise.all(collections.flatMap(replace)))
   }
 }
 
