@@ -7,7 +7,7 @@ const getFirstCharacter = (text: string) => [...new Intl.Segmenter().segment(tex
 /** So that other signs can stand in a column with avatars. */
 export const AVATAR_SIZE = 44
 
-type ProfileAvatarProps = { child: ChildProfile; size?: number; isChosen?: boolean; shape?: string }
+type ProfileAvatarProps = { child: Pick<ChildProfile, 'nickname'>; size?: number; isChosen?: boolean; shape?: string }
 
 /** The beginning of a name, for who has no picture. */
 export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'rounded-full' }: ProfileAvatarProps) => (

@@ -1,4 +1,4 @@
-import { literal, object, optional, picklist } from 'valibot'
+import { literal, object, optional, picklist, string } from 'valibot'
 import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 const moodDiary = overlay(
@@ -7,6 +7,12 @@ const moodDiary = overlay(
   {
     params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
   },
+)
+
+const reading = overlay(
+  async () => (await import('./reader/DocumentReaderScreen')).DocumentReaderScreen,
+  ({ onBack, params }) => ({ onBack, ...params }),
+  { params: object({ documentId: optional(string()) }) },
 )
 
 export const toolsOverlays = {
@@ -28,7 +34,8 @@ export const toolsOverlays = {
     async () => (await import('./vault/PasswordVaultScreen')).PasswordVaultScreen,
     ({ onBack }) => ({ onBack }),
   ),
-  reading: upcoming('本地阅读'),
+  reading,
+  reading_page: asPage(reading),
   tasks: overlay(
     async () => (await import('./todo/TodoListScreen')).TodoListScreen,
     ({ onBack }) => ({ onBack }),

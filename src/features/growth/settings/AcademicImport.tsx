@@ -1,0 +1,87 @@
+import { Check, Download, FileUp } from 'lucide-react'
+import { useState } from 'react'
+import { pickFile, readFileAsText, saveFile } from '@/platform/files'
+import { describeFailure } from '@/services/failures'
+import { Button, Buttons } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
+import { alertDialog } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { ErrorLine, WaitingLine } from '@/ui/states'
+import {
+  ACADEMIC_CSV_TEMPLATE,
+  type ImportAcademicCsvResult,
+  type ImportSummary,
+  importAcademicCsv,
+} from './academicCsv'
+
+const COUNTS: readonly { name: keyof ImportSummary; label: string }[] = [
+  { name: 'addedSemesters', label: '新增学期' },
+  { name: 'addedSubjects', label: '新增科目' },
+  { name: 'addedRecords', label: '成绩记录' },
+  { name: 'skippedRows', label: '跳过行' },
+]
+
+/** Spreadsheet programs take a file without this mark for one in another encoding. */
+const BYTE_ORDER_MARK = '\uFEFF'
+
+/** Phones know these files by either type, and grey out what has another one. */
+const CSV_FILES = '.csv,text/csv,text/comma-separated-values'
+
+async function saveTemplate() {
+  try {
+    await saveFile('学期成绩导入模板.csv', BYTE_ORDER_MARK + ACADEMIC_CSV_TEMPLATE, 'text/csv;charset=utf-8;')
+  } catch (error) {
+    void alertDialog(describeFailure(error, '模板没有保存成功'))
+  }
+}
+
+async function importFile(childId: string, file: File): Promise<ImportAcademicCsvResult> {
+  try {
+    const { text } = await readFileAsText(file)
+    return await importAcademicCsv(childId, text)
+  } catch (error) {
+    console.error('The exam results could not be imported:', error)
+    return { ok: false, message: '导入失败，请检查 CSV 格式。' }
+  }
+}
+
+/** Takes over the exam results of earlier terms from a file. */
+export function AcademicImport({ childId }: { childId: string }) {
+  const [status, setStatus] = useState<ImportAcademicCsvResult | 'loading'>()
+  const isLoading = status === 'loading'
+  const handleAcademicCsvImport = async () => {
+    const file = await pickFile(CSV_FILES)
+    if (!file) return
+    setStatus('loading')
+    setStatus(await importFile(childId, file))
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="学期成绩导入" />
+      <p className="mb-4 text-faint text-label">一键导入历史学期、科目与成绩</p>
+      <Buttons>
+        <Button icon={Download} onClick={saveTemplate}>
+          下载模板
+        </Button>
+        <Button icon={FileUp} disabled={isLoading} onClick={handleAcademicCsvImport}>
+          选择 CSV 文件并导入
+        </Button>
+      </Buttons>
+      {status && (
+        <div className="mt-4">
+          {isLoading && <WaitingLine text="正在导入..." />}
+          {!isLoading && !status.ok && <ErrorLine text={status.message} />}
+          {!isLoading && status.ok && (
+            <>
+              <p role="status" className="mb-4 flex items-center gap-2 text-jade text-small">
+                <Check size={18} />
+                {status.message}
+              </p>
+              <Facts facts={COUNTS.map(({ name, label }) => ({ name: label, value: status.summary[name] }))} />
+            </>
+          )}
+        </div>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,157 @@
+import { Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { deleteRecord } from '@/ui/deletion'
+import { Form, NumberField, PickerField, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { useChosenDay } from '@/ui/hooks/useChosenDay'
+import { Chip } from '@/ui/measures'
+import { alertDialog, toast } from '@/ui/notices'
+import { SectionHead } from '@/ui/PageFrame'
+import { LongRows, Row, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { createId } from '@/utils/ids'
+import { readNumber } from '@/utils/numbers'
+import { FieldPair } from '../planner/PlannerEditor'
+import { makeChange } from '../planner/PlannerRow'
+import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
+import { getList } from '../records/parentsCorner'
+import { addRecord } from '../records/recordLists'
+import { saveBlock } from './extraConfig'
+
+const ADULT_FIELDS = [
+  { name: 'weight', label: '体重 (KG)', placeholder: '0.0' },
+  { name: 'bodyFat', label: '体脂率 (%)', placeholder: '0' },
+  { name: 'sleepHours', label: '睡眠时长 (小时)', placeholder: '0' },
+  { name: 'exerciseMinutes', label: '运动时长 (分钟)', placeholder: '0' },
+  { name: 'restingHeartRate', label: '静息心率 (次/分)', placeholder: '0' },
+  { name: 'bloodPressure', label: '血压 (如 120/80)', placeholder: '120/80' },
+] as const
+
+const NO_BODY = {
+  weight: '',
+  bodyFat: '',
+  sleepHours: '',
+  exerciseMinutes: '',
+  restingHeartRate: '',
+  bloodPressure: '',
+}
+
+/** How the body of an adult is doing, as they write it themselves. */
+export function AdultBody({ child }: { child: ChildProfile }) {
+  const [body, setBody] = useState({ ...NO_BODY, ...child.extraConfig?.adultPhysical })
+  const save = async () => {
+    const adultPhysical = { ...body, lastUpdated: new Date().toISOString() }
+    if (await makeChange(saveBlock(child.id, { adultPhysical }))) toast('身体状态已更新')
+  }
+  return (
+    <section className="mt-6">
+      <SectionHead title="成人身体状态跟踪" />
+      <Form onSubmit={save}>
+        <FieldPair>
+          {ADULT_FIELDS.map(({ name, ...field }) => {
+            const Field = name === 'bloodPressure' ? TextField : NumberField
+            return (
+              <Field
+                key={name}
+                {...field}
+                value={body[name]}
+                onChange={(text) => setBody((current) => ({ ...current, [name]: text }))}
+              />
+            )
+          })}
+        </FieldPair>
+        <Button kind="primary" type="submit">
+          保存身体状态
+        </Button>
+      </Form>
+    </section>
+  )
+}
+
+export const BodyMeasurements = ({ child }: { child: ChildProfile }) => (
+  <>
+    <MeasurementEntry child={child} />
+    <MeasurementHistory child={child} />
+  </>
+)
+
+function MeasurementEntry({ child }: { child: ChildProfile }) {
+  const [place] = useState(() => keptDraft({ height: '', weight: '' }, `growth_measurement:${child.id}`))
+  const { draft, edit, clear } = useDraft(place)
+  const { selected: date, select } = useChosenDay()
+  const save = async () => {
+    const height_cm = readNumber(draft.height)
+    const weight_kg = readNumber(draft.weight)
+    if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
+    const list = getList(child.id, 'growthRecords')
+    clear()
+    const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
+    if (!kept) edit(draft)
+  }
+  return (
+    <section className="mt-6">
+      <SectionHead title={child.currentStage === 'STUDENT' ? '录入生理检测' : '录入体格记录'} />
+      <Form onSubmit={save}>
+        <FieldPair>
+          <NumberField
+            label="身高/身长 (CM)"
+            placeholder="0.0"
+            value={draft.height}
+            onChange={(height) => edit({ height })}
+          />
+          <NumberField
+            label="体重 (KG)"
+            placeholder="0.0"
+            value={draft.weight}
+            onChange={(weight) => edit({ weight })}
+          />
+        </FieldPair>
+        <PickerField type="date" label="记录日期" value={date} onChange={select} />
+        <Button kind="primary" type="submit">
+          保存测量结果
+        </Button>
+      </Form>
+    </section>
+  )
+}
+
+function MeasurementHistory({ child }: { child: ChildProfile }) {
+  const remove = (record: GrowthRecord) => {
+    const list = getList(child.id, 'growthRecords')
+    if (list) deleteRecord(list, record, `${record.date} 的测量`.trim())
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="历史测量日志" />
+      {child.growthRecords.length === 0 ? (
+        <EmptyState
+          emblem="长"
+          heading="暂无生理测量记录"
+          text="保存第一次测量后，每次的身高和体重会按日期排在这里。"
+        />
+      ) : (
+        <LongRows
+          items={child.growthRecords}
+          draw={(record) => (
+            <Row as="li" key={record.id}>
+              <RowText note={record.date || '未写日期'}>
+                <span className="nums">
+                  {record.height_cm}cm • {record.weight_kg}kg
+                </span>
+              </RowText>
+              {record.isSample && <Chip>示例</Chip>}
+              <IconButton
+                icon={Trash2}
+                size={18}
+                label={`删除 ${record.date} 的测量`}
+                className="at-edge text-faint"
+                onClick={() => remove(record)}
+              />
+            </Row>
+          )}
+        />
+      )}
+    </section>
+  )
+}

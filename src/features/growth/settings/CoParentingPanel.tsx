@@ -1,0 +1,144 @@
+import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { askToDelete } from '@/ui/deletion'
+import { ChoiceGroup, SelectField, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Chip } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { createId } from '@/utils/ids'
+import { ProfileAvatar } from '../ProfileAvatar'
+import { asOptions, PlannerEditor } from '../planner/PlannerEditor'
+import { makeChange } from '../planner/PlannerRow'
+import type { ChildProfile, Guardian } from '../records/familyRecords'
+import { addGuardian, parentsCorner, removeGuardian, updateGuardian } from '../records/parentsCorner'
+
+const OFFLINE = 'offline_'
+const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(OFFLINE)
+
+const ROLE_LINES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
+const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
+
+/** Who looks after a child, and what they may do. */
+export function CoParentingPanel({ child }: { child: ChildProfile }) {
+  const [editor, setEditor] = useState<{ guardian?: Guardian }>()
+  const remove = async ({ userId, relation }: Guardian) => {
+    if (await askToDelete('确定要移除这位监护人吗？', relation)) await makeChange(removeGuardian(child.id, userId))
+  }
+  return (
+    <section className="mt-section">
+      <SectionHead title="Co-parenting">
+        <IconButton icon={Plus} label="添加监护人" className="at-edge" onClick={() => setEditor({})} />
+      </SectionHead>
+      <p className="mb-2 text-faint text-label">Manage family permissions</p>
+      {child.guardians.length === 0 && <p className="py-4 text-small text-soft">No family members added</p>}
+      <Rows as="ul">
+        {child.guardians.map((guardian, index) => (
+          // An account may be linked more than once.
+          <Row as="li" key={`${guardian.userId}:${index}`}>
+            <GuardianAvatar {...guardian} />
+            <RowText note={ROLE_LINES[guardian.role]}>
+              <span className="[overflow-wrap:anywhere]">{guardian.relation}</span>
+            </RowText>
+            {isLinked(guardian) && <Chip tint="jade">Connected</Chip>}
+            <span className="ml-auto flex flex-none">
+              <IconButton
+                icon={Pencil}
+                size={18}
+                label={`编辑 ${guardian.relation}`}
+                onClick={() => setEditor({ guardian })}
+              />
+              <IconButton
+                icon={Trash2}
+                size={18}
+                label={`移除 ${guardian.relation}`}
+                className="at-edge text-faint"
+                onClick={() => remove(guardian)}
+              />
+            </span>
+          </Row>
+        ))}
+      </Rows>
+      {editor && <GuardianEditor childId={child.id} {...editor} onClose={() => setEditor(undefined)} />}
+    </section>
+  )
+}
+
+const GuardianAvatar = ({ relation, role }: Guardian) => (
+  <span className="relative">
+    <ProfileAvatar child={{ nickname: relation || 'F' }} />
+    <span className="absolute -right-1 -bottom-1 grid size-4 place-items-center rounded-full bg-ground">
+      {role === 'ADMIN' ? <Check size={14} className="text-jade" /> : <i className="size-1.5 rounded-full bg-faint" />}
+    </span>
+  </span>
+)
+
+type Account = { userId: string; relation: string }
+
+/** The person who uses this application, and whoever is linked to one of the profiles. */
+function findAccounts(children: readonly ChildProfile[]): Account[] {
+  const accounts = new Map([['default', '本人']])
+  for (const guardian of children.flatMap(({ guardians }) => guardians)) {
+    if (isLinked(guardian) && !accounts.has(guardian.userId)) accounts.set(guardian.userId, guardian.relation)
+  }
+  return [...accounts].map(([userId, relation]) => ({ userId, relation }))
+}
+
+const describeAccount = ({ userId, relation }: Account) =>
+  `${relation} (${userId === 'default' ? 'Primary Account' : userId})`
+
+const NOBODY: Guardian = { relation: '', userId: '', role: 'MEMBER' }
+
+type GuardianEditorProps = { childId: string; guardian?: Guardian; onClose: () => void }
+
+function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
+  const accounts = findAccounts(useStored(parentsCorner).children)
+  const offlineId = guardian && !isLinked(guardian) ? guardian.userId : ''
+  const keep = (fields: Guardian) => {
+    if (!guardian) return addGuardian(childId, fields)
+    const userId = fields.userId || offlineId || createId(OFFLINE)
+    return updateGuardian(childId, guardian.userId, { ...fields, userId })
+  }
+  return (
+    <PlannerEditor
+      titles={['Add Family', 'Edit Family']}
+      saveLabel={guardian ? 'Save Member' : 'Add to Family'}
+      draftName={`growth_guardian:${childId}:${guardian?.userId ?? ''}`}
+      empty={NOBODY}
+      record={guardian && { ...guardian, userId: isLinked(guardian) ? guardian.userId : '' }}
+      findProblem={({ relation }) => (relation.trim() ? undefined : '请输入亲子关系')}
+      keep={keep}
+      onClose={onClose}
+    >
+      {({ relation, userId, role }, edit) => (
+        <>
+          <TextField
+            label="Relationship (e.g. Dad, Mom)"
+            placeholder="Enter title..."
+            autoComplete="off"
+            value={relation}
+            onChange={(relation) => edit({ relation })}
+          />
+          <SelectField
+            label="Connect Existing Account"
+            value={userId}
+            options={[
+              { value: '', label: 'Guest (Offline Record)' },
+              ...accounts.map((account) => ({ value: account.userId, label: describeAccount(account) })),
+            ]}
+            onChange={(userId) => edit(accounts.find((account) => account.userId === userId) ?? { userId })}
+          />
+          <ChoiceGroup
+            label="Permission Level"
+            showLabel
+            className="grid-cols-3 large-text:grid-cols-1"
+            value={role}
+            options={ROLES}
+            onChange={(role) => edit({ role })}
+          />
+        </>
+      )}
+    </PlannerEditor>
+  )
+}

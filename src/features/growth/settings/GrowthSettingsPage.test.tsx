@@ -1,0 +1,152 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { pickFile, saveFile } from '@/platform/files'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { useStored } from '@/ui/hooks/useStored'
+import { Notices } from '@/ui/notices'
+import { getDateKey } from '@/utils/days'
+import { PARENTS_CORNER_KEY } from '../records/familyRecords'
+import { getSelectedChild, selectedChild, updateChild } from '../records/parentsCorner'
+import { GrowthSettingsPage } from './GrowthSettingsPage'
+
+vi.mock('@/platform/files', { spy: true })
+vi.mock('../records/parentsCorner', { spy: true })
+
+beforeEach(forgetEverything)
+
+function Settings() {
+  return (
+    <>
+      <GrowthSettingsPage child={useStored(selectedChild)} />
+      <Notices />
+    </>
+  )
+}
+
+const open = (child: object) => {
+  const children = [{ id: 'a', nickname: '米粒', birthDate: '2014-03-05', ...child }]
+  void writeText(PARENTS_CORNER_KEY, JSON.stringify({ children, selfProfileSeeded: true }))
+  return render(<Settings />)
+}
+
+test('a measurement needs both numbers, is listed by its day, and comes back after it was deleted', async () => {
+  const earlier = { id: 'm', date: '2025-03-01', height_cm: 140, weight_kg: 33 }
+  const screen = await open({ currentStage: 'STUDENT', growthRecords: [earlier] })
+  await screen.getByLabelText('身高/身长 (CM)').fill('143.5')
+  await screen.getByRole('button', { name: '保存测量结果' }).click()
+  await expect.element(screen.getByText('请填入完整数据')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  await screen.getByLabelText('体重 (KG)').fill('35')
+  await screen.getByRole('button', { name: '保存测量结果' }).click()
+  await expect.element(screen.getByText('143.5cm • 35kg')).toBeVisible()
+  await expect.element(screen.getByLabelText('体重 (KG)')).toHaveValue('')
+  const dates = () => getSelectedChild().growthRecords.map(({ date }) => date)
+  expect(dates()).toEqual([getDateKey(), '2025-03-01'])
+  await screen.getByRole('button', { name: '删除 2025-03-01 的测量' }).click()
+  expect(dates()).toEqual([getDateKey()])
+  await screen.getByRole('button', { name: '撤销' }).click()
+  expect(dates()).toEqual([getDateKey(), '2025-03-01'])
+})
+
+test('a name is kept when its field disappears, and an emptied one gives way to the stored one', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  const nickname = screen.getByLabelText('昵称', { exact: true })
+  await nickname.fill('')
+  await screen.getByLabelText('星座').fill(' 双鱼 ')
+  await expect.element(nickname).toHaveValue('米粒')
+  await screen.unmount()
+  await vi.waitFor(() => expect(getSelectedChild()).toMatchObject({ nickname: '米粒', zodiac: '双鱼' }))
+})
+
+test('levels are saved beside all else that is known, and a refused save claims nothing', async () => {
+  const milestones = [{ id: 'm8', name: '独走', status: 'pending', category: '大运动', description: '' }]
+  const screen = await open({ currentStage: 'CAREER', extraConfig: { milestones } })
+  await screen.getByRole('tab', { name: '压力情绪' }).click()
+  await screen.getByRole('slider', { name: '职场/生活压力' }).fill('0')
+  const save = screen.getByRole('button', { name: '同步压力状态' })
+
+  vi.mocked(updateChild).mockResolvedValueOnce(false)
+  await save.click()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  expect(screen.getByText('心理/压力状态已更新').query()).toBeNull()
+
+  await save.click()
+  await expect.element(screen.getByText('心理/压力状态已更新')).toBeVisible()
+  expect(getSelectedChild().extraConfig).toMatchObject({ milestones, adultPsychology: { stress: 0, mood: 60 } })
+})
+
+test('a milestone moves on with each tap, and the day it loses can be brought back', async () => {
+  const screen = await open({ currentStage: 'INFANT' })
+  await screen.getByRole('tab', { name: '发育评测' }).click()
+  const walking = screen.getByRole('button', { name: /独走/ })
+  await walking.click()
+  await expect.element(walking).toHaveTextContent('Active')
+  await walking.click()
+  await expect.element(walking).toHaveTextContent(`Mastered${getDateKey()}`)
+  await expect.element(screen.getByText('1/8')).toBeVisible()
+  await walking.click()
+  await expect.element(walking).toHaveTextContent('Locked')
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.element(walking).toHaveTextContent(`Mastered${getDateKey()}`)
+})
+
+test('the atlas is a sample until it is saved, and takes each name once', async () => {
+  const screen = await open({ currentStage: 'CAREER' })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await expect.element(screen.getByText('示例')).toBeVisible()
+  const name = screen.getByLabelText('New Capability Name')
+  const add = screen.getByRole('button', { name: '新增能力' })
+  await name.fill('领导力')
+  await add.click()
+  await expect.element(screen.getByText('该能力已存在')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
+  await name.fill('木工')
+  await add.click()
+  await screen.getByRole('button', { name: '删除 专业技能' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await screen.getByRole('button', { name: '保存能力档案' }).click()
+  await expect.element(screen.getByText('示例')).not.toBeInTheDocument()
+  expect(getSelectedChild().extraConfig?.adultCapabilities).toEqual({
+    沟通表达: 90,
+    领导力: 70,
+    逻辑分析: 95,
+    创新思维: 80,
+    抗压韧性: 88,
+    木工: 60,
+  })
+})
+
+test('a guardian without an account keeps their id, and an account brings its relation', async () => {
+  const guardians = [{ userId: 'offline_1', relation: '外婆', role: 'VIEWER' }]
+  const screen = await open({ currentStage: 'STUDENT', guardians })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await screen.getByRole('button', { name: '编辑 外婆' }).click()
+  const relation = screen.getByLabelText('Relationship (e.g. Dad, Mom)')
+  await relation.fill('')
+  await screen.getByRole('button', { name: 'Save Member' }).click()
+  await expect.element(screen.getByText('请输入亲子关系')).toBeVisible()
+  await relation.fill('姥姥')
+  await screen.getByRole('button', { name: 'Save Member' }).click()
+  await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([{ ...guardians[0], relation: '姥姥' }]))
+
+  await screen.getByRole('button', { name: '添加监护人' }).click()
+  await screen.getByLabelText('Connect Existing Account').selectOptions('本人 (Primary Account)')
+  await screen.getByRole('button', { name: 'Add to Family' }).click()
+  await expect.element(screen.getByText('Connected')).toBeVisible()
+  expect(getSelectedChild().guardians[1]).toEqual({ userId: 'default', relation: '本人', role: 'MEMBER' })
+})
+
+test('the template opens in a spreadsheet program, and comes in as exam results', async () => {
+  const screen = await open({ currentStage: 'STUDENT' })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  vi.mocked(saveFile).mockResolvedValueOnce(true)
+  await screen.getByRole('button', { name: '下载模板' }).click()
+  const [name, content] = vi.mocked(saveFile).mock.lastCall!
+  expect(content).toMatch(/^\uFEFF学年,/)
+  vi.mocked(pickFile).mockResolvedValueOnce(new File([content], name))
+  await screen.getByRole('button', { name: '选择 CSV 文件并导入' }).click()
+  await expect.element(screen.getByText('导入完成')).toBeVisible()
+  await expect.element(screen.getByText('成绩记录').element().parentElement).toHaveTextContent('3')
+  expect(getSelectedChild().academicRecords).toHaveLength(3)
+})

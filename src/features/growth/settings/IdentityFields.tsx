@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { SelectField, TextField } from '@/ui/fields'
+import { SectionHead } from '@/ui/PageFrame'
+import { asOptions, FieldPair } from '../planner/PlannerEditor'
+import { makeChange } from '../planner/PlannerRow'
+import { BLOOD_TYPES, type ChildProfile } from '../records/familyRecords'
+import { updateChild } from '../records/parentsCorner'
+import type { LifeStage } from '../records/stages'
+
+const GENDERS: readonly { value: ChildProfile['gender']; label: string }[] = [
+  { value: 'male', label: '男孩' },
+  { value: 'female', label: '女孩' },
+]
+const STAGES: readonly { value: LifeStage; label: string }[] = [
+  { value: 'INFANT', label: '婴儿 (0-3)' },
+  { value: 'PRE_SCHOOL', label: '学前 (3-6)' },
+  { value: 'STUDENT', label: '学生 (7+)' },
+  { value: 'HIGHER_ED', label: '高等教育' },
+  { value: 'CAREER', label: '职场' },
+]
+
+/** Who a profile is about. Each field keeps itself once it is left, each choice at once. */
+export function IdentityFields({ child }: { child: ChildProfile }) {
+  const keep = (changes: Partial<ChildProfile>) => makeChange(updateChild(child.id, changes))
+  return (
+    <section className="mt-6">
+      <SectionHead title="基本身份管理" />
+      <div className="form">
+        <FieldPair>
+          <IdentityField label="昵称" stored={child.nickname} keep={(nickname) => keep({ nickname })} />
+          <IdentityField label="小名/乳名" stored={child.milkName} keep={(milkName) => keep({ milkName })} />
+          <SelectField label="性别" value={child.gender} options={GENDERS} onChange={(gender) => keep({ gender })} />
+          <SelectField
+            label="血型"
+            value={child.bloodType}
+            options={asOptions(BLOOD_TYPES)}
+            onChange={(bloodType) => keep({ bloodType })}
+          />
+          <IdentityField
+            label="星座"
+            placeholder="如: 狮子"
+            stored={child.zodiac}
+            keep={(zodiac) => keep({ zodiac })}
+          />
+          <IdentityField
+            label="属相"
+            placeholder="如: 龙"
+            stored={child.chineseZodiac}
+            keep={(chineseZodiac) => keep({ chineseZodiac })}
+          />
+        </FieldPair>
+        <SelectField
+          label="成长阶段"
+          value={child.currentStage}
+          options={STAGES}
+          onChange={(currentStage) => keep({ currentStage })}
+        />
+      </div>
+    </section>
+  )
+}
+
+type IdentityFieldProps = {
+  label: string
+  placeholder?: string
+  stored: string
+  keep: (text: string) => Promise<boolean>
+}
+
+/** Shows what is being typed, and after that what was stored of it. */
+function IdentityField({ stored, keep, ...field }: IdentityFieldProps) {
+  const [typed, setTyped] = useState<string>()
+  const commit = async (text: string) => {
+    if (text !== stored && !(await keep(text))) return
+    // Meanwhile somebody may have gone on typing.
+    setTyped((current) => (current === text ? undefined : current))
+  }
+  return <TextField {...field} autoComplete="off" value={typed ?? stored} onChange={setTyped} onCommit={commit} />
+}

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
+import { addChild, getProfile, parentsCorner } from '../records/parentsCorner'
+import { ACADEMIC_CSV_TEMPLATE, importAcademicCsv, parseCsv } from './academicCsv'
+
+beforeEach(keyValueStore.forgetEverything)
+
+const HEADER = '学期类型,年级,科目,考试日期,成绩'
+const addStudent = async () => (await addChild({ nickname: '米粒', birthDate: '2017-05-04' }))!.id
+const read = (id: string) => getProfile(id)!.read()
+const summary = (semesters: number, subjects: number, records: number, skipped: number) => ({
+  ok: true,
+  message: '导入完成',
+  summary: {
+    addedSemesters: semesters,
+    addedSubjects: subjects,
+    addedRecords: records,
+    skippedRows: skipped,
+  },
+})
+
+test('a table is read with quotes, blank rows and blanks around its cells', () => {
+  expect(parseCsv('\uFEFFa, b \r\n\n , ,\n"x,\ny","say ""hi"""')).toEqual([
+    ['a', 'b'],
+    ['x,\ny', 'say "hi"'],
+  ])
+})
+
+test('the template finds the terms that are there, and adds nothing twice, also after a spreadsheet saved it', async () => {
+  const student = parentsCorner.read().children[1]!
+  expect(await importAcademicCsv(student.id, ACADEMIC_CSV_TEMPLATE)).toEqual(summary(1, 0, 3, 0))
+  const { semesters, academicRecords } = read(student.id)
+  expect(semesters.map(({ isActive }) => isActive)).toEqual([true, false])
+  expect(academicRecords.map(({ examDate }) => examDate)).toEqual([
+    '2024-10-15',
+    '2024-11-20',
+    '2025-10-15',
+    '2025-11-20',
+    '2026-02-05',
+  ])
+  const saved = ACADEMIC_CSV_TEMPLATE.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3')
+  expect(await importAcademicCsv(student.id, saved)).toEqual(summary(0, 0, 0, 3))
+})
+
+test('rows that can not be read are counted, and the others come in', async () => {
+  const id = await addStudent()
+  const rows = [
+    '上 学 期,PRIMARY_3,科学,2025年10月8日,88.5',
+    'FIRST,小学三年级,科学,2025-10-08,88.50',
+    '上学期,高一,科学,2025-10-08,90',
+    '上学期,小学三年级,科学,2025-10-09,95分',
+    '上学期,小学三年级,科学,2025-10-09',
+    '上学期,小学三年级,,2025-10-09,90',
+    '下学期,小学三年级,科学,期末,0',
+  ]
+  expect(await importAcademicCsv(id, [HEADER, ...rows].join('\n'))).toEqual(summary(2, 1, 2, 5))
+  const { semesters, subjectSettings, academicRecords } = read(id)
+  expect(semesters.map(({ isActive }) => isActive)).toEqual([true, false])
+  expect(subjectSettings.at(-1)).toMatchObject({ name: '科学', fullScore: 100, passingScore: 60, excellentScore: 90 })
+  expect(academicRecords).toMatchObject([
+    { examDate: '2025-10-08', score: 88.5, examType: '常规考试', note: '' },
+    { examDate: '期末', score: 0 },
+  ])
+})
+
+test('what can not be imported or kept says why, and changes nothing', async () => {
+  const id = await addStudent()
+  const before = read(id)
+  const cases = [
+    ['nobody', HEADER, '未找到对应的学生档案。'],
+    [id, '\n,,\n', 'CSV 为空或无法解析。'],
+    [
+      id,
+      '学期类型,年级,科目,考试日期\n上学期,小学三年级,数学,2025-10-08',
+      'CSV 缺少必填列：学期类型、年级、科目、考试日期、成绩。',
+    ],
+  ] as const
+  for (const [childId, text, message] of cases) {
+    expect(await importAcademicCsv(childId, text)).toEqual({ ok: false, message })
+  }
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const write = keyValueStore.writeText
+  vi.spyOn(keyValueStore, 'writeText').mockImplementation(async (...given) => {
+    await write(...given)
+    return false
+  })
+  expect(await importAcademicCsv(id, ACADEMIC_CSV_TEMPLATE)).toEqual({ ok: false, message: '保存失败，没有导入成绩。' })
+  vi.restoreAllMocks()
+  expect(read(id)).toEqual(before)
+})

@@ -1,0 +1,175 @@
+import { keepFields } from '@/platform/storedValue'
+import { parseCsvText } from '@/utils/csv'
+import { formatDay, parseWrittenDay } from '@/utils/days'
+import { createId } from '@/utils/ids'
+import { readNumber } from '@/utils/numbers'
+import type { AcademicRecord, ChildProfile, Semester, SubjectSetting } from '../records/familyRecords'
+import { createAcademicRecord, getProfile } from '../records/parentsCorner'
+import { earliestBy } from '../records/recordLists'
+import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
+
+/** Brings the terms, subjects and exam results of earlier years in from a table. */
+
+export const ACADEMIC_CSV_TEMPLATE = [
+  '学年,学期类型,年级,开始日期,结束日期,科目,满分,及格,优秀,考试日期,考试类型,成绩',
+  '2025-2026,上学期,小学二年级,2025-09-01,2026-01-20,数学,100,60,90,2025-10-15,期中考试,95',
+  '2025-2026,上学期,小学二年级,2025-09-01,2026-01-20,语文,100,60,90,2025-11-20,期末考试,88',
+  '2026,寒假补习班,小学二年级,2026-01-25,2026-02-20,英语,100,60,90,2026-02-05,寒假测,92',
+].join('\n')
+
+/** The names by which a column is found; the first that the header has decides. */
+const COLUMNS = {
+  schoolYear: ['学年', 'year', 'schoolYear'],
+  termType: ['学期类型', 'termType', 'term'],
+  level: ['年级', 'level', 'grade'],
+  startDate: ['开始日期', 'startDate', 'start'],
+  endDate: ['结束日期', 'endDate', 'end'],
+  subject: ['科目', 'subject', 'subjectName'],
+  fullScore: ['满分', 'fullScore'],
+  passingScore: ['及格', 'passingScore'],
+  excellentScore: ['优秀', 'excellentScore'],
+  examDate: ['考试日期', 'examDate', 'date'],
+  examType: ['考试类型', 'examType', 'type'],
+  score: ['成绩', 'score', 'points'],
+} as const
+type Column = keyof typeof COLUMNS
+const REQUIRED: readonly Column[] = ['termType', 'level', 'subject', 'examDate', 'score']
+
+const TERM_WORDS: Record<TermType, readonly string[]> = {
+  FIRST: ['秋季', '秋季学期', '第一学期', '上学期', 'FIRST'],
+  SECOND: ['春季', '春季学期', '第二学期', '下学期', 'SECOND'],
+  WINTER_CAMP: ['寒假', '寒假补习班', 'WINTER_CAMP'],
+  SUMMER_CAMP: ['暑假', '暑假补习班', 'SUMMER_CAMP'],
+}
+const TERMS = new Map(
+  Object.entries(TERM_WORDS).flatMap(([term, words]) => words.map((word) => [word, term as TermType])),
+)
+const GRADES = new Map<string, GradeLevel>(
+  GRADE_LEVELS.flatMap((level) => [
+    [level, level],
+    [GradeLevelLabels[level], level],
+  ]),
+)
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '')
+
+/** Spreadsheets write a day in their own way; what is no day stays as it was written. */
+function readDay(text: string) {
+  const day = parseWrittenDay(text)
+  return day ? formatDay(day) : text
+}
+
+/** The rows that hold something, their cells without blanks around them. */
+export const parseCsv = (text: string): string[][] =>
+  parseCsvText(text)
+    .map((row) => row.map((cell) => cell.trim()))
+    .filter((row) => row.some(Boolean))
+
+export type ImportSummary = {
+  addedSemesters: number
+  addedSubjects: number
+  addedRecords: number
+  /** Rows that can't be read, or were there already. */
+  skippedRows: number
+}
+export type ImportAcademicCsvResult =
+  { ok: true; message: string; summary: ImportSummary } | { ok: false; message: string }
+
+const refuse = (message: string): ImportAcademicCsvResult => ({ ok: false, message })
+
+export async function importAcademicCsv(childId: string, text: string): Promise<ImportAcademicCsvResult> {
+  const profile = getProfile(childId)
+  if (!profile) return refuse('未找到对应的学生档案。')
+  const [header, ...rows] = parseCsv(text)
+  if (!header) return refuse('CSV 为空或无法解析。')
+  const places = findColumns(header)
+  if (REQUIRED.some((column) => places[column] === undefined)) {
+    return refuse('CSV 缺少必填列：学期类型、年级、科目、考试日期、成绩。')
+  }
+  const { lists, summary } = addRows(
+    profile.read(),
+    rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
+  )
+  if (!(await keepFields(profile, lists))) return refuse('保存失败，没有导入成绩。')
+  return { ok: true, message: '导入完成', summary }
+}
+
+function findColumns(header: readonly string[]): Partial<Record<Column, number>> {
+  const find = (names: readonly string[]) => names.map((name) => header.indexOf(name)).find((place) => place >= 0)
+  return Object.fromEntries(Object.entries(COLUMNS).map(([column, names]) => [column, find(names)]))
+}
+
+type ReadCell = (column: Column) => string
+
+const getTermKey = ({ level, termType, startDate, endDate }: Omit<Semester, 'id' | 'isActive' | 'courses'>) =>
+  [level, termType, startDate, endDate].join('|')
+
+const getExamKey = ({ semesterId, subjectName, examDate, examType, score }: AcademicRecord) =>
+  [semesterId, subjectName, examDate, examType, score].join('|')
+
+function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
+  const semesters = [...child.semesters]
+  const subjectSettings = [...child.subjectSettings]
+  const academicRecords = [...child.academicRecords]
+  const terms = new Map(semesters.map((term) => [getTermKey(term), term]))
+  const subjects = new Set(subjectSettings.map(({ name }) => name))
+  const exams = new Set(academicRecords.map(getExamKey))
+
+  const getTerm = (fields: Parameters<typeof getTermKey>[0]): Semester => {
+    const known = terms.get(getTermKey(fields))
+    if (known) return known
+    const term = { ...fields, id: createId(), isActive: semesters.length === 0, courses: [] }
+    semesters.push(term)
+    terms.set(getTermKey(term), term)
+    return term
+  }
+
+  for (const read of rows) {
+    const termType = TERMS.get(withoutBlanks(read('termType')))
+    const level = GRADES.get(withoutBlanks(read('level')))
+    const subjectName = read('subject')
+    const examDate = readDay(read('examDate'))
+    const score = readNumber(read('score'))
+    if (!termType || !level || !subjectName || !examDate || score === undefined) continue
+
+    const term = getTerm({ level, termType, startDate: readDay(read('startDate')), endDate: readDay(read('endDate')) })
+    if (!subjects.has(subjectName)) {
+      subjects.add(subjectName)
+      subjectSettings.push(createSubject(subjectName, read))
+    }
+    const schoolYear = read('schoolYear')
+    const exam = createAcademicRecord({
+      semesterId: term.id,
+      subjectName,
+      examDate,
+      examType: read('examType'),
+      score,
+      note: schoolYear && `学年：${schoolYear}`,
+    })
+    if (exams.has(getExamKey(exam))) continue
+    exams.add(getExamKey(exam))
+    academicRecords.push(exam)
+  }
+
+  const addedRecords = academicRecords.length - child.academicRecords.length
+  return {
+    lists: { semesters, subjectSettings, academicRecords: academicRecords.toSorted(earliestBy('examDate')) },
+    summary: {
+      addedSemesters: semesters.length - child.semesters.length,
+      addedSubjects: subjectSettings.length - child.subjectSettings.length,
+      addedRecords,
+      skippedRows: rows.length - addedRecords,
+    },
+  }
+}
+
+function createSubject(name: string, read: ReadCell): SubjectSetting {
+  const fullScore = readNumber(read('fullScore')) ?? 0
+  return {
+    id: createId(),
+    name,
+    fullScore: fullScore > 0 ? fullScore : 100,
+    passingScore: readNumber(read('passingScore')) ?? 60,
+    excellentScore: readNumber(read('excellentScore')) ?? 90,
+  }
+}
