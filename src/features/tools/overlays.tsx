@@ -1,5 +1,5 @@
 import { literal, object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const moodDiary = overlay(
   async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
