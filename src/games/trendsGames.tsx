@@ -18,6 +18,10 @@ export const TRENDS_GAMES: OverlayTable = {
     ({ onBack }) => ({ onBack }),
     { fullHeight: true },
   ),
-  cyber_cricket: upcoming('赛博蛐蛐'),
+  cyber_cricket: overlay(
+    async () => (await import('./arcade/cricket/CyberCricketScreen')).CyberCricketScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   aircraft_battle: upcoming('飞机大战'),
 }

@@ -6,9 +6,13 @@ export const steamOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  SteamLibraryInventory: upcoming('Steam游戏库存', { back: 'pop' }),
   GameHistoricalLow: overlay(
     async () => (await import('./lows/GameHistoricalLowScreen')).GameHistoricalLowScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  SteamLibraryInventory: overlay(
+    async () => (await import('./inventory/SteamLibraryInventoryScreen')).SteamLibraryInventoryScreen,
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),

@@ -1,7 +1,10 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
 
 export const arcadeOverlays = {
-  daily_card: upcoming('每日集卡'),
+  daily_card: overlay(
+    async () => (await import('./cards/DailyCardDrawScreen')).DailyCardDrawScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
   fishing: upcoming('钓鱼'),
 } satisfies OverlayTable
 

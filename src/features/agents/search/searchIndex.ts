@@ -42,6 +42,7 @@ import {
   Shield,
   Sparkles,
   Sprout,
+  SquareTerminal,
   Star,
   SunMoon,
   Target,
@@ -389,6 +390,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
   ['crystal_healing', '水晶疗愈', Gem, '宝石、手串、手链、幸运石、黄水晶、紫水晶、粉水晶、碧玺、水晶日记'],
   ['two_factor', '2FA验证器', Lock, '验证码、动态密码、两步验证、双重验证、身份验证器、令牌、authenticator'],
+  ['ssh_terminal', 'SSH终端', SquareTerminal, '终端、服务器、命令行、运维、远程登录、Linux、shell'],
   ['reading', '本地阅读', BookOpenText, '阅读器、看书、电子书、小说、TXT、Markdown、打开文件、文本编辑、记事本'],
   ['mbti_test', 'MBTI 性格测试', UserRound, '性格、十六型人格、16型人格、INFP、ENFP、INTJ、ISTJ'],
   ['temperament_test', '气质类型测试', UserRound, '气质、胆汁质、多血质、粘液质、黏液质、抑郁质'],
@@ -403,6 +405,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['SteamPriceTool', 'Steam比价工具', Gamepad2, '比价、史低、打折、愿望单、游戏价格、游戏库'],
   ['GameHistoricalLow', '游戏史低记录', Gamepad2, '史低记录、历史最低价、折扣记录、发行商'],
   ['SteamVendorClassification', '供应商游戏分类', Gamepad2, '游戏厂商、发行商、SteamSpy'],
+  ['SteamLibraryInventory', 'Steam游戏库存', Gamepad2, '游戏库、已购游戏、愿望单、游戏分类、区域价格'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
   ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
   [

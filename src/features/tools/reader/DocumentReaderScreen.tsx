@@ -2,6 +2,7 @@ import { BookmarkMinus, Copy, Database, Download, FilePlus2, FolderOpen, PenLine
 import { useEffect, useState } from 'react'
 import { copyText } from '@/platform/clipboard'
 import { pickFile, readFileAsText, saveFile } from '@/platform/files'
+import { describeFailure } from '@/services/failures'
 import { Button, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -101,7 +102,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
       await importDocumentToKnowledgeBase(name, text)
       toast('已导入到知识库')
     } catch (error) {
-      setProblem((error instanceof Error && error.message) || '导入失败')
+      setProblem(describeFailure(error, (error instanceof Error && error.message) || '导入失败'))
     } finally {
       setImporting(false)
     }
@@ -121,16 +122,8 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         startEditing(entry.id, { name: entry.name, content })
       },
     },
-    {
-      icon: Copy,
-      label: '复制全文',
-      run: () => copyCurrentDocument(content),
-    },
-    {
-      icon: Download,
-      label: '保存到手机存储',
-      run: () => exportCurrentDocument(entry.name, content),
-    },
+    { icon: Copy, label: '复制全文', run: () => copyCurrentDocument(content) },
+    { icon: Download, label: '保存到手机存储', run: () => exportCurrentDocument(entry.name, content) },
     ...(entry.format === 'csv'
       ? [{ icon: Database, label: '导入到知识库', run: () => void importTable(entry.name, content) }]
       : []),

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { forgetEverything } from '@/platform/keyValueStore'
+import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
 import { Notices } from '@/ui/notices'
 import { DocumentReaderScreen } from './DocumentReaderScreen'
@@ -48,4 +49,21 @@ test('a document from outside is kept, and the reader is asked to show it', asyn
   const [id] = Object.keys(readerDocs.read())
   expect(readerDocs.read()[id!]).toMatchObject({ name: '外部文档', content: '外', format: 'text' })
   expect(asked).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
+})
+
+test('a table becomes a collection, and one without rows says why not', async () => {
+  const screen = await open(await addDocument({ name: '空.csv', content: '名称\n', source: 'local' }))
+  await screen.getByRole('button', { name: '更多选项' }).click()
+  await screen.getByText('导入到知识库').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('CSV 解析结果为空，请检查表头与分隔符。')
+  await screen.unmount()
+  const full = await open(await addDocument({ name: '茶.CSV', content: '名称,产地\n龙井,杭州', source: 'local' }))
+  await full.getByRole('button', { name: '更多选项' }).click()
+  await full.getByText('导入到知识库').click()
+  await expect.element(full.getByText('已导入到知识库')).toBeVisible()
+  const collections = await knowledgeBase.getCollections()
+  expect(collections.map(({ name, entryCount }) => [name, entryCount])).toEqual([
+    ['空', 0],
+    ['茶', 1],
+  ])
 })
