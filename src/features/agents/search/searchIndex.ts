@@ -403,6 +403,8 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['games_profile', '我的游戏档案', Gamepad2, '游戏等级、游戏积分、玩家'],
   ['games_achievements', '成就', Trophy, '奖杯、成就点'],
   ['SteamPriceTool', 'Steam比价工具', Gamepad2, '比价、史低、打折、愿望单、游戏价格、游戏库'],
+  ['GameHistoricalLow', '游戏史低记录', Gamepad2, '史低记录、历史最低价、折扣记录、发行商'],
+  ['SteamVendorClassification', '供应商游戏分类', Gamepad2, '游戏厂商、发行商、SteamSpy'],
   ['SteamLibraryInventory', 'Steam游戏库存', Gamepad2, '游戏库、已购游戏、愿望单、游戏分类、区域价格'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
   ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
