@@ -71,7 +71,13 @@ type GoodsCardProps = {
 }
 
 const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) => (
-  <Panel as="button" kind="line" disabled={isOwned} className={isOwned ? 'opacity-40' : ''} onClick={onBuy}>
+  <Panel
+    as="button"
+    kind="line"
+    disabled={isOwned}
+    className={`flex flex-col items-start ${isOwned ? 'opacity-40' : ''}`}
+    onClick={onBuy}
+  >
     {icon}
     <span className="mt-3 block">{name}</span>
     <span className="nums block text-label text-soft">{note}</span>

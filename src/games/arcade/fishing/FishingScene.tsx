@@ -14,12 +14,16 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
   return (
     <section
       aria-label="水面"
-      className="relative isolate mx-auto grid aspect-4/3 min-h-[220px] w-full max-w-[384px] grid-rows-[auto_1fr] p-3"
+      className="relative isolate mx-auto grid max-w-[384px] grid-cols-[minmax(0,1fr)] *:[grid-area:1/1]"
     >
       <Water levelReq={lake?.levelReq} />
-      <span className="justify-self-end text-label text-soft">{lake?.name ?? '请选择水域'}</span>
-      <div role="status" className="grid place-content-center justify-items-center gap-1 pb-8 text-center">
-        <CastOutcome cast={cast} />
+      {/* Large words make the water higher than its usual shape. */}
+      <div className="aspect-4/3 min-h-[220px] w-full self-start" />
+      <div className="grid grid-cols-[minmax(0,1fr)] grid-rows-[auto_1fr] p-3">
+        <span className="justify-self-end text-label text-soft">{lake?.name ?? '请选择水域'}</span>
+        <div role="status" className="grid place-content-center justify-items-center gap-1 pb-8 text-center">
+          <CastOutcome cast={cast} />
+        </div>
       </div>
     </section>
   )
