@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'
+import { listenForDocuments } from './app/deliveredDocuments'
 import { ScreenBoundary } from './app/navigation/ScreenBoundary'
 import { tellOfTrouble } from './app/storeTrouble'
 import { openStore } from './platform/keyValueStore'
@@ -23,6 +24,7 @@ async function startGames() {
 const root = document.getElementById('root')
 if (!root) throw new Error('Could not find root element to mount to')
 
+listenForDocuments()
 await Promise.all([openStore(tellOfTrouble), openSecrets()])
 startGames()
 startBackStack()

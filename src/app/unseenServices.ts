@@ -1,9 +1,12 @@
+import { handleDocumentFileOpened } from '@/features/tools/reader/outsideDocument'
+import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
+import { takeDocuments } from './deliveredDocuments'
 
 /** What works from the start on without showing anything. */
 export function startUnseenServices() {
@@ -13,4 +16,6 @@ export function startUnseenServices() {
   void moveModelKeysToSecrets()
   void moveProxyPasswordToSecrets()
   void moveAccountsToSecrets()
+  void moveLoginsToSecrets()
+  takeDocuments(handleDocumentFileOpened)
 }

@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
@@ -18,6 +18,14 @@ export const TRENDS_GAMES: OverlayTable = {
     ({ onBack }) => ({ onBack }),
     { fullHeight: true },
   ),
-  cyber_cricket: upcoming('赛博蛐蛐'),
-  aircraft_battle: upcoming('飞机大战'),
+  cyber_cricket: overlay(
+    async () => (await import('./arcade/cricket/CyberCricketScreen')).CyberCricketScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
+  aircraft_battle: overlay(
+    async () => (await import('./arcade/aircraft/AircraftBattleScreen')).AircraftBattleScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
 }

@@ -2,15 +2,19 @@
 
 let audio: AudioContext | undefined
 
-/** To be called in a press: browsers let nothing sound that no press has prepared. */
-export function prepareTone() {
+/** What all sounds play on, or nothing where a device makes none. */
+export function getAudio(): AudioContext | undefined {
   try {
     audio ??= new AudioContext()
     if (audio.state === 'suspended') void audio.resume().catch(() => {})
   } catch {
     // This device makes no sound.
   }
+  return audio
 }
+
+/** To be called in a press: browsers let nothing sound that no press has prepared. */
+export const prepareTone = () => void getAudio()
 
 const PITCH_HZ = 880
 const LOUD = 0.25
@@ -19,7 +23,7 @@ const SILENT = 0.0001
 
 /** A short beep that swells and fades. */
 export function playTone() {
-  prepareTone()
+  const audio = getAudio()
   if (!audio) return
   const now = audio.currentTime
   const tone = new OscillatorNode(audio, { frequency: PITCH_HZ })

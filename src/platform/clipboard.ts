@@ -28,3 +28,9 @@ function copyBySelection(text: string): boolean {
     if (focused instanceof HTMLElement) focused.focus()
   }
 }
+
+/** Fails where the browser offers no reading, or the person refuses it. */
+export async function readClipboardText(): Promise<string> {
+  if (!navigator.clipboard?.readText) throw new Error('clipboard_read_not_supported')
+  return navigator.clipboard.readText()
+}

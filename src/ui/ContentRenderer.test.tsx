@@ -17,3 +17,17 @@ test('a single line feed breaks the line only where a model wrote the text', asy
   await screen.rerender(<ContentRenderer content={'第一行\n第二行'} format="markdown" />)
   await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(0)
 })
+
+test('a whole book is laid out in blocks, without losing a line', async () => {
+  const book = Array.from({ length: 401 }, (_, line) => (line % 200 === 199 ? '' : `第${line}行`)).join('\n')
+  const screen = await render(<ContentRenderer content={book} format="text" />)
+  const text = screen.container.querySelector('pre')!
+  expect(text.childElementCount).toBe(3)
+  expect(text.textContent).toBe(book)
+})
+
+test('Markdown of more than a million characters is shown as it stands', async () => {
+  const screen = await render(<ContentRenderer content={`# 长\n${'字'.repeat(1_000_000)}`} format="markdown" />)
+  await expect.element(screen.getByText('文档很长，已按纯文本展示')).toBeVisible()
+  expect(screen.container.querySelector('h1')).toBeNull()
+})

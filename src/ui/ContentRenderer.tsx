@@ -17,6 +17,9 @@ fetchWhenIdle(loadMarkdown)
 /** A line that opens more than 50 quotes or lists: the renderer works on it for seconds, and then fails. */
 const TOO_DEEP = /^(?:[ \t]*(?:>|[-+*][ \t]|\d{1,9}[.)][ \t])){51}/m
 
+/** Above this the renderer keeps the page from answering for more than a second. */
+const LONGEST_MARKDOWN = 1_000_000
+
 type PlainOnFailureProps = { text: string; plain: ReactNode; children: ReactNode }
 
 /** A text from outside must not take its page along; the next one is tried again. */
@@ -39,6 +42,13 @@ type ContentRendererProps = {
 /** Shows a text in the format that its owner names. */
 export function ContentRenderer({ content = '', format, lineBreaks }: ContentRendererProps) {
   if (format === 'markdown') {
+    if (content.length > LONGEST_MARKDOWN)
+      return (
+        <>
+          <Notice text="文档很长，已按纯文本展示" />
+          <PlainText text={content} />
+        </>
+      )
     const plain = <PlainParagraphs text={content} />
     if (TOO_DEEP.test(content)) return plain
     return (
@@ -54,9 +64,24 @@ export function ContentRenderer({ content = '', format, lineBreaks }: ContentRen
   return <PlainText text={content} />
 }
 
+const LINES_IN_BLOCK = 200
+
+/** A whole book is laid out block by block, as somebody scrolls there. */
 const PlainText = ({ text }: { text: string }) => (
-  <pre className="whitespace-pre-wrap break-words font-mono text-small">{text}</pre>
+  <pre className="whitespace-pre-wrap break-words font-mono text-small">
+    {splitIntoBlocks(text).map((block, index) => (
+      <div key={index} className="[contain-intrinsic-height:auto_300lh] [content-visibility:auto]">
+        {block}
+      </div>
+    ))}
+  </pre>
 )
+
+function splitIntoBlocks(text: string): string[] {
+  const lines = text.split(/(?<=\n)/)
+  const starts = Array.from({ length: Math.ceil(lines.length / LINES_IN_BLOCK) }, (_, index) => index * LINES_IN_BLOCK)
+  return starts.map((start) => lines.slice(start, start + LINES_IN_BLOCK).join(''))
+}
 
 const Notice = ({ text }: { text: string }) => <p className="mb-3 text-small text-ochre">{text}</p>
 

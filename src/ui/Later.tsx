@@ -4,14 +4,17 @@ import { afterNextPicture } from './nextPicture'
 type LaterProps = {
   /** The height to hold meanwhile, in a dialog that is as high as its content. */
   room?: number
+  /** What stands here meanwhile, where drawing takes so long that somebody would wonder. */
+  meanwhile?: ReactNode
   children: ReactNode
 }
 
 /** What lies below the first screenful. It is drawn right after that, so that a page answers the tap at once. */
-export function Later({ room = 0, children }: LaterProps) {
+export function Later({ room = 0, meanwhile, children }: LaterProps) {
   const [drawn, setDrawn] = useState(false)
   useEffect(() => afterNextPicture(() => startTransition(() => setDrawn(true))), [])
-  return drawn ? children : room > 0 && <div style={{ height: room }} />
+  if (drawn) return children
+  return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
 }
 
 /** What scrolls by itself, inside the page. */

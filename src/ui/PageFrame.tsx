@@ -4,6 +4,8 @@ import { IconButton } from './buttons'
 
 type PageFrameProps = {
   title: string
+  /** The title is a name that somebody gave: it may hold any character, and be as long as they like. */
+  written?: boolean
   /** The English subtitle of the header. */
   subtitle?: string
   onBack?: () => void
@@ -14,13 +16,13 @@ type PageFrameProps = {
 }
 
 /** The frame of every overlay page: back, title, actions, and the page's content. */
-export function PageFrame({ title, subtitle, onBack, actions, children, fill }: PageFrameProps) {
+export function PageFrame({ title, written, subtitle, onBack, actions, children, fill }: PageFrameProps) {
   return (
     <div className={fill ? 'flex h-full flex-col' : ''}>
       <header className="page-head">
         {onBack && <IconButton icon={ChevronLeft} label="返回" size={24} onClick={onBack} />}
         <div>
-          <h1 className="page-title">{title}</h1>
+          <h1 className={`page-title ${written ? 'truncate font-sans' : ''}`}>{title}</h1>
           {subtitle && <p className="page-sub">{subtitle}</p>}
         </div>
         {actions}

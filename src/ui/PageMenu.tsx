@@ -11,16 +11,16 @@ type MenuEntry = {
   /** The menu stays until `run` has answered that it succeeded, so that another try is one tap away. */
   staysOpen?: boolean
 }
-type PageMenuProps = { entries: readonly MenuEntry[] }
+type PageMenuProps = { title?: string; entries: readonly MenuEntry[] }
 
 /** What a page can do besides, behind one button of its header. */
-export function PageMenu({ entries }: PageMenuProps) {
+export function PageMenu({ title = '更多', entries }: PageMenuProps) {
   const [open, setOpen] = useState(false)
   return (
     <>
-      <IconButton icon={EllipsisVertical} label="更多" aria-haspopup="dialog" onClick={() => setOpen(true)} />
+      <IconButton icon={EllipsisVertical} label={title} aria-haspopup="dialog" onClick={() => setOpen(true)} />
       {open && (
-        <Modal title="更多" onClose={() => setOpen(false)}>
+        <Modal title={title} onClose={() => setOpen(false)}>
           <Rows>
             {entries.map(({ icon: Icon, label, run, staysOpen = false }) => (
               <Row

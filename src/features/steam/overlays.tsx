@@ -6,8 +6,16 @@ export const steamOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  SteamLibraryInventory: upcoming('Steam游戏库存', { back: 'pop' }),
-  GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
+  GameHistoricalLow: overlay(
+    async () => (await import('./lows/GameHistoricalLowScreen')).GameHistoricalLowScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  SteamLibraryInventory: overlay(
+    async () => (await import('./inventory/SteamLibraryInventoryScreen')).SteamLibraryInventoryScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
   SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
 } satisfies OverlayTable
 

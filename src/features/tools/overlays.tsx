@@ -1,5 +1,5 @@
-import { literal, object, optional, picklist } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { literal, object, optional, picklist, string } from 'valibot'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const moodDiary = overlay(
   async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
@@ -7,6 +7,12 @@ const moodDiary = overlay(
   {
     params: object({ initialTab: optional(picklist(['today', 'history'])), focus: optional(literal('ai_summary')) }),
   },
+)
+
+const reading = overlay(
+  async () => (await import('./reader/DocumentReaderScreen')).DocumentReaderScreen,
+  ({ onBack, params }) => ({ onBack, ...params }),
+  { params: object({ documentId: optional(string()) }) },
 )
 
 export const toolsOverlays = {
@@ -28,7 +34,8 @@ export const toolsOverlays = {
     async () => (await import('./vault/PasswordVaultScreen')).PasswordVaultScreen,
     ({ onBack }) => ({ onBack }),
   ),
-  reading: upcoming('本地阅读'),
+  reading,
+  reading_page: asPage(reading),
   tasks: overlay(
     async () => (await import('./todo/TodoListScreen')).TodoListScreen,
     ({ onBack }) => ({ onBack }),
@@ -52,7 +59,11 @@ export const toolsOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  ssh_terminal: upcoming('SSH终端'),
+  ssh_terminal: overlay(
+    async () => (await import('./terminal/SshTerminalScreen')).SshTerminalScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   habit: overlay(
     async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
     ({ onBack }) => ({ onBack }),

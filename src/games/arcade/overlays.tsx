@@ -1,7 +1,10 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const arcadeOverlays = {
-  daily_card: upcoming('每日集卡'),
+  daily_card: overlay(
+    async () => (await import('./cards/DailyCardDrawScreen')).DailyCardDrawScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
   fishing: overlay(
     async () => (await import('./fishing/FishingGameScreen')).FishingGameScreen,
     ({ onBack }) => ({ onBack }),

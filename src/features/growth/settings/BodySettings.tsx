@@ -86,9 +86,7 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
     clear()
-    const kept = await makeChange(
-      Promise.resolve(list && addRecord(list, { id: createId(), date, height_cm, weight_kg })),
-    )
+    const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
     if (!kept) edit(draft)
   }
   return (

@@ -1,4 +1,4 @@
-import { Check, Dot, Pencil, Plus, Trash2 } from 'lucide-react'
+import { Check, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
@@ -69,7 +69,7 @@ const GuardianAvatar = ({ relation, role }: Guardian) => (
   <span className="relative">
     <ProfileAvatar child={{ nickname: relation || 'F' }} />
     <span className="absolute -right-1 -bottom-1 grid size-4 place-items-center rounded-full bg-ground">
-      {role === 'ADMIN' ? <Check size={14} className="text-jade" /> : <Dot size={16} className="text-faint" />}
+      {role === 'ADMIN' ? <Check size={14} className="text-jade" /> : <i className="size-1.5 rounded-full bg-faint" />}
     </span>
   </span>
 )

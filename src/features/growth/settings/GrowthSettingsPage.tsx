@@ -1,4 +1,4 @@
-import { Activity, type ReactNode, useState } from 'react'
+import { Activity, useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import type { ChildProfile } from '../records/familyRecords'
 import { AcademicImport } from './AcademicImport'
@@ -18,47 +18,54 @@ const TAB_LABELS: Record<StageGroup, readonly [physical: string, psychology: str
 
 /** All that can be set and entered for one profile. Another profile gets a page of its own. */
 export function GrowthSettingsPage({ child }: { child: ChildProfile }) {
-  const [tab, setTab] = useState<'physical' | 'psychology' | 'profile'>('physical')
+  const [chosen, choose] = useState<'physical' | 'psychology' | 'profile'>('physical')
   const group = getStageGroup(child.currentStage)
   const [physical, psychology] = TAB_LABELS[group]
-  const pages: Record<typeof tab, ReactNode> = {
-    physical: group === 'adult' ? <AdultBody child={child} /> : <BodyMeasurements child={child} />,
-    psychology: (
-      <>
-        <MindSettings key={group} child={child} />
-        {group === 'early' && <InfantMilestoneMap child={child} />}
-        <section className="mt-section text-label">
-          <h3 className="text-soft">隐私声明</h3>
-          <p className="text-faint">心理/压力数据仅存储于本地。</p>
-        </section>
-      </>
-    ),
-    profile: (
-      <>
-        <IdentityFields child={child} />
-        {group === 'adult' ? <SkillAtlas child={child} /> : <CoParentingPanel child={child} />}
-        {group === 'student' && <AcademicImport childId={child.id} />}
-      </>
-    ),
-  }
+  const pages = [
+    {
+      id: 'physical',
+      label: physical,
+      content: group === 'adult' ? <AdultBody child={child} /> : <BodyMeasurements child={child} />,
+    },
+    {
+      id: 'psychology',
+      label: psychology,
+      content: (
+        <>
+          <MindSettings key={group} child={child} />
+          {group === 'early' && <InfantMilestoneMap child={child} />}
+          <PrivacyNote />
+        </>
+      ),
+    },
+    {
+      id: 'profile',
+      label: '基础档案',
+      content: (
+        <>
+          <IdentityFields child={child} />
+          {group === 'adult' ? <SkillAtlas child={child} /> : <CoParentingPanel child={child} />}
+          {group === 'student' && <AcademicImport childId={child.id} />}
+        </>
+      ),
+    },
+  ] as const
   return (
     <>
-      <Tabs
-        label="配置管理"
-        value={tab}
-        tabs={[
-          { id: 'physical', label: physical },
-          { id: 'psychology', label: psychology },
-          { id: 'profile', label: '基础档案' },
-        ]}
-        onChange={setTab}
-      />
-      {(['physical', 'psychology', 'profile'] as const).map((id) => (
+      <Tabs label="配置管理" value={chosen} tabs={pages} onChange={choose} />
+      {pages.map(({ id, content }) => (
         // What was entered on one page is still there after a look at another.
-        <Activity key={id} mode={id === tab ? 'visible' : 'hidden'}>
-          <div>{pages[id]}</div>
+        <Activity key={id} mode={id === chosen ? 'visible' : 'hidden'}>
+          <div>{content}</div>
         </Activity>
       ))}
     </>
   )
 }
+
+const PrivacyNote = () => (
+  <section className="mt-section text-label">
+    <h3 className="text-soft">隐私声明</h3>
+    <p className="text-faint">心理/压力数据仅存储于本地。</p>
+  </section>
+)

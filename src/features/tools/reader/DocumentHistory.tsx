@@ -1,0 +1,65 @@
+import { FileText, NotebookText, Trash2 } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
+import { LongRows, RowText } from '@/ui/rows'
+import { SearchField } from '@/ui/SearchField'
+import { EmptyState } from '@/ui/states'
+import { formatFileSize } from './documentNames'
+import type { ReaderHistoryEntry } from './documents'
+
+type DocumentHistoryProps = {
+  entries: readonly ReaderHistoryEntry[]
+  onOpen: (entry: ReaderHistoryEntry) => void
+  onRemove: (entry: ReaderHistoryEntry) => void
+}
+
+export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryProps) {
+  const [query, setQuery] = useState('')
+  const found = entries.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()))
+  return (
+    <>
+      <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />
+      {found.length === 0 ? (
+        <EmptyState emblem="阅" heading="暂无阅读记录" />
+      ) : (
+        <LongRows
+          items={found}
+          draw={(entry) => <HistoryRow key={entry.id} entry={entry} onOpen={onOpen} onRemove={onRemove} />}
+        />
+      )}
+    </>
+  )
+}
+
+type HistoryRowProps = Pick<DocumentHistoryProps, 'onOpen' | 'onRemove'> & { entry: ReaderHistoryEntry }
+
+function HistoryRow({ entry, onOpen, onRemove }: HistoryRowProps) {
+  const { name, format, size, lastOpened } = entry
+  const Icon = format === 'markdown' ? NotebookText : FileText
+  return (
+    <li className="flex items-center">
+      <button
+        type="button"
+        className="flex min-w-0 flex-1 items-center gap-3 py-3 text-left"
+        onClick={() => onOpen(entry)}
+      >
+        <Icon size={20} className="text-soft" />
+        <RowText note={`${formatFileSize(size)} • ${describeDay(lastOpened)}`}>
+          <span className="line-clamp-2 wrap-anywhere">{name}</span>
+        </RowText>
+      </button>
+      <IconButton
+        icon={Trash2}
+        size={18}
+        label={`移除 ${name}`}
+        className="at-edge text-faint"
+        onClick={() => onRemove(entry)}
+      />
+    </li>
+  )
+}
+
+function describeDay(moment: string): string {
+  const date = new Date(moment)
+  return Number.isNaN(date.getTime()) ? '日期不详' : date.toLocaleDateString('zh-CN')
+}

@@ -1,0 +1,171 @@
+import { BookmarkMinus, Copy, Database, Download, FilePlus2, FolderOpen, PenLine, Plus } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { copyText } from '@/platform/clipboard'
+import { pickFile, readFileAsText, saveFile } from '@/platform/files'
+import { describeFailure } from '@/services/failures'
+import { Button, IconButton } from '@/ui/buttons'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { toast } from '@/ui/notices'
+import { PageFooter, PageFrame } from '@/ui/PageFrame'
+import { PageMenu } from '@/ui/PageMenu'
+import { EmptyState, ErrorLine, WaitingState } from '@/ui/states'
+import { DocumentHistory } from './DocumentHistory'
+import { DocumentView } from './DocumentView'
+import { getMimeType } from './documentNames'
+import {
+  addDocument,
+  initReaderHistory,
+  type ReaderHistoryEntry,
+  readerDocs,
+  readerHistory,
+  touchDocument,
+} from './documents'
+import { importDocumentToKnowledgeBase } from './knowledgeImport'
+import { NewDocumentSheet } from './NewDocumentSheet'
+import { arriving } from './outsideDocument'
+import { RemovalDialog } from './RemovalDialog'
+import { startEditing } from './unsavedEdits'
+
+const TABS = [
+  { id: 'viewer', label: '正在阅读' },
+  { id: 'history', label: '最近阅读' },
+] as const
+type Tab = (typeof TABS)[number]['id']
+
+const READABLE = '.txt,.md,.markdown,.json,.csv,.log,.xml,.html,.js,.ts,.py'
+
+type DocumentReaderScreenProps = { onBack: () => void; documentId?: string }
+
+/** Reads and edits texts. Without a document to begin with it opens empty. */
+export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScreenProps) {
+  const [tab, setTab] = useState<Tab>('viewer')
+  const [openId, setOpenId] = useState(documentId)
+  const [problem, setProblem] = useState('')
+  const [removing, setRemoving] = useState<ReaderHistoryEntry>()
+  const [isCreating, setCreating] = useState(false)
+  const [isImporting, setImporting] = useState(false)
+  const isReceiving = useStored(arriving) > 0
+  const history = useStored(readerHistory)
+  const docs = useStored(readerDocs)
+  useEffect(initReaderHistory, [])
+  useEffect(() => {
+    if (isReceiving) setTab('viewer')
+  }, [isReceiving])
+
+  const entry = history.find(({ id }) => id === openId)
+  const content = entry && docs[entry.id]?.content
+  const open = entry && content !== undefined ? { entry, content } : undefined
+
+  const show = (id: string) => {
+    setOpenId(id)
+    setTab('viewer')
+    setProblem('')
+  }
+  const openLocalDocument = async () => {
+    const file = await pickFile(READABLE)
+    if (!file) return false
+    try {
+      const { text, encoding } = await readFileAsText(file)
+      const id = await addDocument({
+        name: file.name,
+        content: text,
+        path: `localfile://${file.name}#${file.lastModified}`,
+        source: 'file',
+        size: file.size,
+        encoding,
+      })
+      if (!id) throw new Error('The store refused the document.')
+      show(id)
+    } catch (error) {
+      console.error('A document could not be opened:', error)
+      setProblem('读取文件失败')
+    }
+    return true
+  }
+  const openHistoryDocument = (chosen: ReaderHistoryEntry) => {
+    setTab('viewer')
+    if (!docs[chosen.id]) return setProblem('该文档内容已被清理，请重新导入')
+    touchDocument(chosen)
+    setOpenId(chosen.id)
+  }
+  const copyCurrentDocument = async (text: string) => {
+    if (await copyText(text)) toast('已复制全文')
+    else setProblem('复制失败')
+  }
+  const exportCurrentDocument = (name: string, text: string) =>
+    saveFile(name, text, getMimeType(name)).catch(() => setProblem('导出失败，请重试'))
+  const importTable = async (name: string, text: string) => {
+    if (isImporting) return
+    setImporting(true)
+    try {
+      await importDocumentToKnowledgeBase(name, text)
+      toast('已导入到知识库')
+    } catch (error) {
+      setProblem(describeFailure(error, (error instanceof Error && error.message) || '导入失败'))
+    } finally {
+      setImporting(false)
+    }
+  }
+
+  const openNewDocumentDialog = () => setCreating(true)
+  const generalEntries = [
+    { icon: FilePlus2, label: '新建文本文件', run: openNewDocumentDialog },
+    { icon: FolderOpen, label: '打开本地文件', run: openLocalDocument, staysOpen: true },
+  ]
+  const listOpenEntries = ({ entry, content }: NonNullable<typeof open>) => [
+    {
+      icon: PenLine,
+      label: '编辑当前文档',
+      run: () => {
+        setTab('viewer')
+        startEditing(entry.id, { name: entry.name, content })
+      },
+    },
+    { icon: Copy, label: '复制全文', run: () => copyCurrentDocument(content) },
+    { icon: Download, label: '保存到手机存储', run: () => exportCurrentDocument(entry.name, content) },
+    ...(entry.format === 'csv'
+      ? [{ icon: Database, label: '导入到知识库', run: () => void importTable(entry.name, content) }]
+      : []),
+    { icon: BookmarkMinus, label: '从最近阅读移除', run: () => setRemoving(entry) },
+  ]
+
+  const isBusy = isReceiving || isImporting
+  return (
+    <PageFrame
+      title={open?.entry.name ?? '本地阅读'}
+      written={open !== undefined}
+      subtitle="Document Reader"
+      onBack={onBack}
+      actions={
+        <>
+          <IconButton icon={Plus} label="打开文件" onClick={openLocalDocument} />
+          <PageMenu title="更多选项" entries={[...generalEntries, ...(open ? listOpenEntries(open) : [])]} />
+        </>
+      }
+    >
+      <Tabs label="阅读" value={tab} tabs={TABS} onChange={setTab} />
+      <ErrorLine text={problem} className="pt-4" />
+      {tab === 'history' && <DocumentHistory entries={history} onOpen={openHistoryDocument} onRemove={setRemoving} />}
+      {tab === 'viewer' && isBusy && (
+        <WaitingState text={isReceiving ? '正在导入文档...' : '正在导入到知识库...'}>
+          <span>{isReceiving ? '处理大型文件可能需要一点时间' : '导入完成后可在「数据/知识」中查看'}</span>
+        </WaitingState>
+      )}
+      <div hidden={tab !== 'viewer' || isBusy}>
+        {open ? (
+          <DocumentView key={open.entry.id} {...open} onSaved={() => setProblem('')} onProblem={setProblem} />
+        ) : (
+          <EmptyState emblem="阅" heading="开启您的阅读之旅" text="点击上方按钮或从历史记录中选择文件" fills>
+            <Button icon={FolderOpen} onClick={openLocalDocument}>
+              打开文件
+            </Button>
+          </EmptyState>
+        )}
+      </div>
+      <PageFooter lines={['SOLVANE READER v2.0']} />
+      {isCreating && <NewDocumentSheet onClose={() => setCreating(false)} onCreated={show} />}
+      {removing && <RemovalDialog entry={removing} onClose={() => setRemoving(undefined)} />}
+    </PageFrame>
+  )
+}

@@ -1,0 +1,117 @@
+import { useMemo, useState } from 'react'
+import { readClipboardText } from '@/platform/clipboard'
+import { Button } from '@/ui/buttons'
+import { ContentRenderer } from '@/ui/ContentRenderer'
+import { offerUndo } from '@/ui/deletion'
+import { TextArea, TextField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Later } from '@/ui/Later'
+import { WaitingLine } from '@/ui/states'
+import { formatFileSize } from './documentNames'
+import { type ReaderHistoryEntry, saveDocument } from './documents'
+import { type Edit, editOf, endEdit, putEdit, readEdit, startEditing } from './unsavedEdits'
+
+type DocumentViewProps = {
+  entry: ReaderHistoryEntry
+  content: string
+  onSaved: () => void
+  onProblem: (text: string) => void
+}
+
+/** An open document: to read, or to edit while it has an unsaved edit. */
+export function DocumentView({ entry, content, onSaved, onProblem }: DocumentViewProps) {
+  const { id, name, format, encoding, size } = entry
+  const edit = useStored(useMemo(() => editOf(id), [id]))
+  const [isSaving, setSaving] = useState(false)
+
+  const saveCurrentDocument = async ({ name: typed, content: text }: Edit) => {
+    setSaving(true)
+    const isKept = await saveDocument(entry, typed.trim() || name, text)
+    setSaving(false)
+    if (!isKept) return onProblem('没有保存成功。修改的内容还在这里，可以再试一次。')
+    endEdit(id)
+    onSaved()
+  }
+  const cancelEditing = (given: Edit) => {
+    endEdit(id)
+    if (given.name !== name || given.content !== content) offerUndo('已放弃修改', () => putEdit(id, given))
+  }
+  return (
+    <>
+      <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 py-4">
+        <p className="nums text-faint text-label">
+          {[format, encoding, formatFileSize(size)].filter(Boolean).join(' · ')}
+        </p>
+        {edit ? (
+          <div className="flex gap-3">
+            <Button small disabled={isSaving} onClick={() => cancelEditing(edit)}>
+              取消
+            </Button>
+            <Button small kind="primary" busy={isSaving} onClick={() => saveCurrentDocument(edit)}>
+              保存
+            </Button>
+          </div>
+        ) : (
+          <Button small onClick={() => startEditing(id, { name, content })}>
+            编辑
+          </Button>
+        )}
+      </div>
+      {edit ? (
+        <DocumentEditor id={id} edit={edit} isSaving={isSaving} onProblem={onProblem} />
+      ) : (
+        <div className="wrap-anywhere">
+          <ContentRenderer content={content} format={format} />
+        </div>
+      )}
+    </>
+  )
+}
+
+/** Browsers take seconds to lay out a whole book in a field. */
+const LONG = 200_000
+
+type DocumentEditorProps = { id: string; edit: Edit; isSaving: boolean; onProblem: (text: string) => void }
+
+function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) {
+  const [beginsLong] = useState(edit.content.length > LONG)
+  const pasteIntoEditor = async () => {
+    try {
+      const content = await readClipboardText()
+      // The phone may have asked first, and the person gone on.
+      const before = readEdit(id)
+      if (!before) return
+      putEdit(id, { ...before, content })
+      offerUndo('已粘贴覆盖', () => putEdit(id, before))
+    } catch {
+      onProblem('无法读取剪贴板')
+    }
+  }
+  const text = (
+    <TextArea
+      label="内容"
+      showLabel
+      end={
+        <Button kind="link" disabled={isSaving} onClick={pasteIntoEditor}>
+          粘贴覆盖
+        </Button>
+      }
+      className="h-[60dvh] font-mono text-small"
+      disabled={isSaving}
+      value={edit.content}
+      onChange={(content) => putEdit(id, { ...edit, content })}
+    />
+  )
+  return (
+    <div className="grid gap-6">
+      <TextField
+        label="文件名"
+        autoComplete="off"
+        disabled={isSaving}
+        value={edit.name}
+        onChange={(name) => putEdit(id, { ...edit, name })}
+      />
+      {beginsLong ? <Later meanwhile={<WaitingLine text="正在展开全文" />}>{text}</Later> : text}
+    </div>
+  )
+}

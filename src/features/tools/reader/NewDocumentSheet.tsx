@@ -1,0 +1,46 @@
+import { EditorSheet } from '@/ui/EditorSheet'
+import { TextArea, TextField } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { addDocument } from './documents'
+import { putEdit } from './unsavedEdits'
+
+/** What was typed waits for the next opening; a name that nobody chose is made anew. */
+const unfinished = keptDraft({ isNamed: false, name: '', content: '' }, 'new_document')
+
+const suggestName = () => `新建文档_${new Date().toISOString().slice(0, 10)}.txt`
+
+type NewDocumentSheetProps = { onClose: () => void; onCreated: (id: string) => void }
+
+export function NewDocumentSheet({ onClose, onCreated }: NewDocumentSheetProps) {
+  const { draft, edit, clear } = useDraft(unfinished)
+  const { content } = draft
+  const name = draft.isNamed ? draft.name : suggestName()
+
+  const createNewDocument = async () => {
+    const given = name.trim() || '新建文档.txt'
+    const id = await addDocument({ name: given, content, source: 'local' })
+    if (!id) return false
+    putEdit(id, { name: given, content })
+    clear()
+    onCreated(id)
+    return true
+  }
+  return (
+    <EditorSheet title="新建文本文件" saveLabel="创建并编辑" save={createNewDocument} onClose={onClose}>
+      <TextField
+        label="文件名（支持 .txt/.md/.json/.csv）"
+        autoComplete="off"
+        value={name}
+        onChange={(typed) => edit({ isNamed: true, name: typed })}
+      />
+      <TextArea
+        label="初始内容"
+        showLabel
+        rows={8}
+        className="font-mono text-small"
+        value={content}
+        onChange={(typed) => edit({ content: typed })}
+      />
+    </EditorSheet>
+  )
+}

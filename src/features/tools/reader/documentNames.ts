@@ -1,0 +1,46 @@
+import { roundTo } from '@/utils/numbers'
+
+/** What a document's name tells of it. */
+
+export const FORMATS = ['markdown', 'json', 'csv', 'text'] as const
+export type DocumentFormat = (typeof FORMATS)[number]
+
+const FORMAT_OF: Readonly<Record<string, DocumentFormat>> = {
+  md: 'markdown',
+  markdown: 'markdown',
+  json: 'json',
+  csv: 'csv',
+}
+
+const TYPE_OF: Readonly<Record<DocumentFormat, string>> = {
+  markdown: 'text/markdown;charset=utf-8',
+  json: 'application/json;charset=utf-8',
+  csv: 'text/csv;charset=utf-8',
+  text: 'text/plain;charset=utf-8',
+}
+
+/** Of a file name or an address; empty when there is none. */
+export function getFileExtension(name: string): string {
+  const file = name.split(/[?#]/, 1)[0]!.split('/').at(-1)!
+  return file.includes('.') ? file.split('.').at(-1)!.toLowerCase() : ''
+}
+
+export function getDocumentFormat(name: string): DocumentFormat {
+  const extension = getFileExtension(name)
+  return Object.hasOwn(FORMAT_OF, extension) ? FORMAT_OF[extension]! : 'text'
+}
+
+export const getMimeType = (name: string) => TYPE_OF[getDocumentFormat(name)]
+
+/** 1536 reads 1.5 KB. */
+export function formatFileSize(size: number): string {
+  if (size < 1024) return `${size} B`
+  return size < 1024 ** 2 ? `${roundTo(size / 1024, 1)} KB` : `${roundTo(size / 1024 ** 2, 1)} MB`
+}
+
+/** A table's name without its ending. */
+export function nameCollection(name: string): string {
+  const whole = name.trim() || 'CSV导入'
+  const end = whole.toLowerCase().lastIndexOf('.csv')
+  return (end > 0 && whole.slice(0, end).trim()) || whole
+}

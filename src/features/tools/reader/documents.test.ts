@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { formatFileSize, getDocumentFormat, nameCollection } from './documentNames'
+import {
+  addDocument,
+  initReaderHistory,
+  READER_DOCS_KEY,
+  READER_HISTORY_KEY,
+  readerDocs,
+  readerHistory,
+  removeHistoryDocument,
+  saveDocument,
+} from './documents'
+import { endEdit, putEdit } from './unsavedEdits'
+
+beforeEach(forgetEverything)
+
+const pick = (name: string, content = '读') =>
+  addDocument({ name, content, path: `localfile://${name}#1`, source: 'file', encoding: 'utf-8' })
+const names = () => readerHistory.read().map(({ name }) => name)
+const texts = () => Object.values(readerDocs.read()).map(({ content }) => content)
+const entryOf = (id: string | undefined) => readerHistory.read().find((entry) => entry.id === id)!
+
+test.each([
+  ['书/a.MD?x=1.json', 'markdown'],
+  ['a#1.csv', 'text'],
+  ['a.constructor', 'text'],
+  ['表.CSV', 'csv'],
+])('%s is %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
+
+test('sizes and collections have their names', () => {
+  expect([0, 1023, 1536, 1048576].map(formatFileSize)).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
+  expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(nameCollection)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
+})
+
+test('the 51st document takes the place of the oldest that was only read', async () => {
+  const saved = await pick('改过.txt')
+  await saveDocument(entryOf(saved), '改过.txt', '改')
+  await addDocument({ name: '写的.txt', content: '写', source: 'local' })
+  const edited = await pick('在改.txt')
+  putEdit(edited!, { name: '在改.txt', content: '一半' })
+  for (let number = 1; number <= 48; number++) await pick(`${number}.txt`)
+  expect(names()).toHaveLength(50)
+  expect(names().slice(-4)).toEqual(['2.txt', '在改.txt', '写的.txt', '改过.txt'])
+  expect(Object.keys(readerDocs.read())).toHaveLength(50)
+  endEdit(edited!)
+})
+
+test('a file that is picked again replaces what was only read, and stands beside what was saved', async () => {
+  await pick('a.txt', '一')
+  const second = await pick('a.txt', '二')
+  expect(texts()).toEqual(['二'])
+  await saveDocument(entryOf(second), 'b.txt', '我的')
+  await pick('a.txt', '三')
+  expect(names()).toEqual(['a.txt', 'b.txt'])
+  expect(entryOf(second).path).toBe(`local://${second}/b.txt`)
+  expect(texts().sort()).toEqual(['三', '我的'].sort())
+})
+
+test('an unreadable history is made anew from the texts', async () => {
+  const id = await pick('a.md', '# 一')
+  await writeText(READER_HISTORY_KEY, '[{"id":')
+  initReaderHistory()
+  expect(readerHistory.read()).toMatchObject([
+    { id, name: 'a.md', path: `local://${id}/a.md`, source: 'local', size: 3 },
+  ])
+  await removeHistoryDocument(id!)
+  initReaderHistory()
+  expect([names(), texts()]).toEqual([[], []])
+})
+
+test('an older history is cleaned, and its texts move out of it', async () => {
+  vi.setSystemTime('2026-01-01T00:00:00Z')
+  const old = [{ id: '5', name: '旧', isMarkdown: true, content: '文' }, 7, { id: '6', path: '旧' }]
+  await writeText(READER_HISTORY_KEY, JSON.stringify(old))
+  const gone = { name: '没了', content: '缓存', format: 'text', updatedAt: '1970-01-01T00:00:00.009Z' }
+  await writeText(READER_DOCS_KEY, JSON.stringify({ 9: gone, 8: { ...gone, name: '写过' } }))
+  initReaderHistory()
+  const now = '2026-01-01T00:00:00.000Z'
+  expect(readerHistory.read()).toMatchObject([
+    { id: '5', name: '旧', path: '旧', format: 'markdown', source: 'file', lastOpened: now, size: 0 },
+    { id: '8', name: '写过', source: 'local' },
+  ])
+  expect(readerDocs.read()).toMatchObject({ 5: { content: '文', format: 'markdown' }, 8: { name: '写过' } })
+  expect(readerDocs.read()).not.toHaveProperty('9')
+  vi.useRealTimers()
+})

@@ -1,0 +1,241 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  is,
+  object,
+  optional,
+  picklist,
+  pipe,
+  record,
+  safeParse,
+  string,
+  transform,
+  unknown,
+} from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { keepChange, parseJson, storedValue } from '@/platform/storedValue'
+import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
+import { endEdit, readEdit } from './unsavedEdits'
+
+/** The documents that the reader knows: a history, newest first, and beside it their texts. */
+
+export const READER_HISTORY_KEY = 'solvane_reader_history'
+export const READER_DOCS_KEY = 'solvane_reader_docs'
+const LONGEST_HISTORY = 50
+
+const SOURCES = ['local', 'file', 'external'] as const
+type DocumentSource = (typeof SOURCES)[number]
+
+export type ReaderHistoryEntry = {
+  /** The moment of opening or creation, in epoch milliseconds. */
+  id: string
+  name: string
+  /** What tells a document from all others. */
+  path: string
+  format: DocumentFormat
+  source: DocumentSource
+  lastOpened: string
+  size: number
+  encoding?: string
+}
+
+const StoredDocument = object({
+  name: fallback(string(), '未命名'),
+  content: string(),
+  format: fallback(picklist(FORMATS), 'text'),
+  encoding: optional(string()),
+  updatedAt: fallback(string(), ''),
+})
+type ReaderDocument = InferOutput<typeof StoredDocument>
+type ReaderDocs = Readonly<Record<string, ReaderDocument>>
+
+/** A damaged document must not take the others along. */
+const readDocuments = (given: Record<string, unknown>): ReaderDocs =>
+  Object.fromEntries(
+    Object.entries(given).flatMap(([id, value]) => {
+      const result = safeParse(StoredDocument, value)
+      return result.success ? [[id, result.output]] : []
+    }),
+  )
+
+export const readerDocs = storedValue<ReaderDocs>(
+  READER_DOCS_KEY,
+  pipe(record(string(), unknown()), transform(readDocuments)),
+  () => ({}),
+)
+
+type Fields = Record<string, unknown>
+const isFields = (value: unknown): value is Fields => is(record(string(), unknown()), value)
+
+function cleanEntry(given: Fields, index: number): ReaderHistoryEntry {
+  const textOr = (value: unknown, usual: string) => (typeof value === 'string' ? value : usual)
+  const name = textOr(given.name, '未命名')
+  const usualFormat = given.isMarkdown === true ? 'markdown' : getDocumentFormat(name)
+  return {
+    id: textOr(given.id, String(Date.now() + index)),
+    name,
+    path: textOr(given.path, name),
+    format: FORMATS.find((format) => format === given.format) ?? usualFormat,
+    source: SOURCES.find((source) => source === given.source) ?? 'file',
+    lastOpened: textOr(given.lastOpened, new Date().toISOString()),
+    size: typeof given.size === 'number' ? given.size : 0,
+    ...(typeof given.encoding === 'string' && { encoding: given.encoding }),
+  }
+}
+
+const uniqueByPath = (entries: ReaderHistoryEntry[]) =>
+  [...new Map(entries.toReversed().map((entry) => [entry.path, entry])).values()].toReversed()
+
+export const readerHistory = storedValue<ReaderHistoryEntry[]>(
+  READER_HISTORY_KEY,
+  pipe(
+    array(unknown()),
+    transform((list) => uniqueByPath(list.filter(isFields).map(cleanEntry))),
+  ),
+  () => listAsCreated(Object.entries(readerDocs.read())),
+)
+
+const pathOfCreated = (id: string, name: string) => `local://${id}/${name}`
+
+/** History entries for texts that have lost theirs. */
+const listAsCreated = (documents: [id: string, document: ReaderDocument][]) =>
+  documents
+    .map(
+      ([id, { name, content, format, updatedAt }]): ReaderHistoryEntry => ({
+        id,
+        name,
+        path: pathOfCreated(id, name),
+        format,
+        source: 'local',
+        lastOpened: updatedAt,
+        size: content.length,
+      }),
+    )
+    .sort((one, other) => other.lastOpened.localeCompare(one.lastOpened))
+
+const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
+  document !== undefined && Date.parse(document.updatedAt) > Number(id)
+
+/** Whether something was written here that lies nowhere else: it leaves only when the person removes it. */
+export const isWrittenHere = ({ id, source }: ReaderHistoryEntry) =>
+  source === 'local' || wasSavedHere(id, readerDocs.read()[id]) || readEdit(id) !== undefined
+
+/** Brings older forms of the history up to date, and finds texts that it has lost. */
+export function initReaderHistory() {
+  const stored = readText(READER_HISTORY_KEY)
+  const entries = readerHistory.read()
+  const docs = { ...listInlineTexts(parseJson(stored), entries), ...readerDocs.read() }
+  const listed = new Set(entries.map(({ id }) => id))
+  const lost = Object.entries(docs).filter(([id]) => !listed.has(id))
+  const found = lost.filter(([id, document]) => wasSavedHere(id, document) || readEdit(id))
+  const forgotten = lost.filter((one) => !found.includes(one)).map(([id]) => id)
+  const history = [...entries, ...listAsCreated(found)]
+  if (history.length > 0 && JSON.stringify(history) !== stored) void readerHistory.write(history)
+  if (forgotten.length > 0 || Object.keys(docs).length > Object.keys(readerDocs.read()).length)
+    void readerDocs.write(without(docs, forgotten))
+}
+
+/** Older entries carried their text themselves. */
+function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]): ReaderDocs {
+  const texts = new Map(
+    (Array.isArray(stored) ? stored : []).filter(isFields).map(({ id, content }) => [id, content] as const),
+  )
+  return Object.fromEntries(
+    entries.flatMap(({ id, name, format, encoding }) => {
+      const content = texts.get(id)
+      if (typeof content !== 'string' || content === '') return []
+      return [[id, { name, content, format, encoding, updatedAt: new Date().toISOString() }]]
+    }),
+  )
+}
+
+const without = (docs: ReaderDocs, ids: readonly string[]): ReaderDocs =>
+  Object.fromEntries(Object.entries(docs).filter(([id]) => !ids.includes(id)))
+
+/** The history with an entry at its front. */
+function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHistoryEntry[]): ReaderHistoryEntry[] {
+  const others = entries
+    .filter(({ id }) => id !== entry.id)
+    .map((other) =>
+      other.path === entry.path && isWrittenHere(other)
+        ? { ...other, path: pathOfCreated(other.id, other.name) }
+        : other,
+    )
+    .filter(({ path }) => path !== entry.path)
+  const excess = Math.max(0, others.length + 1 - LONGEST_HISTORY)
+  const mayLeave = others.filter((other) => !isWrittenHere(other))
+  const leaving = mayLeave.slice(Math.max(0, mayLeave.length - excess))
+  return [entry, ...others.filter((other) => !leaving.includes(other))]
+}
+
+/** Keeps a document and its place at the front of the history: both, or neither. */
+async function keepDocument(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
+  const before = readerHistory.read()
+  const history = pushReaderHistory(entry, before)
+  const leaving = before.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
+  const keepingEntry = keepChange(readerHistory, (entries) => pushReaderHistory(entry, entries))
+  const after = readerHistory.read()
+  const textIsKept = await keepChange(readerDocs, (docs) => ({ ...without(docs, leaving), [entry.id]: document }))
+  const entryIsKept = await keepingEntry
+  if (!textIsKept && readerHistory.read() === after) void readerHistory.write(before)
+  return textIsKept && entryIsKept
+}
+
+function createDocumentId(): string {
+  const docs = readerDocs.read()
+  let moment = Date.now()
+  while (String(moment) in docs) moment++
+  return String(moment)
+}
+
+type NewDocument = Pick<ReaderHistoryEntry, 'name' | 'source' | 'encoding'> & {
+  content: string
+  /** Documents that are created here get one of their own. */
+  path?: string
+  size?: number
+  format?: DocumentFormat
+}
+
+/** Takes a document in, and answers its id once it is kept. */
+export async function addDocument({ content, path, size, ...given }: NewDocument): Promise<string | undefined> {
+  const id = createDocumentId()
+  const lastOpened = new Date(Number(id)).toISOString()
+  const { name, encoding, format = getDocumentFormat(name) } = given
+  const entry: ReaderHistoryEntry = {
+    id,
+    name,
+    path: path ?? pathOfCreated(id, name),
+    format,
+    source: given.source,
+    lastOpened,
+    size: size ?? content.length,
+    ...(encoding && { encoding }),
+  }
+  const updatedAt = given.source === 'local' ? laterThan(id) : lastOpened
+  const isKept = await keepDocument(entry, { name, content, format, encoding, updatedAt })
+  return isKept ? id : undefined
+}
+
+/** By this a document that was written here is told from one that was only read. */
+const laterThan = (id: string) => new Date(Math.max(Date.now(), Number(id) + 1)).toISOString()
+
+/** Replaces the name and the text of a document. */
+export function saveDocument(entry: ReaderHistoryEntry, name: string, content: string): Promise<boolean> {
+  const format = getDocumentFormat(name)
+  const updatedAt = laterThan(entry.id)
+  return keepDocument(
+    { ...entry, name, format, lastOpened: new Date().toISOString(), size: content.length },
+    { name, content, format, encoding: entry.encoding, updatedAt },
+  )
+}
+
+/** Moves a document to the front of the history. */
+export const touchDocument = (entry: ReaderHistoryEntry) =>
+  void readerHistory.change((entries) => pushReaderHistory({ ...entry, lastOpened: new Date().toISOString() }, entries))
+
+export async function removeHistoryDocument(id: string) {
+  const leaving = readerHistory.change((entries) => entries.filter((entry) => entry.id !== id))
+  endEdit(id)
+  await Promise.all([leaving, readerDocs.change((docs) => without(docs, [id]))])
+}

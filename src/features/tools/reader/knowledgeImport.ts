@@ -1,0 +1,12 @@
+import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
+import { nameCollection } from './documentNames'
+
+/** Makes a collection of the knowledge base out of a table: its first column names the entries. */
+export async function importDocumentToKnowledgeBase(name: string, text: string) {
+  const { id } = await knowledgeBase.createCollection(nameCollection(name), 'csv', `来自本地阅读导入：${name}`)
+  const rows = parseCSV(text)
+  const [keyColumn, ...keywordColumns] = rows[0]?.keys() ?? []
+  if (keyColumn === undefined) throw new Error('CSV 解析结果为空，请检查表头与分隔符。')
+  await knowledgeBase.addEntries(id, processCSVData(rows, keyColumn, keywordColumns))
+}

@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
+import { onWindowEvent } from '@/services/windowEvents'
+import { Notices } from '@/ui/notices'
+import { DocumentReaderScreen } from './DocumentReaderScreen'
+import { addDocument, readerDocs } from './documents'
+import { handleDocumentFileOpened } from './outsideDocument'
+
+beforeEach(forgetEverything)
+
+const open = (documentId?: string) =>
+  render(
+    <>
+      <DocumentReaderScreen onBack={() => {}} documentId={documentId} />
+      <Notices />
+    </>,
+  )
+
+test('a new document leaves the open edit alone, which waits until it is saved', async () => {
+  const id = await addDocument({ name: '信.txt', content: '旧', source: 'local' })
+  const first = await open(id)
+  await first.getByRole('button', { name: '编辑' }).click()
+  await first.getByRole('textbox', { name: '内容' }).fill('写了一半')
+  await first.getByRole('button', { name: '更多选项' }).click()
+  await first.getByText('新建文本文件').click()
+  await first.getByRole('textbox', { name: '初始内容' }).fill('另一篇')
+  await first.getByRole('button', { name: '创建并编辑' }).click()
+  await expect.element(first.getByRole('textbox', { name: '内容' })).toHaveValue('另一篇')
+  await first.unmount()
+
+  const second = await open(id)
+  await expect.element(second.getByRole('textbox', { name: '内容' })).toHaveValue('写了一半')
+  vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('贴')
+  await second.getByRole('button', { name: '粘贴覆盖' }).click()
+  await expect.element(second.getByRole('textbox', { name: '内容' })).toHaveValue('贴')
+  await second.getByRole('button', { name: '撤销' }).click()
+  await second.getByRole('button', { name: '保存' }).click()
+  await expect.element(second.getByRole('button', { name: '编辑' })).toBeVisible()
+  expect(readerDocs.read()[id!]?.content).toBe('写了一半')
+})
+
+test('a document from outside is kept, and the reader is asked to show it', async () => {
+  const asked = vi.fn()
+  const stop = onWindowEvent('solvane_open_overlay', asked)
+  await handleDocumentFileOpened({ uri: 'content://a/b/', content: '外' })
+  stop()
+  const [id] = Object.keys(readerDocs.read())
+  expect(readerDocs.read()[id!]).toMatchObject({ name: '外部文档', content: '外', format: 'text' })
+  expect(asked).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
+})
+
+test('a table becomes a collection, and one without rows says why not', async () => {
+  const screen = await open(await addDocument({ name: '空.csv', content: '名称\n', source: 'local' }))
+  await screen.getByRole('button', { name: '更多选项' }).click()
+  await screen.getByText('导入到知识库').click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('CSV 解析结果为空，请检查表头与分隔符。')
+  await screen.unmount()
+  const full = await open(await addDocument({ name: '茶.CSV', content: '名称,产地\n龙井,杭州', source: 'local' }))
+  await full.getByRole('button', { name: '更多选项' }).click()
+  await full.getByText('导入到知识库').click()
+  await expect.element(full.getByText('已导入到知识库')).toBeVisible()
+  const collections = await knowledgeBase.getCollections()
+  expect(collections.map(({ name, entryCount }) => [name, entryCount])).toEqual([
+    ['空', 0],
+    ['茶', 1],
+  ])
+})

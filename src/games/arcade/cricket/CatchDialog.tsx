@@ -1,0 +1,86 @@
+import { Button } from '@/ui/buttons'
+import { Modal } from '@/ui/Modal'
+import { Chip } from '@/ui/measures'
+import { confirmDialog } from '@/ui/notices'
+import { WaitingLine } from '@/ui/states'
+import type { CricketLanguage } from './cricketTexts'
+import { fillText } from './cricketTexts'
+import type { Catch } from './useCatch'
+import { useCricket } from './useCricket'
+
+const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
+
+/** A caught cricket has been paid for, and waits only as long as its dialog is open. */
+const LEAVING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
+  'zh-CN': {
+    title: '{name}还没有收编',
+    text: '现在离开，它就跑掉了，信用点不会退回。',
+    cancel: '留下来看看',
+    confirm: '让它走',
+  },
+  en: {
+    title: '{name} is not yours yet',
+    text: 'If you leave now it runs off, and the credits stay spent.',
+    cancel: 'Stay',
+    confirm: 'Let it go',
+  },
+}
+
+export function CatchDialog({ isCatching, news, close, startCatchScan, keep, release }: Catch) {
+  const { game, texts } = useCricket()
+  const cricket = news?.cricket
+  const mayDismiss = () => {
+    if (!cricket) return true
+    const question = LEAVING[game.language]
+    return confirmDialog({ ...question, title: fillText(question.title, { name: cricket.name }), danger: true })
+  }
+  return (
+    <Modal
+      kind="dialog"
+      title={texts.CATCH_CRICKET}
+      closeLabel={CLOSE_LABELS[game.language]}
+      onClose={close}
+      mayDismiss={mayDismiss}
+      footer={
+        cricket ? (
+          <>
+            <Button onClick={() => release(cricket)}>{texts.CATCH_RELEASE}</Button>
+            <Button kind="primary" onClick={() => keep(cricket)}>
+              {texts.CATCH_KEEP}
+            </Button>
+          </>
+        ) : (
+          <Button kind="primary" busy={isCatching} disabled={news?.isLast} onClick={startCatchScan}>
+            {isCatching ? texts.SCANNING_BTN : texts.START_SCAN_BTN}
+          </Button>
+        )
+      }
+    >
+      <p className="text-soft">{texts.CATCH_DESC}</p>
+      <p className="mt-1 text-faint text-label">{texts.CATCH_PROB_HINT}</p>
+      <div className="grid min-h-36 place-content-center justify-items-center gap-3 text-center" aria-live="polite">
+        {isCatching ? (
+          <WaitingLine text={texts.CATCHING} />
+        ) : news ? (
+          <>
+            <p className={`font-display text-heading ${news.good ? 'text-jade' : 'text-cinnabar'}`}>{news.message}</p>
+            {cricket && (
+              <p className="flex flex-wrap justify-center gap-2">
+                {cricket.level > 1 && <Chip tint="gold">{texts.CATCH_HIGH_TIER_TAG}</Chip>}
+                {Object.values(cricket.equippedParts).some((part) => part) && (
+                  <Chip tint="gold">{texts.CATCH_AUGMENTED_TAG}</Chip>
+                )}
+              </p>
+            )}
+          </>
+        ) : (
+          <p className="text-small text-soft">
+            {texts.SCAN_READY}
+            <br />
+            {texts.SCAN_COST}
+          </p>
+        )}
+      </div>
+    </Modal>
+  )
+}

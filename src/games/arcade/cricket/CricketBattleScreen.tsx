@@ -1,0 +1,177 @@
+import { Bot, Bug, Zap } from 'lucide-react'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useStored } from '@/ui/hooks/useStored'
+import { Bar, Figure } from '@/ui/measures'
+import type { Tint } from '@/ui/tint'
+import { observable } from '@/utils/observable'
+import { CricketFrame } from './CricketFrame'
+import {
+  COUNTDOWN_MS,
+  type CricketBattle,
+  countDown,
+  fightTurn,
+  OVERLOAD_VOLTAGE,
+  overclock,
+  startBattle,
+  TURN_MS,
+} from './cricketBattle'
+import type { Cricket } from './cricketRecords'
+import { type BattleOutcome, calculateCricketStats } from './cricketRules'
+import { playAttack, playClick, playHit } from './cricketSound'
+import { getSelectedCricket } from './cricketStore'
+import { useCricket } from './useCricket'
+
+type BattleProps = { onBattleEnd: (outcome: BattleOutcome) => void }
+
+export function CricketBattleScreen({ onBattleEnd }: BattleProps) {
+  const { game } = useCricket()
+  const cricket = getSelectedCricket(game)
+  const tier = game.currentTournament?.tier
+  return cricket && tier !== undefined && <Battle cricket={cricket} tier={tier} onBattleEnd={onBattleEnd} />
+}
+
+function Battle({ cricket, tier, onBattleEnd }: BattleProps & { cricket: Cricket; tier: string }) {
+  const { texts } = useCricket()
+  const { battle, onOverclock } = useBattle(cricket, tier, onBattleEnd)
+  const { enemy } = battle
+  return (
+    <CricketFrame>
+      <div className="flex items-start justify-between gap-3 pt-5">
+        <Fighter icon={Bug} role={texts.PLAYER_UNIT} name={cricket.name} />
+        <span className="font-display text-figure text-soft">VS</span>
+        <Fighter icon={Bot} role={texts.ENEMY_TARGET} name={enemy.name} right />
+      </div>
+      <div className="relative mt-6 grid flex-1 grid-cols-1 *:[grid-area:1/1]">
+        <Arena battle={battle} />
+        {battle.phase === 'PREP' && <Preparation battle={battle} onOverclock={onOverclock} />}
+      </div>
+      <section className="mt-6 min-h-36" aria-label={texts.BATTLE_LOG}>
+        <h2 className="text-faint text-label">{texts.BATTLE_LOG}</h2>
+        <ol className="mt-2 grid gap-1 text-small text-soft" aria-live="polite">
+          {battle.log.map(({ key, text }) => (
+            <li
+              key={key}
+              className="translate-x-0 opacity-100 transition-[translate,opacity] duration-move first:text-paper starting:-translate-x-4 starting:opacity-0"
+            >
+              &gt; {text}
+            </li>
+          ))}
+        </ol>
+      </section>
+    </CricketFrame>
+  )
+}
+
+/** The course of one battle, second by second and then blow by blow. */
+function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onBattleEnd']) {
+  const { language } = useCricket().game
+  const [course] = useState(() => observable(startBattle(calculateCricketStats(cricket), tier, language, Math.random)))
+  const battle = useStored(course)
+  const { phase } = battle
+
+  const fight = useEffectEvent(() => {
+    const before = course.read()
+    const after = fightTurn(before, calculateCricketStats(cricket), language)
+    if (after === before) return
+    course.change(() => after)
+    if (after.turn > before.turn) playAttack()
+    if (after.hp < before.hp) playHit()
+    if (after.outcome) onBattleEnd(after.outcome)
+  })
+  useEffect(() => {
+    if (phase === 'END') return
+    const isPreparing = phase === 'PREP'
+    const step = () => (isPreparing ? course.change(countDown) : fight())
+    const timer = setInterval(step, isPreparing ? COUNTDOWN_MS : TURN_MS)
+    return () => clearInterval(timer)
+  }, [course, phase])
+
+  const onOverclock = () => {
+    playClick()
+    course.change(overclock)
+  }
+  return { battle, onOverclock }
+}
+
+type FighterProps = { icon: typeof Bug; role: string; name: string; right?: boolean }
+
+const Fighter = ({ icon: Icon, role, name, right }: FighterProps) => (
+  <div className={`min-w-0 flex-1 ${right ? 'text-right' : ''}`}>
+    <p className={`flex items-center gap-1.5 text-faint text-label ${right ? 'flex-row-reverse' : ''}`}>
+      <Icon size={16} />
+      {role}
+    </p>
+    <p className="mt-1 font-display font-semibold text-heading">{name}</p>
+  </div>
+)
+
+function Arena({ battle: { phase, turn, hp, maxHp, enemy } }: { battle: CricketBattle }) {
+  const { texts } = useCricket()
+  return (
+    <div className={`flex flex-col justify-between gap-4 ${phase === 'PREP' ? 'invisible' : ''}`}>
+      <Integrity label={texts.HP_INTEGRITY} hp={enemy.hp} maxHp={enemy.maxHp} tint="cinnabar" />
+      <div className="relative grid min-h-40 flex-1 place-items-center">
+        <ArenaSign fighting={phase === 'COMBAT'} />
+        {turn > 0 && (
+          <span key={turn} className="cricket-cry absolute font-display font-semibold text-display">
+            {texts.FIGHT}
+          </span>
+        )}
+      </div>
+      <Integrity label={texts.HP_INTEGRITY} hp={hp} maxHp={maxHp} tint="accent-leisure" own />
+    </div>
+  )
+}
+
+const ArenaSign = ({ fighting }: { fighting: boolean }) => (
+  <Bug size={112} className={`text-line-strong [stroke-width:0.5] ${fighting ? 'cricket-sway' : ''}`} />
+)
+
+type IntegrityProps = { label: string; hp: number; maxHp: number; tint: Tint; own?: boolean }
+
+const Integrity = ({ label, hp, maxHp, tint, own }: IntegrityProps) => (
+  <div>
+    <p className={`mb-2 flex items-baseline justify-between ${own ? 'flex-row-reverse' : ''}`}>
+      <span className="text-label text-soft">{label}</span>
+      <span className="figure text-heading">
+        {hp}/{maxHp}
+      </span>
+    </p>
+    <Bar label={label} percent={maxHp > 0 ? (hp / maxHp) * 100 : 0} tint={tint} className={own ? '-scale-x-100' : ''} />
+  </div>
+)
+
+function Preparation({
+  battle: { countdown, voltage },
+  onOverclock,
+}: {
+  battle: CricketBattle
+  onOverclock: () => void
+}) {
+  const { texts } = useCricket()
+  const isOverloaded = voltage > OVERLOAD_VOLTAGE
+  return (
+    <section className="z-10 flex flex-col items-center justify-center gap-4 py-4 text-center">
+      <h2 className="animate-breathe font-display font-semibold text-title tracking-wider">{texts.PREPARE}</h2>
+      <Figure size="day">{countdown}</Figure>
+      <button
+        type="button"
+        className="grid size-40 touch-manipulation place-content-center justify-items-center gap-2 rounded-full border border-line-strong bg-surface p-4 text-small transition-transform duration-press active:scale-95 large-text:size-64"
+        onClick={onOverclock}
+      >
+        <Zap size={40} className="text-gold" />
+        {texts.TAP_TO_OVERCLOCK}
+      </button>
+      <div className="w-full">
+        <p className="mb-2 flex justify-between text-label text-soft">
+          {texts.VOLTAGE}
+          <span className="nums">{voltage}%</span>
+        </p>
+        <Bar label={texts.VOLTAGE} percent={Math.min(100, voltage)} tint={isOverloaded ? 'cinnabar' : 'ochre'} />
+        <p role="status" className="mt-2 min-h-5 animate-breathe text-cinnabar text-small">
+          {isOverloaded && texts.WARNING_OVERLOAD}
+        </p>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,44 @@
+import { ChevronLeft } from 'lucide-react'
+import { type ReactNode, useLayoutEffect } from 'react'
+import { Button, IconButton } from '@/ui/buttons'
+import { ignoreSecondTap } from '@/ui/secondTap'
+import { useCricket } from './useCricket'
+import './cricket.css'
+
+type CricketFrameProps = {
+  /** A battle has no header: it can't be left. */
+  title?: ReactNode
+  /** The way back; in words, or only as an icon. */
+  back?: { label: string; iconOnly?: boolean; onClick: () => void }
+  end?: ReactNode
+  children: ReactNode
+}
+
+/** The frame of each part of the game, which speaks the player's language also where nobody sees it. */
+export function CricketFrame({ title, back, end, children }: CricketFrameProps) {
+  const { game } = useCricket()
+  useLayoutEffect(() => ignoreSecondTap(), [])
+  return (
+    <div className="flex h-full flex-col" lang={game.language}>
+      {title !== undefined && (
+        <header className="page-head">
+          {back?.iconOnly && <IconButton icon={ChevronLeft} label={back.label} size={24} onClick={back.onClick} />}
+          {back && !back.iconOnly && (
+            <Button kind="link" icon={ChevronLeft} className="no-underline" onClick={back.onClick}>
+              {back.label}
+            </Button>
+          )}
+          <div>
+            <h1 className="page-title">{title}</h1>
+          </div>
+          {end}
+        </header>
+      )}
+      <main className="flex min-h-0 flex-1 flex-col overflow-y-auto px-gutter pb-section">{children}</main>
+    </div>
+  )
+}
+
+export const Credits = ({ credits }: { credits: number }) => (
+  <span className="nums px-3 font-display text-heading">$ {credits}</span>
+)

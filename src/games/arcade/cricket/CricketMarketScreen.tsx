@@ -1,0 +1,95 @@
+import { CloudRainWind, type LucideIcon, ServerCrash, Swords, TriangleAlert, Unplug } from 'lucide-react'
+import { useEffect } from 'react'
+import { useClock } from '@/ui/hooks/useClock'
+import { Panel } from '@/ui/Panel'
+import { Rows } from '@/ui/rows'
+import { Credits, CricketFrame } from './CricketFrame'
+import { CricketMarketItemCard } from './CricketMarketItemCard'
+import { isMarketPeriodOver, ownsTradeItem } from './cricketMarket'
+import type { MarketState } from './cricketRecords'
+import { buyMarketItem, checkMarketStatus, haggleItem } from './cricketStore'
+import { fillText, findText } from './cricketTexts'
+import { useCricket } from './useCricket'
+
+/** Between two periods, until the next one has begun. */
+const SYNCING = -1
+
+export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
+  const { game, texts } = useCricket()
+  const { marketState: market, credits, language, myParts } = game
+  const secondsLeft = useClock((now) => readSecondsLeft(market, now.getTime()))
+  const isSyncing = secondsLeft === SYNCING
+  useEffect(() => checkMarketStatus(), [])
+  useEffect(() => {
+    if (isSyncing) checkMarketStatus()
+  }, [isSyncing])
+
+  const tellTime = (text: string) => (isSyncing ? texts.MARKET_SYNCING : fillText(text, { time: secondsLeft }))
+  if (!market.isOpen) return <ClosedMarket market={market} reopens={tellTime(texts.MARKET_OPEN_IN)} onBack={onBack} />
+
+  const { flashSale } = market
+  return (
+    <CricketFrame
+      title={texts.MARKET_TITLE}
+      back={{ label: texts.BACK_TO_HUB, onClick: onBack }}
+      end={<Credits credits={credits} />}
+    >
+      {flashSale.active && (
+        <Panel as="section" kind="tint" className="mt-5">
+          <p className="text-label text-soft">{texts.MARKET_FLASH_SALE}</p>
+          <h2 className="mt-1 font-display font-semibold text-heading">{findText(texts, flashSale.sloganKey)}</h2>
+          <p className="mt-2 text-label text-soft">{texts.MARKET_NO_HAGGLE}</p>
+        </Panel>
+      )}
+      <div className="mt-5 text-small text-soft">
+        <p>{texts.MARKET_DESC_OPEN}</p>
+        <p className="nums mt-1 text-faint">{tellTime(texts.MARKET_CLOSE_IN)}</p>
+      </div>
+      <Rows as="ul" className="mt-3 border-line border-t">
+        {market.items.map((item) => (
+          <CricketMarketItemCard
+            key={item.id}
+            item={item}
+            t={texts}
+            language={language}
+            onHaggle={() => haggleItem(item.id)}
+            onBuy={() => buyMarketItem(item.id)}
+            canAfford={item.price > 0 && credits >= item.price}
+            hasTradeItem={!item.tradeRequirement || ownsTradeItem(myParts, item.tradeRequirement)}
+            tradingFrozen={isSyncing}
+            flashSaleActive={flashSale.active}
+          />
+        ))}
+      </Rows>
+    </CricketFrame>
+  )
+}
+
+const readSecondsLeft = (market: MarketState, now: number) =>
+  isMarketPeriodOver(market, now) ? SYNCING : Math.floor((market.nextRefresh - now) / 1000)
+
+const CLOSED_ICONS: readonly (readonly [reason: string, icon: LucideIcon])[] = [
+  ['ACID_RAIN', CloudRainWind],
+  ['POWER_OUTAGE', Unplug],
+  ['SERVER_HACKED', ServerCrash],
+  ['GANG_WAR', Swords],
+]
+
+type ClosedMarketProps = { market: MarketState; reopens: string; onBack: () => void }
+
+function ClosedMarket({ market: { reasonKey, reason }, reopens, onBack }: ClosedMarketProps) {
+  const { texts } = useCricket()
+  const Icon = CLOSED_ICONS.find(([part]) => reasonKey.includes(part))?.[1] ?? TriangleAlert
+  return (
+    <CricketFrame title="" back={{ label: texts.BACK, onClick: onBack }}>
+      <section className="my-auto scale-100 py-8 text-center opacity-100 transition-[scale,opacity] duration-move starting:scale-95 starting:opacity-0">
+        <Icon size={64} className="[stroke-width:0.75] mx-auto animate-breathe text-cinnabar" />
+        <h1 className="mt-6 font-display font-semibold text-cinnabar text-figure">{texts.MARKET_CLOSED_TITLE}</h1>
+        <p className="mt-6 border-line border-y py-5 text-body">
+          {findText(texts, reasonKey) || reason || texts.MARKET_CLOSED_TITLE}
+        </p>
+        <p className="nums mt-5 text-faint text-small">{reopens}</p>
+      </section>
+    </CricketFrame>
+  )
+}

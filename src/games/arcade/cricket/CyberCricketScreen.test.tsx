@@ -1,0 +1,61 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { writeText } from '@/platform/keyValueStore'
+import { Notices } from '@/ui/notices'
+import { CyberCricketScreen } from './CyberCricketScreen'
+import { CRICKET_STORE_KEY } from './cricketRecords'
+import { cyberCricketStore, initMockData, setGamePhase, unequipPart } from './cricketStore'
+
+const open = () =>
+  render(
+    <>
+      <CyberCricketScreen onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+
+beforeEach(async () => {
+  await writeText(CRICKET_STORE_KEY, '{}')
+  initMockData()
+})
+afterEach(() => void vi.useRealTimers())
+
+test('a battle runs from the scan to its reward, which is paid once', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
+  unequipPart('c-01', 'LEG')
+  setGamePhase('SCANNING')
+  const screen = await open()
+  const start = screen.getByRole('button', { name: '校准中...' })
+  await expect.element(start).toBeDisabled()
+  await vi.advanceTimersByTimeAsync(1500)
+  await screen.getByRole('button', { name: '>> 神经连接 <<' }).click()
+  await expect.element(screen.getByText('准备!')).toBeVisible()
+  await vi.advanceTimersByTimeAsync(5000)
+  await expect.element(screen.getByText('准备!')).not.toBeInTheDocument()
+  await vi.advanceTimersByTimeAsync(10 * 1500)
+  await expect.element(screen.getByRole('heading', { name: '战斗结束: 胜利!' })).toBeVisible()
+  expect(cyberCricketStore.read()).toMatchObject({ credits: 1180, myCrickets: [{ level: 2, exp: 20 }] })
+})
+
+test('after a restart nobody says how the last battle ended', async () => {
+  setGamePhase('RESULT')
+  const screen = await open()
+  await expect.element(screen.getByRole('heading', { name: '战斗结束', exact: true })).toBeVisible()
+  await screen.getByRole('button', { name: '返回大厅' }).click()
+  await expect.element(screen.getByRole('button', { name: '进入竞技场' })).toBeVisible()
+})
+
+test('the point that would bar a cricket from the arena is only spent after a question', async () => {
+  void cyberCricketStore.change((game) => ({
+    ...game,
+    myCrickets: game.myCrickets.map((cricket) => ({ ...cricket, baseTflops: 118, attributePoints: 1 })),
+  }))
+  setGamePhase('GARAGE')
+  const screen = await open()
+  const points = () => cyberCricketStore.read().myCrickets[0]!.attributePoints
+  await screen.getByRole('button', { name: '+ 算力' }).click()
+  await screen.getByRole('button', { name: '留着点数' }).click()
+  expect(points()).toBe(1)
+  await screen.getByRole('button', { name: '+ 攻击' }).click()
+  expect(points()).toBe(0)
+})

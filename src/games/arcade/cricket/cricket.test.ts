@@ -1,0 +1,228 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import { writeText } from '@/platform/keyValueStore'
+import { mulberry32 } from '@/utils/random'
+import { countDown, fightTurn, overclock, startBattle } from './cricketBattle'
+import { buyOffer, haggle, MARKET_PERIOD_MS, refreshMarket } from './cricketMarket'
+import { CRICKET_STORE_KEY, type CricketPart, type MarketItem, NO_FLASH_SALE } from './cricketRecords'
+import { applyExperience, calculateCricketStats, drawCatch, wouldBarCricket } from './cricketRules'
+import {
+  applyBattleReward,
+  catchCricket,
+  cyberCricketStore,
+  ensureDefaultEnvironment,
+  equipPart,
+  getScanReport,
+  getSelectedCricket,
+  initMockData,
+  selectCricket,
+  spendAttributePoint,
+  unequipPart,
+} from './cricketStore'
+import { CRICKET_TEXTS, type CricketTextKey } from './cricketTexts'
+
+const game = () => cyberCricketStore.read()
+const starter = () => getSelectedCricket(game())!
+const setCredits = (credits: number) => cyberCricketStore.change((current) => ({ ...current, credits }))
+/** Hands out the given draws, then the last one for good. */
+const draws = (...values: number[]) => {
+  let next = 0
+  return () => values[Math.min(next++, values.length - 1)]!
+}
+
+beforeEach(async () => {
+  await writeText(CRICKET_STORE_KEY, '{}')
+  ensureDefaultEnvironment()
+  initMockData()
+})
+
+test('both languages leave the same places open', () => {
+  const placesOf = (text: string) => text.match(/\{\w+\}/g)?.sort() ?? []
+  for (const key of Object.keys(CRICKET_TEXTS.en) as CricketTextKey[]) {
+    expect(placesOf(CRICKET_TEXTS.en[key]), key).toEqual(placesOf(CRICKET_TEXTS['zh-CN'][key]))
+  }
+})
+
+test('the first cricket fails the scan until a part is taken out, and meets a limit exactly', () => {
+  expect(getScanReport()).toEqual({
+    totalTflops: 140,
+    totalLoad: 90,
+    isPassed: false,
+    errors: ['[警告] 算力溢出！当前: 140 > 上限: 120', '[警告] 机体超载！当前: 90 > 上限: 80'],
+  })
+  unequipPart('c-01', 'LEG')
+  expect(getScanReport()).toEqual({ totalTflops: 90, totalLoad: 60, isPassed: true, errors: [] })
+  const part: CricketPart = { ...game().myParts[0]!, id: 'x', type: 'LEG', tflops: 30, load: 20 }
+  equipPart('c-01', part)
+  expect(getScanReport()).toMatchObject({ totalTflops: 120, totalLoad: 80, isPassed: true })
+  equipPart('c-01', game().myParts.find(({ id }) => id === 'p-2')!)
+  expect(game().myParts.map(({ id }) => id)).toEqual(['p-3', 'p-4', 'x'])
+})
+
+test('experience carries over into the next levels, each of which brings two points', () => {
+  const after = (level: number, exp: number, xp: number) => {
+    const { cricket, levelUps } = applyExperience({ ...starter(), level, exp }, xp)
+    return [cricket.level, cricket.exp, cricket.attributePoints, levelUps]
+  }
+  expect(after(1, 80, 120)).toEqual([2, 100, 2, 1])
+  expect(after(2, 139, 35)).toEqual([3, 34, 2, 1])
+  expect(after(1, 0, 240)).toEqual([3, 0, 4, 2])
+})
+
+test('a battle pays the selected cricket, and a point is spent once', () => {
+  expect(applyBattleReward('WIN')).toEqual({ xpGained: 120, creditsGained: 180, levelUps: 1 })
+  expect([game().credits, starter().exp]).toEqual([1180, 20])
+  expect(['HP', 'ATK', 'SPD'].map((stat) => spendAttributePoint('c-01', stat as 'HP'))).toEqual([true, true, false])
+  expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
+})
+
+test('only points that lift the cricket itself above the limit would bar it', () => {
+  const tournament = game().currentTournament!
+  const bars = (stat: 'TFLOPS' | 'LOAD' | 'HP', baseTflops: number, baseLoad: number) =>
+    wouldBarCricket({ ...starter(), baseTflops, baseLoad }, stat, tournament)
+  expect([bars('TFLOPS', 112, 40), bars('TFLOPS', 113, 40), bars('LOAD', 50, 75), bars('HP', 130, 90)]).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ])
+})
+
+test('a catch costs its price whether it succeeds or not, and nothing without the credits', () => {
+  void setCredits(200)
+  expect(catchCricket(200, draws(0.79))).toEqual({ success: false, error: '捕捉失败，信号丢失。' })
+  expect(game().credits).toBe(0)
+  void setCredits(199)
+  expect(catchCricket(200)).toEqual({ success: false, error: '信用点不足！需要 200' })
+  expect(game().credits).toBe(199)
+})
+
+test('of many scans 78 in 100 find a cricket, 20 of these a strong one, and 11 one with strong parts', () => {
+  const random = mulberry32(3)
+  const scans = 20_000
+  const caught = Array.from({ length: scans }, () => drawCatch('en', 1_700_000_012_345, random)).filter((c) => !!c)
+  const strong = caught.filter(({ level }) => level === 2)
+  const partsOf = ({ equippedParts }: (typeof caught)[0]) => Object.values(equippedParts).filter((part) => !!part)
+  const augmented = strong.filter((cricket) => partsOf(cricket).some(({ rarity }) => rarity !== 'rare'))
+  expect(caught.length / scans).toBeCloseTo(0.78, 2)
+  expect(strong.length / caught.length).toBeCloseTo(0.2, 2)
+  expect(augmented.length / caught.length).toBeCloseTo(0.11, 2)
+  for (const cricket of caught) {
+    expect(cricket.id).toMatch(/^c-12345-\d{1,2}$/)
+    for (const part of partsOf(cricket)) expect(part.id).toBe(`caught-part-${cricket.id.slice(2)}-${part.type}`)
+  }
+})
+
+describe('damaged and older games', () => {
+  test('one damaged cricket leaves the others, and a selection that names none goes to the first', async () => {
+    const { attributePoints: _, ...older } = starter()
+    const stored = { language: 'fr', credits: 'many', selectedCricketId: 'gone', myCrickets: [{ id: 'broken' }, older] }
+    await writeText(CRICKET_STORE_KEY, JSON.stringify(stored))
+    ensureDefaultEnvironment()
+    initMockData()
+    expect(game()).toMatchObject({ language: 'zh-CN', credits: 1000, selectedCricketId: 'c-01' })
+    expect(game().myCrickets).toEqual([{ ...older, attributePoints: 0 }])
+    selectCricket('nobody')
+    expect(getScanReport().errors).toEqual(['系统未就绪：缺少目标或赛事数据'])
+  })
+})
+
+describe('the black market', () => {
+  const now = 1_700_000_000_000
+  const part = (id: string, rarity: CricketPart['rarity'], type: CricketPart['type'] = 'SHELL'): CricketPart => ({
+    ...{ id, rarity, type, name: id, description: '', tflops: 1, load: 1 },
+  })
+  const offer: MarketItem = { id: 'market-0', part: part('new', 'epic'), price: 120, haggled: false, sold: false }
+  const open = (...items: MarketItem[]) => ({
+    ...{ isOpen: true, reasonKey: '', nextRefresh: now + 1000, flashSale: NO_FLASH_SALE, items },
+  })
+  const withOffer = (item: MarketItem, change: { credits?: number; myParts?: CricketPart[] } = {}) => ({
+    ...game(),
+    ...change,
+    marketState: open(item),
+  })
+
+  test.each([
+    ['lasts', open(offer), false],
+    ['ended this moment', { ...open(offer), nextRefresh: now }, true],
+    ['ends later than any period can', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
+    ['is closed without a reason', { ...open(), isOpen: false }, true],
+    ['holds goods in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
+  ])('a period that %s', (_, market, renewed) => {
+    expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
+  })
+
+  test('offers cost what their rarity says, less in a sale, or ask for a part', () => {
+    const random = mulberry32(3)
+    const limits = { common: [120, 199], rare: [360, 599], epic: [960, 1599], legendary: [2400, 3999] }
+    const periods = Array.from({ length: 2000 }, () => refreshMarket(open(), 'en', now + 1000, random))
+    const trading = periods.filter(({ isOpen }) => isOpen)
+    expect(trading.length / periods.length).toBeCloseTo(0.8, 1)
+    for (const { items, flashSale } of trading) {
+      expect(items.length).toBeGreaterThanOrEqual(3)
+      expect(items.length).toBeLessThanOrEqual(6)
+      for (const { price, originalPrice, part, tradeRequirement } of items) {
+        expect(price === 0).toBe(tradeRequirement !== undefined)
+        if (price === 0) continue
+        const full = originalPrice ?? price
+        expect(full).toBeGreaterThanOrEqual(limits[part.rarity][0]!)
+        expect(full).toBeLessThanOrEqual(limits[part.rarity][1]!)
+        expect(price).toBe(Math.floor(full * flashSale.multiplier))
+      }
+    }
+  })
+
+  test.each([
+    ['the most', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
+    ['nothing', 120, [0.4], { success: false, newPrice: 120 }],
+    ['a higher price', 199, [0.05], { success: false, newPrice: 218 }],
+  ])('haggling brings %s', (_, price, chances, result) => {
+    expect(haggle({ ...offer, price }, 'zh-CN', draws(...chances))).toMatchObject(result)
+  })
+
+  test('an offer is bought with the last credit, and once', () => {
+    const { game: after, result } = buyOffer(withOffer(offer, { credits: 120 }), 'market-0')
+    expect([result.success, after.credits, after.myParts.at(-1)?.id]).toEqual([true, 0, 'new'])
+    expect(buyOffer(after, 'market-0').result.message).toBe('已售罄')
+    const poor = withOffer(offer, { credits: 119 })
+    expect(buyOffer(poor, 'market-0')).toEqual({ game: poor, result: { success: false, message: '余额不足！' } })
+  })
+
+  test('a trade takes the first part that is good enough', () => {
+    const asking: MarketItem = { ...offer, price: 0, tradeRequirement: { type: 'SHELL', rarity: 'rare' } }
+    const myParts = [part('poor', 'common'), part('jaw', 'epic', 'JAW'), part('good', 'epic'), part('fair', 'rare')]
+    const { game: after, result } = buyOffer(withOffer(asking, { myParts }), 'market-0')
+    expect(result.message).toBe('Traded good for new!')
+    expect(after.myParts.map(({ id }) => id)).toEqual(['poor', 'jaw', 'fair', 'new'])
+    expect(buyOffer(withOffer(asking, { myParts: myParts.slice(0, 2) }), 'market-0').result.success).toBe(false)
+  })
+})
+
+test.each([
+  [
+    { slot: 'LEG', taps: 16 },
+    { outcome: 'WIN', turn: 5, hp: 32 },
+  ],
+  [
+    { slot: 'LEG', taps: 17 },
+    { outcome: 'WIN', turn: 4, hp: 49 },
+  ],
+  [
+    { slot: 'LEG', taps: 30 },
+    { outcome: 'LOSS', turn: 6, hp: 0, voltage: 120 },
+  ],
+  [
+    { slot: 'JAW', taps: 0 },
+    { outcome: 'WIN', turn: 20, hp: 24 },
+  ],
+] as const)('a battle without a part and with some voltage: %o', ({ slot, taps }, end) => {
+  unequipPart('c-01', slot)
+  const stats = calculateCricketStats(starter())
+  let battle = startBattle(stats, 'K', 'en', draws(0.99))
+  expect(battle.enemy.name).toBe('Rogue AI-K08')
+  for (let tap = 0; tap < taps; tap++) battle = overclock(battle)
+  for (let second = 0; second < 5; second++) battle = countDown(battle)
+  while (!battle.outcome) battle = fightTurn(battle, stats, 'en')
+  expect(battle).toMatchObject({ phase: 'END', ...end })
+  expect(battle.log).toHaveLength(5)
+  expect(battle.log[0]!.text).toContain(`[TURN ${battle.turn}]`)
+})

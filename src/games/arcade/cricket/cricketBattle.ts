@@ -1,0 +1,89 @@
+import { clamp } from '@/utils/numbers'
+import { drawBetween } from '@/utils/random'
+import type { CricketStats } from './cricketRecords'
+import type { BattleOutcome, Chance } from './cricketRules'
+import { CRICKET_TEXTS, type CricketLanguage, fillText } from './cricketTexts'
+
+/** A battle fights itself: the player only overclocks before it begins. */
+
+export const COUNTDOWN_MS = 1000
+export const TURN_MS = 1500
+const MAX_VOLTAGE = 120
+const VOLTAGE_STEP = 5
+export const OVERLOAD_VOLTAGE = 100
+const LOG_LENGTH = 5
+
+type Enemy = { name: string; hp: number; maxHp: number; attack: number; defense: number }
+
+export type CricketBattle = {
+  phase: 'PREP' | 'COMBAT' | 'END'
+  /** Seconds until the first blow is prepared. */
+  countdown: number
+  voltage: number
+  turn: number
+  hp: number
+  maxHp: number
+  enemy: Enemy
+  /** The newest blow first. */
+  log: readonly { key: string; text: string }[]
+  outcome?: BattleOutcome
+}
+
+const TIER_STRENGTH: Readonly<Record<string, number>> = { G: 3, M: 1.5 }
+
+export function startBattle(
+  { hp, attack }: CricketStats,
+  tier: string,
+  language: CricketLanguage,
+  random: Chance,
+): CricketBattle {
+  const strength = TIER_STRENGTH[tier] ?? 1
+  const enemy = {
+    name: `${CRICKET_TEXTS[language].ENEMY_NAME_PREFIX}${tier}0${drawBetween(random, 0, 8)}`,
+    hp: 100 * strength,
+    maxHp: 100 * strength,
+    attack: (attack || 10) * 0.9 * strength,
+    defense: 5 * strength,
+  }
+  return { phase: 'PREP', countdown: 5, voltage: 0, turn: 0, hp, maxHp: hp, enemy, log: [] }
+}
+
+export function countDown(battle: CricketBattle): CricketBattle {
+  if (battle.phase !== 'PREP') return battle
+  const countdown = battle.countdown - 1
+  return { ...battle, countdown, phase: countdown === 0 ? 'COMBAT' : 'PREP' }
+}
+
+export const overclock = (battle: CricketBattle): CricketBattle =>
+  battle.phase === 'PREP' ? { ...battle, voltage: clamp(battle.voltage + VOLTAGE_STEP, 0, MAX_VOLTAGE) } : battle
+
+/** A little too much voltage does harm. */
+function getOverclockFactor(voltage: number) {
+  if (voltage > OVERLOAD_VOLTAGE) return 0.8
+  return voltage > 80 ? 1.2 : 1
+}
+
+const damageOf = (attack: number, defense: number) => Math.max(1, Math.floor(attack - defense))
+
+/** One exchange of blows. The player strikes first, and who falls doesn't strike back. */
+export function fightTurn(battle: CricketBattle, stats: CricketStats, language: CricketLanguage): CricketBattle {
+  if (battle.phase !== 'COMBAT') return battle
+  const { enemy } = battle
+  if (battle.hp <= 0 || enemy.hp <= 0) return { ...battle, phase: 'END', outcome: battle.hp > 0 ? 'WIN' : 'LOSS' }
+
+  const texts = CRICKET_TEXTS[language]
+  const turn = battle.turn + 1
+  const dealt = damageOf(stats.attack * getOverclockFactor(battle.voltage), enemy.defense)
+  const enemyHp = Math.max(0, enemy.hp - dealt)
+  const hit = { key: `${turn} player`, text: fillText(texts.YOU_HIT, { turn, enemy: enemy.name, dmg: dealt }) }
+  const next = { ...battle, turn, enemy: { ...enemy, hp: enemyHp } }
+  if (enemyHp === 0) return { ...next, phase: 'END', outcome: 'WIN', log: toLog([hit], battle) }
+
+  const taken = damageOf(enemy.attack, stats.defense)
+  const hp = Math.max(0, battle.hp - taken)
+  const struck = { key: `${turn} enemy`, text: fillText(texts.ENEMY_HIT, { turn, dmg: taken }) }
+  const log = toLog([struck, hit], battle)
+  return hp === 0 ? { ...next, hp, log, phase: 'END', outcome: 'LOSS' } : { ...next, hp, log }
+}
+
+const toLog = (newest: CricketBattle['log'], { log }: CricketBattle) => [...newest, ...log].slice(0, LOG_LENGTH)

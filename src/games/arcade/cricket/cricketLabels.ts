@@ -1,0 +1,29 @@
+import { type Hue, hueText } from '@/utils/hues'
+import type { CricketSlot, PartRarity } from './cricketRecords'
+import type { CricketLanguage, CricketTextKey } from './cricketTexts'
+
+const RARITIES: Record<PartRarity, { label: string; hue: Hue }> = {
+  common: { label: '普通', hue: 'gray' },
+  rare: { label: '稀有', hue: 'sky' },
+  epic: { label: '史诗', hue: 'fuchsia' },
+  legendary: { label: '传说', hue: 'orange' },
+}
+
+const SLOT_LABELS: Record<CricketSlot, string> = { JAW: '颚部', LEG: '腿部', CORE: '核心', SHELL: '外壳' }
+
+export const rarityLabel = (rarity: PartRarity, language: CricketLanguage) =>
+  language === 'en' ? rarity.toUpperCase() : RARITIES[rarity].label
+
+export const slotLabel = (slot: CricketSlot, language: CricketLanguage) =>
+  language === 'en' ? slot : SLOT_LABELS[slot]
+
+/** The colour of a part's name. */
+export const rarityTone = (rarity: PartRarity) => hueText(RARITIES[rarity].hue)
+
+/** Each place for a part, by its name in the garage. */
+export const SLOT_TEXTS: Record<CricketSlot, CricketTextKey> = {
+  JAW: 'JAW_SLOT',
+  LEG: 'LEG_SLOT',
+  CORE: 'CORE_SLOT',
+  SHELL: 'SHELL_SLOT',
+}

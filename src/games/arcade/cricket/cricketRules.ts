@@ -1,0 +1,325 @@
+import { sum } from '@/utils/numbers'
+import { drawBetween } from '@/utils/random'
+import {
+  CRICKET_SLOTS,
+  type Cricket,
+  type CricketGame,
+  type CricketPart,
+  type CricketSlot,
+  type CricketStats,
+  type PartRarity,
+  type Tournament,
+} from './cricketRecords'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+
+export type Chance = () => number
+
+export const pickRandom = <T>(list: readonly T[], random: Chance) => list[drawBetween(random, 0, list.length - 1)]!
+
+const WIN_XP = 120
+const LOSS_XP = 35
+const WIN_CREDITS = 180
+const LOSS_CREDITS = 40
+export const POINTS_PER_LEVEL = 2
+export const CATCH_COST = 200
+
+export type BattleOutcome = 'WIN' | 'LOSS'
+
+export const getBattleReward = (outcome: BattleOutcome) =>
+  outcome === 'WIN' ? { xp: WIN_XP, credits: WIN_CREDITS } : { xp: LOSS_XP, credits: LOSS_CREDITS }
+
+export const xpToNextLevel = (level: number) => 100 + (level - 1) * 40
+
+export function applyExperience(cricket: Cricket, xp: number): { cricket: Cricket; levelUps: number } {
+  let { level } = cricket
+  let exp = cricket.exp + xp
+  while (exp >= xpToNextLevel(level)) {
+    exp -= xpToNextLevel(level)
+    level += 1
+  }
+  const levelUps = level - cricket.level
+  const attributePoints = cricket.attributePoints + levelUps * POINTS_PER_LEVEL
+  return { cricket: { ...cricket, level, exp, attributePoints }, levelUps }
+}
+
+export function calculateCricketStats(cricket: Cricket): CricketStats {
+  const parts = Object.values(cricket.equippedParts).filter((part) => part !== null)
+  const withParts = (base: number, bonus: (part: CricketPart) => number | undefined) =>
+    base + sum(parts.map((part) => bonus(part) ?? 0))
+  return {
+    hp: withParts(cricket.baseHp, (part) => part.hpBonus),
+    attack: withParts(cricket.baseAttack, (part) => part.attack),
+    defense: withParts(cricket.baseDefense, (part) => part.defense),
+    speed: withParts(cricket.baseSpeed, (part) => part.speed),
+    tflops: withParts(cricket.baseTflops, (part) => part.tflops),
+    load: withParts(cricket.baseLoad, (part) => part.load),
+  }
+}
+
+type BaseValue = 'baseHp' | 'baseAttack' | 'baseDefense' | 'baseSpeed' | 'baseTflops' | 'baseLoad'
+
+/** What one attribute point raises. */
+export const ATTRIBUTES = {
+  TFLOPS: { raises: 'baseTflops', by: 8, label: 'UPGRADE_TFLOPS' },
+  LOAD: { raises: 'baseLoad', by: 6, label: 'UPGRADE_LOAD' },
+  HP: { raises: 'baseHp', by: 12, label: 'UPGRADE_HP' },
+  ATK: { raises: 'baseAttack', by: 2, label: 'UPGRADE_ATK' },
+  DEF: { raises: 'baseDefense', by: 2, label: 'UPGRADE_DEF' },
+  SPD: { raises: 'baseSpeed', by: 2, label: 'UPGRADE_SPD' },
+} satisfies Record<string, { raises: BaseValue; by: number; label: CricketTextKey }>
+export type AttributeStat = keyof typeof ATTRIBUTES
+
+export function raiseAttribute(cricket: Cricket, stat: AttributeStat): Cricket {
+  const { raises, by } = ATTRIBUTES[stat]
+  return { ...cricket, attributePoints: cricket.attributePoints - 1, [raises]: cricket[raises] + by }
+}
+
+/**
+ * Whether a point would lift the cricket itself above what a tournament admits. Parts can be taken out again, points
+ * can't: such a cricket would never fight there any more.
+ */
+export function wouldBarCricket(cricket: Cricket, stat: AttributeStat, tournament: Tournament): boolean {
+  const { baseTflops, baseLoad } = raiseAttribute(cricket, stat)
+  return (stat === 'TFLOPS' && baseTflops > tournament.maxTflops) || (stat === 'LOAD' && baseLoad > tournament.maxLoad)
+}
+
+export type ScanReport = { totalTflops: number; totalLoad: number; isPassed: boolean; errors: string[] }
+
+export function scanCricket(
+  cricket: Cricket | undefined,
+  tournament: Tournament | null,
+  language: CricketLanguage,
+): ScanReport {
+  const texts = CRICKET_TEXTS[language]
+  if (!cricket || !tournament) {
+    return { totalTflops: 0, totalLoad: 0, isPassed: false, errors: [texts.SYSTEM_NOT_READY] }
+  }
+  const { tflops, load } = calculateCricketStats(cricket)
+  const errors: string[] = []
+  const check = (text: string, current: number, max: number) => {
+    if (current > max) errors.push(fillText(text, { current, max }))
+  }
+  check(texts.TFLOPS_OVERFLOW, tflops, tournament.maxTflops)
+  check(texts.CHASSIS_OVERLOAD, load, tournament.maxLoad)
+  return { totalTflops: tflops, totalLoad: load, isPassed: errors.length === 0, errors }
+}
+
+const PART_WORDS: Record<CricketLanguage, Record<PartRarity | CricketSlot, readonly string[]>> = {
+  'zh-CN': {
+    common: ['废铁', '街巷', '灰脉'],
+    rare: ['霓虹', '幽影', '脉冲'],
+    epic: ['虚空', '量子', '夜网'],
+    legendary: ['天穹', '蚀月', '奇点'],
+    JAW: ['裂齿颚', '震频钳颚', '回声獠牙'],
+    LEG: ['磁悬步组', '跃迁义足', '液压疾行腿'],
+    CORE: ['超频核心', '零域反应核', '神经矩阵核'],
+    SHELL: ['灵盾外壳', '幻影甲壳', '铬钢覆甲'],
+  },
+  en: {
+    common: ['Scrap', 'Street', 'Rustline'],
+    rare: ['Neon', 'Ghost', 'Pulse'],
+    epic: ['Void', 'Quantum', 'Nightwire'],
+    legendary: ['Apex', 'Eclipse', 'Singularity'],
+    JAW: ['Biteforge', 'Razor Jaw', 'Vox Fang'],
+    LEG: ['Drift Legs', 'Warp Strider', 'Hydra Sprint'],
+    CORE: ['Overcore', 'Null Reactor', 'Synapse Core'],
+    SHELL: ['Aegis Shell', 'Phantom Carapace', 'Chrome Husk'],
+  },
+}
+
+export const generatePartName = (language: CricketLanguage, slot: CricketSlot, rarity: PartRarity, random: Chance) =>
+  [rarity, slot].map((list) => pickRandom(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
+
+const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
+  'zh-CN': '出厂即绑定的义肢模组，已预接入机体。',
+  en: 'Factory-locked augment module, pre-bonded to the chassis.',
+}
+
+/** The least that an augment brings; chance adds to it. */
+const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: number; hpBonus: number }> = {
+  common: { tflops: 15, load: 10, bonus: 4, hpBonus: 10 },
+  rare: { tflops: 28, load: 14, bonus: 8, hpBonus: 20 },
+  epic: { tflops: 42, load: 18, bonus: 13, hpBonus: 35 },
+  legendary: { tflops: 60, load: 22, bonus: 18, hpBonus: 50 },
+}
+
+const AUGMENT_BONUSES = { attack: ['JAW', 'CORE'], defense: ['SHELL', 'CORE'], speed: ['LEG', 'CORE'] }
+
+/** A part with which a cricket is caught. */
+export function generateAugmentPart(
+  language: CricketLanguage,
+  slot: CricketSlot,
+  rarity: PartRarity,
+  suffix: string,
+  random: Chance,
+): CricketPart {
+  const { tflops, load, bonus, hpBonus } = AUGMENT_VALUES[rarity]
+  const bonuses = Object.entries(AUGMENT_BONUSES).filter(([, slots]) => slots.includes(slot))
+  return {
+    id: `caught-part-${suffix}-${slot}`,
+    name: generatePartName(language, slot, rarity, random),
+    type: slot,
+    description: AUGMENT_DESCRIPTION[language],
+    rarity,
+    tflops: tflops + drawBetween(random, 0, 7),
+    load: load + drawBetween(random, 0, 4),
+    ...Object.fromEntries(bonuses.map(([name]) => [name, bonus + drawBetween(random, 0, 5)])),
+    ...(slot === 'SHELL' && { hpBonus: hpBonus + drawBetween(random, 0, 19) }),
+  }
+}
+
+const CATCH_CHANCE = 0.78
+
+const CAUGHT_NAMES: Record<CricketLanguage, readonly string[]> = {
+  'zh-CN': ['夜潮', '镭影', '灰烬', '逆频', '霜链', '猎电'],
+  en: ['Nightflux', 'Voltshade', 'Ashwire', 'Reverb', 'Frostlink', 'Hexdrift'],
+}
+
+type Range = readonly [least: number, extra: number]
+
+const ORDINARY_CATCH: Record<BaseValue, Range> = {
+  baseTflops: [42, 19],
+  baseLoad: [28, 14],
+  baseHp: [85, 34],
+  baseAttack: [8, 4],
+  baseDefense: [4, 3],
+  baseSpeed: [8, 4],
+}
+const HIGH_TIER_CATCH: Record<BaseValue, Range> = {
+  baseTflops: [62, 27],
+  baseLoad: [42, 19],
+  baseHp: [125, 44],
+  baseAttack: [14, 6],
+  baseDefense: [9, 5],
+  baseSpeed: [14, 6],
+}
+
+const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, SHELL: null }
+
+/** The cricket that a paid scan finds, if it finds one. */
+export function drawCatch(language: CricketLanguage, now: number, random: Chance): Cricket | undefined {
+  if (random() > CATCH_CHANCE) return undefined
+  const suffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
+  const highTier = random() < 0.2
+  const augmented = highTier && random() < 0.55
+  const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
+  const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
+  const name = `${pickRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
+  return {
+    id: `c-${suffix}`,
+    name,
+    level: highTier ? 2 : 1,
+    exp: 0,
+    attributePoints: 0,
+    baseTflops: draw(ranges.baseTflops),
+    baseLoad: draw(ranges.baseLoad),
+    baseHp: draw(ranges.baseHp),
+    baseAttack: draw(ranges.baseAttack),
+    baseDefense: draw(ranges.baseDefense),
+    baseSpeed: draw(ranges.baseSpeed),
+    equippedParts: { ...NO_PARTS, ...drawAugments() },
+  }
+
+  function drawAugments(): Partial<Cricket['equippedParts']> {
+    const augment = (slot: CricketSlot, rarity: PartRarity) => ({
+      [slot]: generateAugmentPart(language, slot, rarity, suffix, random),
+    })
+    if (!augmented) return highTier && random() < 0.3 ? augment(pickRandom(CRICKET_SLOTS, random), 'rare') : {}
+    const count = random() < 0.7 ? 1 : 2
+    const first = pickRandom(CRICKET_SLOTS, random)
+    const others = CRICKET_SLOTS.filter((slot) => slot !== first)
+    const slots = count === 1 ? [first] : [first, pickRandom(others, random)]
+    return Object.assign({}, ...slots.map((slot) => augment(slot, random() < 0.18 ? 'legendary' : 'epic')))
+  }
+}
+
+type StarterPart = Omit<CricketPart, 'name' | 'description'> & { texts: [name: CricketTextKey, about: CricketTextKey] }
+
+const STARTER_PARTS: readonly StarterPart[] = [
+  {
+    id: 'p-1',
+    type: 'JAW',
+    texts: ['PART_JAW_NAME', 'PART_JAW_DESC'],
+    rarity: 'common',
+    tflops: 40,
+    load: 20,
+    attack: 15,
+  },
+  {
+    id: 'p-2',
+    type: 'LEG',
+    texts: ['PART_LEG_NAME', 'PART_LEG_DESC'],
+    rarity: 'rare',
+    tflops: 50,
+    load: 30,
+    speed: 20,
+  },
+  {
+    id: 'p-3',
+    type: 'SHELL',
+    texts: ['PART_SHELL_NAME', 'PART_SHELL_DESC'],
+    rarity: 'rare',
+    tflops: 10,
+    load: 5,
+    defense: 10,
+    hpBonus: 20,
+  },
+  {
+    id: 'p-4',
+    type: 'CORE',
+    texts: ['PART_CORE_NAME', 'PART_CORE_DESC'],
+    rarity: 'epic',
+    tflops: 80,
+    load: 10,
+    attack: 30,
+    speed: 10,
+  },
+]
+
+/** The parts of the beginning speak the language of the moment; all others keep the one that they were made in. */
+export function localizeStarterPart(part: CricketPart, language: CricketLanguage): CricketPart {
+  const texts = STARTER_PARTS.find(({ id }) => id === part.id)?.texts
+  if (!texts) return part
+  const [name, description] = texts.map((key) => CRICKET_TEXTS[language][key])
+  return { ...part, name: name!, description: description! }
+}
+
+export const createDefaultTournament = (language: CricketLanguage): Tournament => ({
+  id: 't-01',
+  tier: 'K',
+  name: CRICKET_TEXTS[language].TOURNAMENT_NAME,
+  description: CRICKET_TEXTS[language].TOURNAMENT_DESC,
+  maxTflops: 120,
+  maxLoad: 80,
+  prize: 500,
+  enemyId: 'e-01',
+})
+
+/** What a new player finds. */
+export function createStarterData(
+  language: CricketLanguage,
+): Pick<CricketGame, 'myCrickets' | 'selectedCricketId' | 'currentTournament' | 'myParts'> {
+  const [jaw, leg, shell, core] = STARTER_PARTS.map(({ texts: _, ...part }) =>
+    localizeStarterPart({ ...part, name: '', description: '' }, language),
+  )
+  const starter: Cricket = {
+    id: 'c-01',
+    name: CRICKET_TEXTS[language].CRICKET_NAME,
+    level: 1,
+    exp: 0,
+    attributePoints: 0,
+    baseTflops: 50,
+    baseLoad: 40,
+    baseHp: 100,
+    baseAttack: 10,
+    baseDefense: 5,
+    baseSpeed: 10,
+    equippedParts: { ...NO_PARTS, JAW: jaw!, LEG: leg! },
+  }
+  return {
+    myCrickets: [starter],
+    selectedCricketId: starter.id,
+    currentTournament: createDefaultTournament(language),
+    myParts: [shell!, core!],
+  }
+}

@@ -1,0 +1,79 @@
+import { useRef, useState } from 'react'
+import { ignoreSecondTap } from '@/ui/secondTap'
+import type { Cricket } from './cricketRecords'
+import { CATCH_COST } from './cricketRules'
+import { playClick, playError, playHover, playSuccess } from './cricketSound'
+import { adoptCaughtCricket, catchCricket, cyberCricketStore } from './cricketStore'
+import { CRICKET_TEXTS, fillText } from './cricketTexts'
+
+const SCAN_MS = 2000
+const CLOSING_MS = 800
+
+type CatchNews = {
+  good: boolean
+  message: string
+  /** Waits to be kept or released. */
+  cricket?: Cricket
+  /** All is said, and the dialog is about to close. */
+  isLast?: boolean
+}
+
+/** The search for a new cricket, which goes on when its dialog closes. */
+export function useCatch() {
+  const [isOpen, setIsOpen] = useState(false)
+  const [isCatching, setIsCatching] = useState(false)
+  const [news, setNews] = useState<CatchNews>()
+  const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
+
+  const open = () => {
+    clearTimeout(closing.current)
+    setNews(undefined)
+    setIsOpen(true)
+  }
+  const close = () => setIsOpen(false)
+
+  const startCatchScan = () => {
+    if (cyberCricketStore.read().credits < CATCH_COST) {
+      setNews({ good: false, message: fillText(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
+      return
+    }
+    setIsCatching(true)
+    setNews(undefined)
+    playHover()
+    setTimeout(finishScan, SCAN_MS)
+  }
+  const finishScan = () => {
+    const result = catchCricket(CATCH_COST)
+    setIsCatching(false)
+    // Other buttons come to lie where the finger may be.
+    ignoreSecondTap()
+    if (result.success) {
+      const { cricket } = result
+      playSuccess()
+      setNews({ good: true, message: fillText(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
+    } else {
+      playError()
+      setNews({ good: false, message: result.error })
+    }
+  }
+  const sayAndClose = (text: string, { name }: Cricket) => {
+    setNews({ good: true, message: fillText(text, { name }), isLast: true })
+    closing.current = setTimeout(() => {
+      setNews(undefined)
+      close()
+    }, CLOSING_MS)
+  }
+  const keep = (cricket: Cricket) => {
+    adoptCaughtCricket(cricket)
+    sayAndClose(readTexts().CATCH_KEEP_SUCCESS, cricket)
+    playSuccess()
+  }
+  const release = (cricket: Cricket) => {
+    sayAndClose(readTexts().CATCH_RELEASE_SUCCESS, cricket)
+    playClick()
+  }
+  return { isOpen, isCatching, news, open, close, startCatchScan, keep, release }
+}
+
+export type Catch = ReturnType<typeof useCatch>
