@@ -21,7 +21,8 @@ export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; ca
       <div className="aspect-4/3 min-h-[220px] w-full self-start" />
       <div className="grid grid-cols-[minmax(0,1fr)] grid-rows-[auto_1fr] p-3">
         <span className="justify-self-end text-label text-soft">{lake?.name ?? '请选择水域'}</span>
-        <div role="status" className="grid place-content-center justify-items-center gap-1 pb-8 text-center">
+        {/* Its words stand above the waves. */}
+        <div role="status" className="grid place-content-center justify-items-center gap-1 pb-[30%] text-center">
           <CastOutcome cast={cast} />
         </div>
       </div>
@@ -59,20 +60,22 @@ function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }
 const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { caught: NewCatch }) => (
   <div
     key="caught"
-    className="grid justify-items-center transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0"
+    className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0"
   >
     {icon ? (
       <FishIcon icon={icon} rarity={rarity} size={72} />
     ) : (
-      <span className="text-[52px] leading-tight">{emoji ?? '🎣'}</span>
+      <span className="text-[60px] leading-tight">{emoji ?? '🎣'}</span>
     )}
-    <strong className="mt-2 font-display font-semibold text-title" style={{ color: FISH_RARITY_COLORS[rarity] }}>
-      {name}
-    </strong>
-    <span className="text-label text-soft">{FISH_RARITY_LABELS[rarity]}</span>
-    <span className="nums mt-2 flex flex-wrap justify-center gap-2">
-      <Chip tint="ochre">+{price} 💰</Chip>
-      <Chip tint="azure">+{exp} XP</Chip>
+    <span className="grid text-left large-text:justify-items-center">
+      <strong className="font-display font-semibold text-title" style={{ color: FISH_RARITY_COLORS[rarity] }}>
+        {name}
+      </strong>
+      <span className="text-label text-soft">{FISH_RARITY_LABELS[rarity]}</span>
+      <span className="nums mt-2 flex flex-wrap gap-2 large-text:justify-center">
+        <Chip tint="ochre">+{price} 💰</Chip>
+        <Chip tint="azure">+{exp} XP</Chip>
+      </span>
     </span>
   </div>
 )
