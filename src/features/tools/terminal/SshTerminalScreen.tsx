@@ -80,7 +80,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
           <button
             type="button"
             aria-label="打开 AI 运维助手"
-            className="absolute right-gutter bottom-full z-20 mb-4 grid size-14 place-items-center rounded-full bg-paper text-on-paper active:opacity-80"
+            className="absolute right-gutter bottom-full z-20 mb-4 grid size-[56px] place-items-center rounded-full bg-paper text-on-paper active:opacity-80"
             onClick={() => setAsking(true)}
           >
             <Bot size={24} />
@@ -101,7 +101,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
           <TerminalOutput text={tab.output} className="h-[45dvh] p-3" onSelect={select} />
         </Panel>
         {tab.status === 'error' && (
-          <Panel kind="line" className="mt-3">
+          <Panel kind="line" ref={bringIntoView} className="mt-3 scroll-mb-24">
             <strong>连接已中断</strong>
             <ErrorLine text={tab.lastError} className="mt-1 wrap-anywhere" />
             <Button small className="mt-3" onClick={() => terminal.connectTerminalSession(tab.id)}>
