@@ -39,9 +39,13 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
 /** A closed sheet counts as a failure: only the name tells it from a real one, or in the plugin its message. */
 const isClosedSheet = ({ name, message }: Error) => name === 'AbortError' || message === 'Share canceled'
 
+const getShareSheet = () => shellPlugin<SharePlugin>('Share') ?? navigator
+
+export const hasShareSheet = () => getShareSheet().share !== undefined
+
 /** Hands a text to the share sheet, with a link where one belongs to it. It is `missing` also when it can't open. */
 export async function shareText(title: string, text: string, url?: string): Promise<'shared' | 'closed' | 'missing'> {
-  const sheet = shellPlugin<SharePlugin>('Share') ?? navigator
+  const sheet = getShareSheet()
   if (!sheet.share) return 'missing'
   try {
     await sheet.share({ title, text, url })

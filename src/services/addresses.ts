@@ -13,6 +13,8 @@ export const ADDRESSES = {
   cardFaces: '',
   /** Scheme and host of the server with the music for meditation; without it the application plays its own copies. */
   meditationMusic: '',
+  /** Where shared growth insights are shown, without a slash at its end; without it no link to them is copied. */
+  growthShare: '',
   /** Public pages that the advice on eating and cancer rests on. */
   whoOnMeat:
     'https://www.who.int/news-room/questions-and-answers/item/cancer-carcinogenicity-of-the-consumption-of-red-meat-and-processed-meat',

@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const steamOverlays = {
   SteamPriceTool: overlay(
@@ -6,9 +6,21 @@ export const steamOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  SteamLibraryInventory: upcoming('Steam游戏库存', { back: 'pop' }),
-  GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
-  SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
+  GameHistoricalLow: overlay(
+    async () => (await import('./lows/GameHistoricalLowScreen')).GameHistoricalLowScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  SteamLibraryInventory: overlay(
+    async () => (await import('./inventory/SteamLibraryInventoryScreen')).SteamLibraryInventoryScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  SteamVendorClassification: overlay(
+    async () => (await import('./vendors/SteamVendorClassificationScreen')).SteamVendorClassificationScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -1,8 +1,14 @@
-import { type OverlayTable, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const arcadeOverlays = {
-  daily_card: upcoming('每日集卡'),
-  fishing: upcoming('钓鱼'),
+  daily_card: overlay(
+    async () => (await import('./cards/DailyCardDrawScreen')).DailyCardDrawScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
+  fishing: overlay(
+    async () => (await import('./fishing/FishingGameScreen')).FishingGameScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -18,6 +18,7 @@ test('names of four characters stand there whole, and without axes there is noth
 })
 
 test.each([
+  ['two names', ['写作', '英语']],
   ['nine names', Array.from({ length: 9 }, (_, index) => `能力${index + 1}`)],
   ['a long name', ['跨部门沟通与项目推进能力', '写作', '英语']],
 ])('%s stand below each other, each with its value', async (_, names) => {

@@ -5,7 +5,7 @@ import { getDrawnWidth } from './drawnWidth'
 
 type RadarChartProps = {
   label: string
-  /** Each from 0 to 100. More than eight, or with long names, they are drawn as bars below each other. */
+  /** Each from 0 to 100. Fewer than three, more than eight, or with long names, they are drawn as bars. */
   axes: readonly { label: string; value: number }[]
   tint?: Tint
 }
@@ -16,6 +16,8 @@ const RINGS = [0.5, 1]
 /** How far out the names stand, and the air beside them. */
 const NAMES = 1.14
 const AIR = 2
+/** Fewer make no shape. */
+const LEAST_AXES = 3
 const MOST_AXES = 8
 /** Beyond it the names would make the drawing so wide that nobody can read it on a phone. */
 const WIDEST_NAME = 88
@@ -24,7 +26,8 @@ const WIDEST_NAME = 88
 export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
   const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
-  if (axes.length > MOST_AXES || widestName > WIDEST_NAME) return <BarList {...{ label, axes, tint }} />
+  const makesShape = axes.length >= LEAST_AXES && axes.length <= MOST_AXES && widestName <= WIDEST_NAME
+  if (!makesShape) return <BarList {...{ label, axes, tint }} />
   // Names grow outwards from their axis, and the drawing is as wide as they need.
   const centre = RADIUS * NAMES + widestName + AIR
   const place = (index: number, share: number) => {

@@ -2,17 +2,19 @@ import { useState } from 'react'
 import { ADDRESSES } from '@/services/addresses'
 import type { DBGame } from '@/services/steam/gameRecords'
 
-type GamePictureProps = { game: Pick<DBGame, 'id' | 'cover'>; className?: string }
+type GamePictureProps = { game: Pick<DBGame, 'id' | 'cover'>; shape?: keyof typeof SHAPES; className?: string }
+
+const SHAPES = { wide: 'aspect-[184/69]', upright: 'aspect-[3/4]' }
 
 const getCapsule = (id: number) => `${ADDRESSES.steamImages}/store_item_assets/steam/apps/${id}/capsule_184x69.jpg`
 
 /** A game's picture in the format of the store; a drawing stands in for one that can't be had. */
-export function GamePicture({ game: { id, cover }, className = '' }: GamePictureProps) {
+export function GamePicture({ game: { id, cover }, shape = 'wide', className = '' }: GamePictureProps) {
   const address = cover || getCapsule(id)
   const [missing, setMissing] = useState<string>()
-  const shape = `block aspect-[184/69] w-full rounded-chip object-cover ${className}`
-  if (missing === address) return <NoPicture className={shape} />
-  return <img src={address} alt="" loading="lazy" className={shape} onError={() => setMissing(address)} />
+  const look = `block ${SHAPES[shape]} w-full rounded-chip bg-surface object-cover ${className}`
+  if (missing === address) return <NoPicture className={look} />
+  return <img src={address} alt="" loading="lazy" className={look} onError={() => setMissing(address)} />
 }
 
 const NoPicture = ({ className }: { className: string }) => (

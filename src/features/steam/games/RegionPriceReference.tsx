@@ -5,18 +5,24 @@ import { Chip } from '@/ui/measures'
 type Reference = { heading: string; regions: readonly { name: string; cny: number }[] }
 
 /** Where a game costs less than in China: the region on record, or the cheapest ones by today's prices. */
-export function getRegionReference(game: DBGame): Reference | undefined {
+export function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
   const client = SteamApiClient.getInstance()
   const lowest = client.getRegionByIndex(game.lowestIndex)
   if (lowest && game.lowestPrice !== undefined) {
     return { heading: '低价参考 (数据库)', regions: [{ name: lowest.name, cny: game.lowestPrice }] }
   }
   const regions = client.getTop3Cheaper(game)
-  return regions.length > 0 ? { heading: '低价区参考', regions } : undefined
+  return regions.length > 0 ? { heading: cheaper, regions } : undefined
 }
 
-export function RegionPriceReference({ game }: { game: DBGame }) {
-  const reference = getRegionReference(game)
+type RegionPriceReferenceProps = {
+  game: DBGame
+  /** What stands over the cheaper regions. */
+  cheaper?: string
+}
+
+export function RegionPriceReference({ game, cheaper }: RegionPriceReferenceProps) {
+  const reference = getRegionReference(game, cheaper)
   return (
     reference && (
       <span className="mt-2 flex flex-wrap items-center gap-2 text-faint text-label">

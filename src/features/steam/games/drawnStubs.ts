@@ -1,4 +1,5 @@
 import type { DBGame } from '@/services/steam/gameRecords'
+import { waitFor } from '@/services/steam/requestTurns'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 
 const PASS = 20
@@ -7,19 +8,29 @@ type StubListener = {
   onFound: (games: readonly DBGame[]) => void
   /** The attempt for these has ended, whether or not anything was found. */
   onAsked?: (ids: readonly number[]) => void
+  /** A pass begins when nothing new has been drawn for so long. */
+  restMs?: number
 }
 
 /** Asks for what is missing of the games that are drawn, in passes of twenty and each of them once. */
-export function createStubQueue({ onFound, onAsked }: StubListener) {
+export function createStubQueue({ onFound, onAsked, restMs = 0 }: StubListener) {
   const known = new Set<number>()
   let waiting: number[] = []
   let running = false
 
+  /** The rows of a screenful report one after the other. */
+  const rest = async () => {
+    let drawn: number
+    do {
+      drawn = known.size
+      await waitFor(restMs)
+    } while (known.size > drawn)
+  }
+
   const run = async () => {
     running = true
-    // The rows of a screenful report one after the other.
-    await Promise.resolve()
     while (waiting.length > 0) {
+      await rest()
       const ids = waiting.slice(0, PASS)
       waiting = waiting.slice(PASS)
       try {

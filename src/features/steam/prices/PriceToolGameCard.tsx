@@ -2,10 +2,13 @@ import { ExternalLink } from 'lucide-react'
 import { useEffect } from 'react'
 import { ADDRESSES } from '@/services/addresses'
 import type { DBGame } from '@/services/steam/gameRecords'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip } from '@/ui/measures'
 import { Row } from '@/ui/rows'
+import { getColour } from '@/ui/tint'
 import { GamePicture } from '../games/GamePicture'
+import { GamePrice } from '../games/GamePrice'
 import { RegionPriceReference } from '../games/RegionPriceReference'
+import { getRatingTint } from '../games/ratings'
 
 type PriceToolGameCardProps = {
   game: DBGame
@@ -13,8 +16,6 @@ type PriceToolGameCardProps = {
   isWished: boolean
   onDrawn: (game: DBGame) => void
 }
-
-const GOOD_RATING = 80
 
 export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToolGameCardProps) {
   const { id, name, englishName, rating, highestDiscount = 0 } = game
@@ -41,11 +42,9 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
             <ExternalLink size={18} />
           </a>
         </div>
-        <Price game={game} />
+        <GamePrice game={game} />
         <p className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-1 text-label text-soft">
-          {!!rating && (
-            <span className={rating >= GOOD_RATING ? 'text-jade' : 'text-ochre'}>★ {rating.toFixed(1)}</span>
-          )}
+          {!!rating && <span style={{ color: getColour(getRatingTint(rating)) }}>★ {rating.toFixed(1)}</span>}
           {/* 0 stands for a discount that nobody has told of. */}
           <span>{highestDiscount > 0 ? `史低 -${highestDiscount}%` : '史低 暂无'}</span>
           {isOwned && <Chip tint="jade">OWNED</Chip>}
@@ -54,21 +53,5 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
         <RegionPriceReference game={game} />
       </div>
     </Row>
-  )
-}
-
-function Price({ game: { currentPrice, originalPrice, discount = 0 } }: { game: DBGame }) {
-  return (
-    <p className="mt-1 flex flex-wrap items-baseline gap-x-2">
-      <Figure size="heading" className={currentPrice == null ? 'text-faint' : ''}>
-        ¥{currentPrice?.toFixed(2) ?? 'N/A'}
-      </Figure>
-      {discount > 0 && (
-        <>
-          {originalPrice != null && <del className="nums text-faint text-label">¥{originalPrice.toFixed(2)}</del>}
-          <Chip tint="jade">-{discount}%</Chip>
-        </>
-      )}
-    </p>
   )
 }

@@ -1,13 +1,15 @@
 import { number, object } from 'valibot'
 import { readText, removeText } from '@/platform/keyValueStore'
-import { readJson, storedValue } from '@/platform/storedValue'
-import { type DBGame, isRecord, readAppId } from '@/services/steam/gameRecords'
+import { storedValue } from '@/platform/storedValue'
+import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'
+import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
+import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
 /** What the price tool does with the catalogue and the library, apart from how it looks. */
 
@@ -15,15 +17,12 @@ export type LibraryTab = 'all' | 'wishlist' | 'owned'
 export type SortKey = 'name' | 'price' | 'discount'
 export type Direction = 'asc' | 'desc'
 
-export type PriceToolState = {
+export type PriceToolState = LibraryIds & {
   /** `search` shows what was found. */
   tab: LibraryTab | 'search'
   shown: readonly DBGame[]
   searching: boolean
   loading: boolean
-  counts: { owned: number; wishlist: number; all: number }
-  owned: ReadonlySet<number>
-  wishlist: ReadonlySet<number>
   /** What an import says of its course or its end. */
   status: string
   error: string
@@ -35,7 +34,6 @@ const counts = storedValue('solvane_steam_library_counts', object({ owned: numbe
   owned: 0,
   wishlist: 0,
 }))
-const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
 
 const MOST_OF_LIBRARY = 10_000
@@ -67,9 +65,8 @@ export function createPriceTool() {
     shown: [],
     searching: false,
     loading: false,
+    ...NO_LIBRARY,
     counts: { ...counts.read(), all: 0 },
-    owned: new Set(),
-    wishlist: new Set(),
     status: '',
     error: '',
     sortKey: 'name',
@@ -88,14 +85,10 @@ export function createPriceTool() {
 
   async function refreshLibraryCounts() {
     try {
-      const [owned, wishlist] = await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])
-      const all = owned.length + wishlist.length || (await steamDb.getGamesCount())
-      set({
-        counts: { owned: owned.length, wishlist: wishlist.length, all },
-        owned: new Set(owned),
-        wishlist: new Set(wishlist),
-      })
-      await counts.write({ owned: owned.length, wishlist: wishlist.length })
+      const library = await readLibraryIds()
+      set(library)
+      const { owned, wishlist } = library.counts
+      await counts.write({ owned, wishlist })
     } catch (error) {
       console.error('Failed to refresh library counts', error)
     }
@@ -189,10 +182,8 @@ async function moveLegacyLibrary() {
   if (!text) return
   let items: ReturnType<typeof toLibraryItems>
   try {
-    const library = readJson(text)
-    const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
-    const { owned, wishlist } = isRecord(library) ? library : {}
-    items = [...toLibraryItems(readIds(owned), 'owned'), ...toLibraryItems(readIds(wishlist), 'wishlist')]
+    const { owned, wishlist } = parseLegacyLibrary(text)
+    items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)
     void removeText(LEGACY_LIBRARY)

@@ -1,0 +1,78 @@
+import { copyText } from '@/platform/clipboard'
+import { hasShareSheet, saveFile, shareText } from '@/platform/files'
+import { isNativeShell } from '@/platform/shell'
+import { ADDRESSES } from '@/services/addresses'
+import { describeFailure } from '@/services/failures'
+import { alertDialog, toast } from '@/ui/notices'
+import { getDateKey } from '@/utils/days'
+import { getShownName } from '../ProfileAvatar'
+import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
+import { getLifeStageLabel } from '../records/stages'
+
+/** What leaves the insights: a report as a text file, and a word to friends. */
+
+const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
+  completed: '已达成',
+  in_progress: '追踪中',
+  pending: '待完成',
+}
+
+/** Only what was stored; what the insights show as a sample is left out, and a stored sample says what it is. */
+export function writeGrowthReport(child: ChildProfile): string {
+  const { milestones = [], adultCapabilities = {} } = child.extraConfig ?? {}
+  const parts: readonly (readonly [title: string, lines: readonly string[]])[] = [
+    [
+      '测量记录',
+      child.growthRecords.map(
+        ({ date, height_cm, weight_kg, isSample }) =>
+          `${date || '日期未填'}  身高 ${height_cm || '-'} cm  体重 ${weight_kg || '-'} kg${isSample ? '（示例）' : ''}`,
+      ),
+    ],
+    [
+      '发育里程碑',
+      milestones.map(({ name, status, date }) => [name, MILESTONE_STATES[status], date].filter(Boolean).join('  ')),
+    ],
+    ['能力图谱', Object.entries(adultCapabilities).map(([name, level]) => `${name}  ${level}`)],
+  ]
+  const achievements = parts.filter(([, lines]) => lines.length > 0).map(([title, lines]) => [title, ...lines])
+  return [
+    [
+      '成长报告',
+      `昵称：${getShownName(child)}`,
+      `阶段：${getLifeStageLabel(child.currentStage)}`,
+      `日期：${getDateKey()}`,
+    ],
+    ...(achievements.length > 0 ? achievements : [['还没有测量、里程碑或能力的记录。']]),
+  ]
+    .map((lines) => `${lines.join('\n')}\n`)
+    .join('\n')
+}
+
+export async function exportGrowthReport(child: ChildProfile) {
+  const date = getDateKey()
+  // What was measured stands in the file alone: a log may be passed on.
+  console.log('Exporting report:', { child: child.nickname, stage: child.currentStage, date, achievements: '...' })
+  try {
+    const saved = await saveFile(`growth_report_${date}.txt`, writeGrowthReport(child), 'text/plain;charset=utf-8')
+    if (saved) toast('报告导出成功')
+  } catch (error) {
+    toast(describeFailure(error, '导出失败'), { tone: 'warning' })
+  }
+}
+
+/** Without a share sheet a link is copied, for which there must be a page to lead to. */
+export const canShareGrowthReport = () => hasShareSheet() || !!ADDRESSES.growthShare
+
+export async function shareGrowthReport({ id, nickname }: ChildProfile) {
+  if (!hasShareSheet()) {
+    const copied = await copyText(`${ADDRESSES.growthShare}/growth/${id}`)
+    return alertDialog(copied ? '分享链接已复制到剪贴板' : '链接没有复制成功，请再试一次')
+  }
+  const answer = await shareText(
+    `${nickname} 的成长仪表 | Solvane`,
+    `快来看看 ${nickname} 的精彩成长瞬间与成长仪表图！`,
+    // In the shell the page lies on this phone, where nobody else can open it.
+    isNativeShell() ? undefined : location.href,
+  )
+  if (answer !== 'shared') await alertDialog('分享已取消')
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { moveDay } from '@/utils/days'
+import { compareWithStandard } from './infantGrowth'
+
+const BIRTH = '2025-03-31'
+
+/** The month of each measurement that counts, and how many days after the birth it was taken. */
+const findCounted = (days: readonly number[], birthDate = BIRTH) =>
+  compareWithStandard({
+    gender: 'male',
+    birthDate,
+    growthRecords: days.map((day) => ({ id: `${day}`, date: moveDay(BIRTH, day), height_cm: 60, weight_kg: 6 })),
+  }).flatMap(({ standard, measured }) => (measured ? `${standard.month}: ${measured.id}` : []))
+
+test.each([
+  ['45 days belong to the birth', [45], ['0: 45']],
+  ['46 days belong to the third month', [46], ['3: 46']],
+  ['after 410 days nothing is compared', [411, 410], ['12: 410']],
+  ['of two around one month the newer one counts', [95, 90], ['3: 95']],
+])('%s', (_, days, counted) => {
+  expect(findCounted(days)).toEqual(counted)
+})
+
+test('without a birth date nothing is compared, and girls are compared with girls', () => {
+  expect(findCounted([90], '2025-02-30')).toEqual([])
+  const [, girls] = compareWithStandard({ gender: 'female', birthDate: BIRTH, growthRecords: [] })
+  expect(girls!.standard).toEqual({ month: 3, height_cm: 59.8, weight_kg: 5.8 })
+})

@@ -1,0 +1,46 @@
+import { daysBetween, parseDateKey } from '@/utils/days'
+import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
+
+/** The growth of a baby's first year beside what is usual. */
+
+type Standard = Pick<GrowthRecord, 'height_cm' | 'weight_kg'> & { month: number }
+
+/** The medians of boys. */
+export const INFANT_GROWTH_STANDARD: readonly Standard[] = [
+  { month: 0, height_cm: 49.9, weight_kg: 3.3 },
+  { month: 3, height_cm: 61.4, weight_kg: 6.4 },
+  { month: 6, height_cm: 67.6, weight_kg: 7.9 },
+  { month: 9, height_cm: 72, weight_kg: 8.9 },
+  { month: 12, height_cm: 75.7, weight_kg: 9.6 },
+]
+
+const GIRLS_GROWTH_STANDARD: readonly Standard[] = [
+  { month: 0, height_cm: 49.1, weight_kg: 3.2 },
+  { month: 3, height_cm: 59.8, weight_kg: 5.8 },
+  { month: 6, height_cm: 65.7, weight_kg: 7.3 },
+  { month: 9, height_cm: 70.1, weight_kg: 8.2 },
+  { month: 12, height_cm: 74, weight_kg: 8.9 },
+]
+
+const DAYS_OF_MONTH = 30.44
+/** A measurement counts for a month from which it lies less than this away. */
+const REACH = 1.5
+
+export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
+
+/** For each month of the standard the newest measurement that was taken around it. */
+export function compareWithStandard({
+  gender,
+  birthDate,
+  growthRecords,
+}: Pick<ChildProfile, 'gender' | 'birthDate' | 'growthRecords'>): GrowthMonth[] {
+  const birth = parseDateKey(birthDate)
+  const isAround = (month: number, { date }: GrowthRecord) => {
+    const day = parseDateKey(date)
+    return !!birth && !!day && Math.abs(daysBetween(birth, day) / DAYS_OF_MONTH - month) < REACH
+  }
+  return (gender === 'female' ? GIRLS_GROWTH_STANDARD : INFANT_GROWTH_STANDARD).map((standard) => ({
+    standard,
+    measured: growthRecords.find((record) => isAround(standard.month, record)),
+  }))
+}

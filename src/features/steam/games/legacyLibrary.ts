@@ -1,0 +1,15 @@
+import { readJson } from '@/platform/storedValue'
+import { isRecord, readAppId } from '@/services/steam/gameRecords'
+
+/** The library as earlier versions kept it, as a text. Tables still add to it, and the price tool takes it over. */
+export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
+
+export type LegacyLibrary = { owned: number[]; wishlist: number[] }
+
+/** Fails when the text is no JSON. */
+export function parseLegacyLibrary(text: string): LegacyLibrary {
+  const library = readJson(text)
+  const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
+  const { owned, wishlist } = isRecord(library) ? library : {}
+  return { owned: readIds(owned), wishlist: readIds(wishlist) }
+}

@@ -1,0 +1,93 @@
+import { ChevronDown, ChevronRight } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import type { DBGame } from '@/services/steam/gameRecords'
+import { WhenNear } from '@/ui/Later'
+import { GamePicture } from '../games/GamePicture'
+import { getRegionPrice, type Region } from './arrangement'
+
+type TileProps = {
+  region: Region
+  owned: ReadonlySet<number>
+  wishlist: ReadonlySet<number>
+  onOpen: (id: number) => void
+  onDrawn: (game: DBGame) => void
+}
+
+type InventoryGroupSectionProps = TileProps & {
+  name: string
+  games: readonly DBGame[]
+  /** Lies in the first screenful, and is drawn at once. */
+  isFirst: boolean
+}
+
+const COLUMNS = 4
+const TILES_AT_ONCE = 40
+/** About as high as a line of tiles. */
+const LINE_REM = 11
+
+export function InventoryGroupSection({ name, games, isFirst, ...tiles }: InventoryGroupSectionProps) {
+  const [open, setOpen] = useState(true)
+  const Arrow = open ? ChevronDown : ChevronRight
+  const starts = Array.from({ length: Math.ceil(games.length / TILES_AT_ONCE) }, (_, index) => index * TILES_AT_ONCE)
+  return (
+    <section className="border-line border-b">
+      <button
+        type="button"
+        className="flex min-h-12 w-full items-center gap-2 text-left"
+        aria-expanded={open}
+        onClick={() => setOpen(!open)}
+      >
+        <Arrow size={18} className="flex-none text-faint" />
+        <span className="min-w-0 break-words">{name}</span>
+        <span className="nums text-faint text-label">({games.length})</span>
+      </button>
+      {open &&
+        starts.map((start) => {
+          const some = games.slice(start, start + TILES_AT_ONCE)
+          const drawn = <Tiles games={some} {...tiles} />
+          if (isFirst && start === 0) return <div key={start}>{drawn}</div>
+          return (
+            <WhenNear key={start} room={`${Math.ceil(some.length / COLUMNS) * LINE_REM}rem`}>
+              {drawn}
+            </WhenNear>
+          )
+        })}
+    </section>
+  )
+}
+
+const Tiles = ({ games, ...tile }: TileProps & { games: readonly DBGame[] }) => (
+  <ul className="grid grid-cols-4 gap-x-3 gap-y-4 pb-4 large-text:grid-cols-2">
+    {games.map((game) => (
+      <Tile key={game.id} game={game} {...tile} />
+    ))}
+  </ul>
+)
+
+function Tile({ game, region, owned, wishlist, onOpen, onDrawn }: TileProps & { game: DBGame }) {
+  useEffect(() => onDrawn(game), [game, onDrawn])
+  return (
+    <li>
+      <button type="button" className="relative block w-full text-left text-label" onClick={() => onOpen(game.id)}>
+        <GamePicture game={game} shape="upright" />
+        <span className="absolute top-1.5 right-1.5 flex gap-1">
+          {owned.has(game.id) && <Dot label="已拥有" className="bg-jade" />}
+          {wishlist.has(game.id) && <Dot label="愿望单" className="border-2 border-azure" />}
+        </span>
+        <span className="mt-1.5 block truncate">{game.name}</span>
+        <span className="nums block text-soft">{describePrice(game, region)}</span>
+      </button>
+    </li>
+  )
+}
+
+const Dot = ({ label, className }: { label: string; className: string }) => (
+  <span role="img" aria-label={label} className={`size-2.5 rounded-full outline-2 outline-ground ${className}`} />
+)
+
+/** Of a stub nobody knows yet whether it costs anything. */
+function describePrice(game: DBGame, region: Region): string {
+  const price = getRegionPrice(game, region)
+  if (price) return `¥${Math.round(price)}`
+  return game.isStub ? 'N/A' : 'FREE'
+}

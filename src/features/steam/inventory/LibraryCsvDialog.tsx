@@ -1,0 +1,90 @@
+import { FileUp } from 'lucide-react'
+import { useState } from 'react'
+import { pickFile, readFileAsText } from '@/platform/files'
+import { describeFailure } from '@/services/failures'
+import { Button } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
+import { TextArea } from '@/ui/fields'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { Modal } from '@/ui/Modal'
+import { toast } from '@/ui/notices'
+import { importLibraryCsv, STEAM_LIBRARY_CSV_TEMPLATE } from './libraryCsv'
+
+const unfinished = keptDraft({ text: '' }, 'steam_library_csv')
+
+type LibraryCsvDialogProps = {
+  /** What the last import said; it waits with the text for the next opening. */
+  message: string
+  onMessage: (message: string) => void
+  onImported: () => void
+  onClose: () => void
+}
+
+export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: LibraryCsvDialogProps) {
+  const { draft, edit, clear } = useDraft(unfinished)
+  const [busy, setBusy] = useState(false)
+
+  const replaceText = (text: string) => {
+    const { text: before } = draft
+    edit({ text })
+    if (before.trim() && before !== text) offerUndo('已替换原来的内容', () => edit({ text: before }))
+  }
+  const readFile = async () => {
+    const file = await pickFile('.csv,text/csv')
+    if (!file) return
+    try {
+      replaceText((await readFileAsText(file)).text)
+    } catch (error) {
+      onMessage(describeFailure(error))
+    }
+  }
+  const importText = async () => {
+    setBusy(true)
+    const { succeeded, message } = await importLibraryCsv(draft.text)
+    setBusy(false)
+    onMessage(message)
+    if (!succeeded) return
+    clear()
+    toast(message)
+    onImported()
+    onClose()
+  }
+  const takeTemplate = () => {
+    replaceText(STEAM_LIBRARY_CSV_TEMPLATE)
+    onMessage('')
+  }
+  return (
+    <Modal
+      title="导入新游戏 (CSV)"
+      onClose={onClose}
+      footer={
+        <>
+          <Button onClick={takeTemplate}>使用模板</Button>
+          <Button kind="primary" busy={busy} onClick={() => void importText()}>
+            {busy ? '正在导入' : '导入数据'}
+          </Button>
+        </>
+      }
+    >
+      <p className="text-small text-soft">表头示例：</p>
+      <pre className="mt-2 whitespace-pre-wrap break-words font-sans text-faint text-label">
+        {STEAM_LIBRARY_CSV_TEMPLATE}
+      </pre>
+      <TextArea
+        label="CSV 内容"
+        className="mt-4"
+        rows={6}
+        spellCheck={false}
+        placeholder="粘贴 CSV 内容..."
+        value={draft.text}
+        onChange={(text) => edit({ text })}
+      />
+      <Button small icon={FileUp} className="mt-3" onClick={() => void readFile()}>
+        选择 CSV 文件
+      </Button>
+      <p role="status" className="mt-3 text-small text-soft empty:hidden">
+        {message}
+      </p>
+    </Modal>
+  )
+}

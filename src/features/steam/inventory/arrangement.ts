@@ -1,0 +1,62 @@
+import { getGamePublisher } from '@/services/steam/gameLabels'
+import type { DBGame } from '@/services/steam/gameRecords'
+import type { STEAM_REGIONS } from '@/services/steam/regions'
+
+/** Which games of the library are shown, in which order, at which price. */
+
+export type SortKey = 'discount' | 'price' | 'name'
+export type Direction = 'asc' | 'desc'
+export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
+export type GroupKey = 'category' | 'provider'
+
+export const ALL_CATEGORIES = '全部'
+
+export type Arrangement = { category: string; sortKey: SortKey; direction: Direction; region: Region }
+
+/** Where a region has no price of its own, that of the Chinese store stands. */
+export const getRegionPrice = ({ currentPrice, prices }: DBGame, region: Region) =>
+  prices?.find(({ code }) => code === region)?.cny ?? currentPrice
+
+const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => number | string>> = {
+  discount: ({ discount = 0 }) => discount,
+  price: (game, region) => getRegionPrice(game, region) ?? 0,
+  name: ({ name }) => name.toLowerCase(),
+}
+
+export function arrangeGames(
+  games: readonly DBGame[],
+  text: string,
+  { category, sortKey, direction, region }: Arrangement,
+): DBGame[] {
+  const wanted = text.trim().toLowerCase()
+  const sign = direction === 'asc' ? 1 : -1
+  return games
+    .filter((game) => category === ALL_CATEGORIES || game.category === category)
+    .filter(({ name }) => name.toLowerCase().includes(wanted))
+    .map((game) => ({ game, value: SORT_VALUES[sortKey](game, region) }))
+    .sort((one, other) => sign * (Number(one.value > other.value) - Number(one.value < other.value)))
+    .map(({ game }) => game)
+}
+
+/** In the order in which the games bring them. */
+export const listCategories = (games: readonly DBGame[]): string[] => [
+  ALL_CATEGORIES,
+  ...new Set(games.flatMap(({ category }) => category || [])),
+]
+
+const GROUP_NAMES: Readonly<Record<GroupKey, (game: DBGame) => string>> = {
+  category: ({ category }) => category || '未分类',
+  provider: getGamePublisher,
+}
+
+/** Groups stand in the order of their first game. */
+export function groupGames(games: readonly DBGame[], key: GroupKey): Map<string, DBGame[]> {
+  const groups = new Map<string, DBGame[]>()
+  for (const game of games) {
+    const name = GROUP_NAMES[key](game)
+    const group = groups.get(name)
+    if (group) group.push(game)
+    else groups.set(name, [game])
+  }
+  return groups
+}

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { readText, writeText } from '@/platform/keyValueStore'
+import type { DBGame } from '@/services/steam/gameRecords'
+import { toLibraryItems } from '@/services/steam/libraryImport'
+import { classifyLibrary } from '@/services/steam/libraryMetadata'
+import { steamDb } from '@/services/steam/steamDb'
+import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { LEGACY_LIBRARY } from '../games/legacyLibrary'
+import { createInventory } from './inventory'
+import { importLibraryCsv, STEAM_LIBRARY_CSV_TEMPLATE } from './libraryCsv'
+
+beforeEach(async () => {
+  setSteamServices()
+  await emptySteamDb()
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
+})
+
+async function openInventory() {
+  const inventory = createInventory()
+  inventory.open()
+  await vi.waitFor(() => expect(inventory.state.read().loading).toBeUndefined())
+  return { inventory, getNames: () => inventory.state.read().games.map(({ name }) => name) }
+}
+
+test('a search finds games of the library alone, and without a text the tab comes back', async () => {
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '仁王3', englishName: 'Nioh 3' },
+    { id: 2, name: 'Nioh' },
+    { id: 3, name: '蔚蓝' },
+  ])
+  await steamDb.saveLibraryBatch([...toLibraryItems([3], 'owned'), ...toLibraryItems([1], 'wishlist')])
+  const { inventory, getNames } = await openInventory()
+  expect(getNames()).toEqual(['蔚蓝'])
+  await inventory.searchLibrary(' nioh ')
+  expect(getNames()).toEqual(['仁王3'])
+  await inventory.searchLibrary('')
+  expect(getNames()).toEqual(['蔚蓝'])
+})
+
+test('a tab that was chosen later keeps its games', async () => {
+  await steamDb.saveLibraryBatch([...toLibraryItems([1], 'owned'), ...toLibraryItems([2], 'wishlist')])
+  const { inventory, getNames } = await openInventory()
+  let answer = (_games: DBGame[]) => {}
+  const late = new Promise<DBGame[]>((resolve) => {
+    answer = resolve
+  })
+  vi.spyOn(steamDb, 'getLibraryAllGames').mockReturnValueOnce(late)
+  const all = inventory.chooseTab('all')
+  await inventory.chooseTab('wishlist')
+  answer([])
+  await all
+  expect(getNames()).toEqual(['AppID: 2'])
+})
+
+test('a stub is looked up once it is drawn, and the attempt ends also where nobody knows the game', async () => {
+  setSteamServices({ steamPrices: 'answers' })
+  await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
+  const { inventory, getNames } = await openInventory()
+  for (const game of inventory.state.read().games) inventory.resolveStub(game)
+  await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 3000)
+  expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
+})
+
+test('the list follows the classification of the library', async () => {
+  await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
+  const { inventory } = await openInventory()
+  await classifyLibrary()
+  await vi.waitFor(() =>
+    expect(inventory.state.read().games).toMatchObject([{ category: '未分类', provider: 'Steam' }]),
+  )
+})
+
+// --- tables -------------------------------------------------------------------------------------------------------
+
+test('the template brings its game in', async () => {
+  expect(await importLibraryCsv(STEAM_LIBRARY_CSV_TEMPLATE)).toEqual({ succeeded: true, message: '导入成功：1 条' })
+  const [game] = await steamDb.getLibraryGames('owned')
+  expect(game).toMatchObject({
+    id: 3681010,
+    name: '仁王3',
+    version: '标准版',
+    englishName: 'Nioh 3',
+    currentPrice: 348,
+    originalPrice: 348,
+    discount: 0,
+    lastUpdate: '2026-02-08',
+    category: '未分类',
+    provider: 'Steam',
+    isStub: true,
+  })
+  expect(game).not.toHaveProperty('cover')
+})
+
+test('a table with Chinese headers adds to what is known, each game as its last row has it', async () => {
+  await steamDb.saveGamesBatch([{ id: 1, name: '蔚蓝', currentPrice: 42, rating: 97, genres: ['平台'] }])
+  await writeText(LEGACY_LIBRARY, '{"owned":[5],"wishlist":[1,2]}')
+  const table = [
+    'AppID,游戏名称,状态,当前价格,原价,折扣',
+    '1,,愿望单,,,',
+    '2,"Papers, ""Please""",owned,30,,-50%',
+    '3,旧名,owned,1,1,0',
+    '3,新名,WISHLIST,free,,',
+    ',没有编号,owned,,,',
+    'abc,没有编号,owned,,,',
+  ]
+  expect((await importLibraryCsv(table.join('\r\n'))).message).toBe('导入成功：3 条')
+  expect(await steamDb.getLibraryAllGames()).toMatchObject([
+    { name: '蔚蓝', currentPrice: 42, rating: 97 },
+    { name: 'Papers, "Please"', currentPrice: 30, originalPrice: 30, discount: 50 },
+    { name: '新名' },
+  ])
+  expect(await steamDb.getLibraryIds('wishlist')).toEqual([3])
+  expect(JSON.parse(readText(LEGACY_LIBRARY)!)).toEqual({ owned: [5, 1, 2], wishlist: [3] })
+})
+
+test.each([
+  [' ', '请输入 CSV 内容或粘贴模板数据。'],
+  ['appid,name\n\n', 'CSV 至少需要表头 + 一行数据。'],
+  ['name\n蔚蓝', '未找到有效的 appid 数据。'],
+])('%j brings nothing in', async (text, message) => {
+  expect(await importLibraryCsv(text)).toEqual({ succeeded: false, message })
+  expect(await steamDb.getLibraryCount()).toBe(0)
+})
+
+test('a table that the disk refuses is no success', async () => {
+  vi.spyOn(steamDb, 'saveLibraryBatch').mockRejectedValueOnce(new DOMException('full', 'QuotaExceededError'))
+  expect(await importLibraryCsv(STEAM_LIBRARY_CSV_TEMPLATE)).toEqual({ succeeded: false, message: '存储空间已满。' })
+})

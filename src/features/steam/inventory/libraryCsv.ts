@@ -1,0 +1,139 @@
+import { readText, writeText } from '@/platform/keyValueStore'
+import { describeFailure } from '@/services/failures'
+import { normalizePublisher } from '@/services/steam/gameLabels'
+import { type DBGame, readAppId, toGame } from '@/services/steam/gameRecords'
+import { type DBLibraryItem, type LibraryStatus, steamDb } from '@/services/steam/steamDb'
+import { parseCsvText } from '@/utils/csv'
+import { LEGACY_LIBRARY, type LegacyLibrary, parseLegacyLibrary } from '../games/legacyLibrary'
+
+/** Brings games into the library from a table with a header. */
+
+export const STEAM_LIBRARY_CSV_TEMPLATE = `appid,name,status,version,english_name,current_price,original_price,discount,last_update,cover
+3681010,仁王3,owned,标准版,Nioh 3,348,348,0,2026-02-08,`
+
+type Column =
+  | 'appid'
+  | 'name'
+  | 'version'
+  | 'status'
+  | 'english_name'
+  | 'current_price'
+  | 'original_price'
+  | 'discount'
+  | 'last_update'
+  | 'category'
+  | 'provider'
+  | 'cover'
+
+/** What a column may be called, besides its own name. */
+const LIBRARY_CSV_HEADER_MAP: ReadonlyMap<string, Column> = new Map([
+  ['id', 'appid'],
+  ['游戏id', 'appid'],
+  ['游戏id号', 'appid'],
+  ['游戏名称', 'name'],
+  ['版本', 'version'],
+  ['游戏版本', 'version'],
+  ['状态', 'status'],
+  ['owned', 'status'],
+  ['wishlist', 'status'],
+  ['英文名', 'english_name'],
+  ['当前价格', 'current_price'],
+  ['原价', 'original_price'],
+  ['折扣', 'discount'],
+  ['更新时间', 'last_update'],
+  ['分类', 'category'],
+  ['供应商', 'provider'],
+  ['封面', 'cover'],
+])
+
+type CsvGame = { game: DBGame; item: DBLibraryItem }
+type ImportResult = { succeeded: boolean; message: string }
+
+const parseCsvLine = (line: string) => (parseCsvText(line)[0] ?? []).map((cell) => cell.trim())
+
+/** The games by app id, each as its last row has it. */
+export function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvGame> {
+  const [header = '', ...rows] = lines
+  const columns = parseCsvLine(header).map((name) => {
+    const key = name.toLowerCase()
+    return LIBRARY_CSV_HEADER_MAP.get(key) ?? key
+  })
+  const games = new Map<number, CsvGame>()
+  for (const row of rows) {
+    const cells = parseCsvLine(row)
+    const fields: { [Name in Column]?: string } = Object.fromEntries(
+      columns.map((column, index) => [column, cells[index] || undefined]),
+    )
+    const entry = toCsvGame(fields, now)
+    if (!entry) continue
+    // The latest row also comes last.
+    games.delete(entry.game.id)
+    games.set(entry.game.id, entry)
+  }
+  return games
+}
+
+function toCsvGame(fields: { [Name in Column]?: string }, now: string): CsvGame | undefined {
+  const id = readAppId(fields.appid)
+  const game = toGame({
+    id,
+    name: fields.name ?? `Steam Game ${id}`,
+    version: fields.version,
+    englishName: fields.english_name,
+    category: fields.category ?? '未分类',
+    provider: normalizePublisher(fields.provider) ?? 'Steam',
+    currentPrice: fields.current_price,
+    originalPrice: fields.original_price ?? fields.current_price,
+    discount: fields.discount ?? 0,
+    highestDiscount: fields.discount ?? 0,
+    lastUpdate: fields.last_update ?? now,
+    cover: fields.cover,
+    prices: [],
+    isStub: true,
+  })
+  const status = fields.status?.toLowerCase() === 'wishlist' ? 'wishlist' : 'owned'
+  return game && { game, item: { id: game.id, status, addedAt: now, lastSync: now } }
+}
+
+export async function importLibraryCsv(text: string): Promise<ImportResult> {
+  const refuse = (message: string): ImportResult => ({ succeeded: false, message })
+  if (!text.trim()) return refuse('请输入 CSV 内容或粘贴模板数据。')
+  const lines = text
+    .trim()
+    .split(/\r?\n/)
+    .filter((line) => line.trim())
+  if (lines.length < 2) return refuse('CSV 至少需要表头 + 一行数据。')
+  const entries = [...readLibraryCsv(lines, new Date().toISOString()).values()]
+  if (entries.length === 0) return refuse('未找到有效的 appid 数据。')
+  const items = entries.map(({ item }) => item)
+  try {
+    await steamDb.mergeGamesBatch(
+      entries.map(({ game }) => game),
+      { fromFile: true },
+    )
+    await steamDb.saveLibraryBatch(items)
+    await addToLegacyLibrary(items)
+    return { succeeded: true, message: `导入成功：${entries.length} 条` }
+  } catch (error) {
+    console.error('Import failed', error)
+    return refuse(describeFailure(error, '导入失败，请检查 CSV 格式或稍后重试。'))
+  }
+}
+
+/** An id stands in the list of its latest row alone. */
+async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
+  const known = readLegacyLibrary()
+  const statuses = new Map(items.map(({ id, status }) => [id, status]))
+  const join = (status: LibraryStatus) =>
+    [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
+  const library: LegacyLibrary = { owned: join('owned'), wishlist: join('wishlist') }
+  if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('The library was not kept')
+}
+
+function readLegacyLibrary(): LegacyLibrary {
+  try {
+    return parseLegacyLibrary(readText(LEGACY_LIBRARY) ?? '')
+  } catch {
+    return { owned: [], wishlist: [] }
+  }
+}

@@ -1,0 +1,32 @@
+import type { LucideIcon } from 'lucide-react'
+import { Bar, Figure } from '@/ui/measures'
+import type { Tint } from '@/ui/tint'
+
+type CardMeasureProps = {
+  icon?: LucideIcon
+  name: string
+  value: number
+  /** What the value runs up to, where it is said. */
+  max?: number
+  percent: number
+  tint: Tint
+  /** The value is about to be reached. */
+  isDue?: boolean
+}
+
+export const CardMeasure = ({ icon: Icon, name, value, max, percent, tint, isDue }: CardMeasureProps) => (
+  <div className="relative min-w-0">
+    <dt className="flex items-center gap-1.5 text-faint text-label">
+      {Icon && <Icon size={16} />}
+      {name}
+    </dt>
+    <dd>
+      <Figure as="p" size="figure" className="mt-1.5 mb-2">
+        {value}
+        {max && <small className="text-faint text-small">/{max}</small>}
+      </Figure>
+      <Bar percent={percent} tint={tint} label={name} />
+    </dd>
+    {isDue && <i className="absolute top-1 right-0 size-1.5 animate-breathe rounded-full bg-ochre" />}
+  </div>
+)

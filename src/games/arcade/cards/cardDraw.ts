@@ -1,0 +1,104 @@
+import { type CardPoolId, type CardRarity, type CollectibleCard, RARITIES } from './collectibleCard'
+import { HEXAGRAM_CARDS } from './hexagramCards'
+import { TRADITIONAL_CARDS } from './traditionalCards'
+
+export const DAILY_DRAW_LIMIT = 3
+
+/** After so many draws without it, a rarity comes for certain. */
+export const PITY_THRESHOLDS = { SR: { threshold: 10 }, SSR: { threshold: 50 } } as const
+
+export const CARD_RARITIES: Readonly<Record<CardRarity, { chineseName: string; gradient: string }>> = {
+  R: { chineseName: '普通', gradient: 'linear-gradient(135deg, #64748b, #94a3b8)' },
+  SR: { chineseName: '稀有', gradient: 'linear-gradient(135deg, #92400e, #f59e0b)' },
+  SSR: { chineseName: '传说', gradient: 'linear-gradient(135deg, #7c2d12, #f97316 50%, #fbbf24)' },
+}
+
+const sortByRarity = (cards: readonly CollectibleCard[]) =>
+  Object.fromEntries(
+    RARITIES.map((rarity) => [rarity, cards.filter((card) => card.rarity === rarity)]),
+  ) as unknown as Readonly<Record<CardRarity, readonly CollectibleCard[]>>
+
+export const CARD_POOLS = {
+  traditional: sortByRarity(TRADITIONAL_CARDS),
+  hexagram: sortByRarity(HEXAGRAM_CARDS),
+} satisfies Record<CardPoolId, unknown>
+
+/** How many draws have passed without a rarity, in both pools together, and when it last came. */
+export type CardPityData = {
+  streak: { sr: number; ssr: number }
+  lastSR: string | null
+  lastSSR: string | null
+}
+export type CardDrawResult = {
+  card: CollectibleCard | null
+  rarity: CardRarity
+  updatedPityData: CardPityData
+  /** Whether the rarity came because it was due. */
+  pityTriggered: boolean
+  pityType?: 'SR' | 'SSR'
+}
+
+/** The first draw of a day is luckier than the others. */
+export const getRarityWeights = (drawsMade: number): Readonly<Record<CardRarity, number>> =>
+  drawsMade === 0 ? { R: 60, SR: 30, SSR: 10 } : { R: 70, SR: 25, SSR: 5 }
+
+export function rollRarity(drawsMade: number, random = Math.random): CardRarity {
+  const { R, SR, SSR } = getRarityWeights(drawsMade)
+  const roll = random() * (R + SR + SSR)
+  if (roll < SSR) return 'SSR'
+  return roll < SSR + SR ? 'SR' : 'R'
+}
+
+export function drawCardOfRarity(
+  rarity: CardRarity,
+  pool: CardPoolId = 'traditional',
+  random = Math.random,
+): CollectibleCard | null {
+  const cards = CARD_POOLS[pool][rarity]
+  const card = cards[Math.floor(random() * cards.length)]
+  if (!card) console.error(`卡牌池为空: ${pool} - ${rarity}`)
+  return card ?? null
+}
+
+export function getPityProgress({ streak }: CardPityData) {
+  const measure = (current: number, max: number) => ({
+    current,
+    max,
+    progress: Math.min(100, (current / max) * 100),
+    guaranteed: current >= max - 1,
+  })
+  return {
+    SR: measure(streak.sr, PITY_THRESHOLDS.SR.threshold),
+    SSR: measure(streak.ssr, PITY_THRESHOLDS.SSR.threshold),
+  }
+}
+
+/** Draws one card; whoever asks keeps the result. `drawsMade` counts those of the same day. */
+export function drawCard(
+  drawsMade: number,
+  pity: CardPityData,
+  pool: CardPoolId = 'traditional',
+  random = Math.random,
+  now = new Date(),
+): CardDrawResult {
+  const due = getPityProgress(pity)
+  const rolled = due.SSR.guaranteed ? 'SSR' : rollRarity(drawsMade, random)
+  const rarity = due.SR.guaranteed && rolled === 'R' ? 'SR' : rolled
+  // A due SR counts as given also where the roll would have brought one.
+  const pityType = due.SSR.guaranteed ? 'SSR' : due.SR.guaranteed && rarity === 'SR' ? 'SR' : undefined
+  return {
+    card: drawCardOfRarity(rarity, pool, random),
+    rarity,
+    updatedPityData: countDraw(pity, rarity, now.toISOString()),
+    pityTriggered: pityType !== undefined,
+    ...(pityType && { pityType }),
+  }
+}
+
+function countDraw({ streak, lastSR, lastSSR }: CardPityData, rarity: CardRarity, now: string): CardPityData {
+  if (rarity === 'SSR') return { streak: { sr: 0, ssr: 0 }, lastSR, lastSSR: now }
+  const ssr = streak.ssr + 1
+  return rarity === 'SR'
+    ? { streak: { sr: 0, ssr }, lastSR: now, lastSSR }
+    : { streak: { sr: streak.sr + 1, ssr }, lastSR, lastSSR }
+}

@@ -1,0 +1,144 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  integer,
+  maxValue,
+  minValue,
+  nullable,
+  number,
+  object,
+  optional,
+  parse,
+  pipe,
+  safeParse,
+  string,
+  unknown,
+} from 'valibot'
+import { fillText, readText, removeText, writeText } from '@/platform/keyValueStore'
+import { keepValue, readJson, storedList, storedValue } from '@/platform/storedValue'
+import { type CardDrawResult, type CardPityData, DAILY_DRAW_LIMIT } from './cardDraw'
+import type { CollectibleCard } from './collectibleCard'
+import { HEXAGRAM_CARDS } from './hexagramCards'
+import { TRADITIONAL_CARDS } from './traditionalCards'
+
+/** The collection of cards, what is left of the day's draws, and what the older version kept of both. */
+
+export const CARD_STORAGE_KEYS = {
+  COLLECTION: 'solvane_card_collection_v2',
+  PITY: 'solvane_card_pity_v2',
+  DRAWS: 'solvane_card_draws_v2',
+  LAST_DATE: 'solvane_last_draw_date_v2',
+}
+export const LEGACY_CARD_STORAGE_KEYS = {
+  COLLECTION: 'solvane_card_collection',
+  LAST_DATE: 'solvane_last_draw_date',
+  DRAWS: 'solvane_remaining_draws',
+}
+const MIGRATED_KEY = 'solvane_migration_v2_completed'
+
+const LEGACY_HEXAGRAM_CARD_IDS = new Map([
+  ['h1', 'qian'],
+  ['h2', 'kun'],
+  ['h3', 'zhen'],
+  ['h4', 'xun'],
+  ['h5', 'xikan'],
+  ['h6', 'xili'],
+])
+
+const Count = pipe(number(), integer(), minValue(0))
+const CollectedCardSchema = object({ cardId: string(), collectedAt: string(), count: pipe(Count, minValue(1)) })
+export type CollectedCard = InferOutput<typeof CollectedCardSchema>
+const PitySchema = object({
+  streak: object({ sr: Count, ssr: Count }),
+  lastSR: nullable(string()),
+  lastSSR: nullable(string()),
+})
+const DrawsSchema = pipe(Count, maxValue(DAILY_DRAW_LIMIT))
+const LegacyCardSchema = object({
+  cardId: string(),
+  collectedAt: fallback(optional(string()), undefined),
+  count: fallback(Count, 1),
+})
+
+export const cardCollection = storedList(CARD_STORAGE_KEYS.COLLECTION, CollectedCardSchema)
+export const cardPity = storedValue<CardPityData>(CARD_STORAGE_KEYS.PITY, PitySchema, () => ({
+  streak: { sr: 0, ssr: 0 },
+  lastSR: null,
+  lastSSR: null,
+}))
+export const remainingDraws = storedValue(CARD_STORAGE_KEYS.DRAWS, DrawsSchema, () => DAILY_DRAW_LIMIT)
+const legacyDraws = storedValue(LEGACY_CARD_STORAGE_KEYS.DRAWS, DrawsSchema, () => DAILY_DRAW_LIMIT)
+
+/** Adds to the card's entry, or puts a new one at the end. */
+function addCard(collection: readonly CollectedCard[], added: CollectedCard): CollectedCard[] {
+  const isSame = ({ cardId }: CollectedCard) => cardId === added.cardId
+  return collection.some(isSame)
+    ? collection.map((entry) => (isSame(entry) ? { ...entry, count: entry.count + added.count } : entry))
+    : [...collection, added]
+}
+
+/** What the screen does first. */
+export function openCards(now = new Date()) {
+  migrateLegacyCards(now)
+  beginCardDay(now)
+  for (const stored of [cardCollection, cardPity, remainingDraws]) {
+    const text = JSON.stringify(stored.read())
+    if (readText(stored.key) !== text) fillText(stored.key, text)
+  }
+}
+
+/** Gives a new day its draws. */
+export function beginCardDay(now = new Date()) {
+  // The older version wrote its day like this, and is compared with it.
+  const today = now.toLocaleDateString()
+  if (readText(CARD_STORAGE_KEYS.LAST_DATE) === today) return
+  void writeText(CARD_STORAGE_KEYS.LAST_DATE, today)
+  void remainingDraws.write(DAILY_DRAW_LIMIT)
+}
+
+function migrateLegacyCards(now: Date) {
+  if (readText(MIGRATED_KEY)) return
+  const text = readText(LEGACY_CARD_STORAGE_KEYS.COLLECTION)
+  try {
+    if (text) takeOverLegacyCards(text, now)
+    void writeText(MIGRATED_KEY, 'true')
+  } catch (error) {
+    console.error('数据迁移失败', error)
+  }
+}
+
+/** All of it is written in the same moment as the flag, and so reaches the disk together. */
+function takeOverLegacyCards(text: string, now: Date) {
+  const legacy = parse(array(unknown()), readJson(text)).flatMap((item) => {
+    const { success, output } = safeParse(LegacyCardSchema, item)
+    if (!success) return []
+    const { cardId, collectedAt = now.toISOString(), count } = output
+    return { cardId: LEGACY_HEXAGRAM_CARD_IDS.get(cardId) ?? cardId, collectedAt, count: count || 1 }
+  })
+  // A full store may take the small flag alone.
+  void keepValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
+    if (!kept) void removeText(MIGRATED_KEY)
+  })
+  const lastDate = readText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE)
+  if (lastDate && !readText(CARD_STORAGE_KEYS.LAST_DATE)) {
+    void writeText(CARD_STORAGE_KEYS.LAST_DATE, lastDate)
+    void remainingDraws.write(legacyDraws.read())
+  }
+  console.info('旧版数据迁移成功')
+}
+
+export function recordDraw({ card, updatedPityData }: CardDrawResult, now = new Date()) {
+  void cardPity.write(updatedPityData)
+  void remainingDraws.change((draws) => Math.max(0, draws - 1))
+  if (!card) return
+  const drawn = { cardId: card.id, collectedAt: now.toISOString(), count: 1 }
+  void cardCollection.change((collection) => addCard(collection, drawn))
+}
+
+/** How many different cards are there; repeats add nothing. */
+export function collectionStats(collection: readonly CollectedCard[]) {
+  const owned = new Set(collection.map(({ cardId }) => cardId))
+  const count = (cards: readonly CollectibleCard[]) => cards.filter(({ id }) => owned.has(id)).length
+  return { traditional: count(TRADITIONAL_CARDS), hexagram: count(HEXAGRAM_CARDS) }
+}

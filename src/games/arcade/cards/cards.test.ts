@@ -1,0 +1,143 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import * as keyValueStore from '@/platform/keyValueStore'
+import { mulberry32 } from '@/utils/random'
+import { CARD_POOLS, type CardPityData, drawCard } from './cardDraw'
+import {
+  CARD_STORAGE_KEYS,
+  cardCollection,
+  cardPity,
+  collectionStats,
+  LEGACY_CARD_STORAGE_KEYS,
+  openCards,
+  recordDraw,
+  remainingDraws,
+} from './cardStore'
+import { HEXAGRAM_CARDS } from './hexagramCards'
+import { TRADITIONAL_CARDS } from './traditionalCards'
+
+const { forgetEverything, readText, writeText } = keyValueStore
+const TODAY = new Date(2026, 0, 5, 12)
+const TOMORROW = new Date(2026, 0, 6, 12)
+
+beforeEach(forgetEverything)
+
+const pityOf = (sr: number, ssr: number): CardPityData => ({ streak: { sr, ssr }, lastSR: null, lastSSR: null })
+
+test('the catalogue has every card once, in pools of the right sizes', () => {
+  expect(new Set([...TRADITIONAL_CARDS, ...HEXAGRAM_CARDS].map(({ id }) => id)).size).toBe(118)
+  const sizes = Object.values(CARD_POOLS).map(({ R, SR, SSR }) => [R.length, SR.length, SSR.length])
+  expect(sizes).toEqual([
+    [27, 23, 4],
+    [19, 31, 14],
+  ])
+  for (const { type, description } of TRADITIONAL_CARDS)
+    if (type !== 'mythical') expect(description).toMatch(type === 'hour' ? /^..，.{4}$/ : /^.{4}，.{4}$/)
+  for (const { 卦辞: judgement } of HEXAGRAM_CARDS) expect(judgement).toMatch(/^.{2,20}$/)
+})
+
+test.each([
+  ['qian', { name: '乾为天', icon: '☰', description: '天行健，君子以自强不息' }],
+  ['xu', { name: '水天需', icon: '☵☰', description: '需：有孚，光亨，贞吉' }],
+  ['bi_shan', { name: '山火贲', icon: '☶☲', upperTrigram: '艮', lowerTrigram: '离' }],
+  ['lv_huo', { name: '火山旅', icon: '☲☶' }],
+  ['xikan', { name: '习坎', icon: '☵☵', description: '习坎：有孚，维心亨，行有尚' }],
+  ['zhen', { name: '震为雷', icon: '☳☳' }],
+  ['bo', { 卦辞: '不利有攸往' }],
+  ['dazhuang', { 卦辞: '利贞' }],
+  ['kui', { 卦辞: '小事吉' }],
+  ['guimei', { 卦辞: '征凶，无攸利' }],
+])('the card %s follows from its hexagram', (id, card) => {
+  expect(HEXAGRAM_CARDS.find((each) => each.id === id)).toMatchObject(card)
+})
+
+test.each([
+  { pity: [9, 49], draws: 1, roll: 0.99, rarity: 'SSR', after: [0, 0], pityType: 'SSR' },
+  { pity: [9, 20], draws: 1, roll: 0.01, rarity: 'SSR', after: [0, 0], pityType: undefined },
+  { pity: [9, 20], draws: 1, roll: 0.99, rarity: 'SR', after: [0, 21], pityType: 'SR' },
+  { pity: [9, 20], draws: 1, roll: 0.2, rarity: 'SR', after: [0, 21], pityType: 'SR' },
+  { pity: [3, 30], draws: 1, roll: 0.3, rarity: 'R', after: [4, 31], pityType: undefined },
+  { pity: [3, 30], draws: 0, roll: 0.3, rarity: 'SR', after: [0, 31], pityType: undefined },
+] as const)('after $pity draws without, $roll on draw $draws gives $rarity', (row) => {
+  const { rarity, updatedPityData, pityTriggered, pityType } = drawCard(
+    row.draws,
+    pityOf(row.pity[0], row.pity[1]),
+    'hexagram',
+    () => row.roll,
+  )
+  expect({ rarity, pityType, pityTriggered }).toEqual({
+    rarity: row.rarity,
+    pityType: row.pityType,
+    pityTriggered: row.pityType !== undefined,
+  })
+  expect(Object.values(updatedPityData.streak)).toEqual(row.after)
+})
+
+test('three draws a day bring the rarities as often as they should over the years', () => {
+  const DRAWS = 300_000
+  const random = mulberry32(64)
+  const counts = { R: 0, SR: 0, SSR: 0 }
+  let pity = pityOf(0, 0)
+  for (let draw = 0; draw < DRAWS; draw++) {
+    const result = drawCard(draw % 3, pity, 'traditional', random, TODAY)
+    counts[result.rarity]++
+    pity = result.updatedPityData
+  }
+  const percent = (count: number) => (count / DRAWS) * 100
+  expect(Math.abs(percent(counts.R) - 65.95)).toBeLessThan(0.4)
+  expect(Math.abs(percent(counts.SR) - 27.17)).toBeLessThan(0.4)
+  expect(Math.abs(percent(counts.SSR) - 6.88)).toBeLessThan(0.4)
+})
+
+test('a day has three draws, a repeated card counts once, and the next day begins anew', () => {
+  openCards(TODAY)
+  const drawn = drawCard(0, cardPity.read(), 'hexagram', () => 0.99)
+  for (let draw = 0; draw < 4; draw++) recordDraw(drawn, TODAY)
+  openCards(TODAY)
+  expect(remainingDraws.read()).toBe(0)
+  expect(cardCollection.read()).toMatchObject([{ cardId: drawn.card!.id, count: 4 }])
+  expect(collectionStats(cardCollection.read())).toEqual({ traditional: 0, hexagram: 1 })
+  openCards(TOMORROW)
+  expect(readText(CARD_STORAGE_KEYS.DRAWS)).toBe('3')
+  expect(cardPity.read().streak.sr).toBe(1)
+})
+
+test('cards of the older version join the collection once, with what was left of the same day', () => {
+  const legacy = [{ cardId: 'h3', count: 2 }, { cardId: 't1' }, 'damaged']
+  void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, JSON.stringify(legacy))
+  void writeText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE, TODAY.toLocaleDateString())
+  void writeText(LEGACY_CARD_STORAGE_KEYS.DRAWS, '1')
+  void cardCollection.write([{ cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 1 }])
+  openCards(TODAY)
+  openCards(TODAY)
+  expect(cardCollection.read()).toEqual([
+    { cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 3 },
+    { cardId: 't1', collectedAt: TODAY.toISOString(), count: 1 },
+  ])
+  expect(remainingDraws.read()).toBe(1)
+})
+
+test('an unreadable older collection is tried again at the next opening', () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '{')
+  openCards(TODAY)
+  void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
+  openCards(TODAY)
+  expect(log).toHaveBeenCalledOnce()
+  expect(cardCollection.read()).toMatchObject([{ cardId: 'qian' }])
+  log.mockRestore()
+})
+
+test('a store too full for the older cards takes them over at a later opening', async () => {
+  void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
+  const refuse = vi
+    .spyOn(keyValueStore, 'writeText')
+    .mockImplementation((key, text) =>
+      writeText(key, text).then((kept) => kept && key !== CARD_STORAGE_KEYS.COLLECTION),
+    )
+  openCards(TODAY)
+  expect(cardCollection.read()).toHaveLength(1)
+  await vi.waitFor(() => expect(cardCollection.read()).toEqual([]))
+  refuse.mockRestore()
+  openCards(TODAY)
+  expect(cardCollection.read()).toMatchObject([{ cardId: 'qian', count: 1 }])
+})

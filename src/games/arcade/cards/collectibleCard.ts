@@ -1,0 +1,26 @@
+export const RARITIES = ['R', 'SR', 'SSR'] as const
+export type CardRarity = (typeof RARITIES)[number]
+export type CardPoolId = 'traditional' | 'hexagram'
+
+export type TraditionalType = 'mythical' | 'zodiac' | 'solar_term' | 'hour' | 'season'
+
+export type CollectibleCard = {
+  /** The collection keeps it, so it never changes. */
+  id: string
+  name: string
+  englishName: string
+  type: TraditionalType | 'hexagram'
+  rarity: CardRarity
+  description: string
+  icon: string
+  suit?: 'spade' | 'heart' | 'club' | 'diamond'
+  suitSymbol?: string
+  element?: 'water' | 'earth' | 'wood' | 'fire' | 'metal'
+  season?: 'spring' | 'summer' | 'autumn' | 'winter' | 'all'
+  /** The old name of a double hour, and its span. */
+  alias?: string
+  time?: string
+  upperTrigram?: string
+  lowerTrigram?: string
+  卦辞?: string
+}
