@@ -95,9 +95,10 @@ function useCardDraw() {
 
   const draw = (pool: CardPoolId) => {
     const draws = remainingDraws.read()
-    if (isDrawing || draws === 0) return
+    if (reveal.current !== undefined || draws === 0) return
     setIsDrawing(true)
     reveal.current = setTimeout(() => {
+      reveal.current = undefined
       const drawn = drawCard(DAILY_DRAW_LIMIT - draws, cardPity.read(), pool)
       recordDraw(drawn)
       setResult(drawn)
