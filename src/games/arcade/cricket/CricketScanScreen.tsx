@@ -69,7 +69,7 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
           </ul>
           <Button
             kind="primary"
-            className="mt-8 w-full flex-none"
+            className="mt-8 w-full"
             disabled={calibrating || !report.isPassed}
             onClick={() => {
               onStartBattle()
