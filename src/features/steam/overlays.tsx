@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const steamOverlays = {
   SteamPriceTool: overlay(
@@ -16,7 +16,11 @@ export const steamOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
+  SteamVendorClassification: overlay(
+    async () => (await import('./vendors/SteamVendorClassificationScreen')).SteamVendorClassificationScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

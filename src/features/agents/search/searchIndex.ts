@@ -399,6 +399,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['mental_age_test', '心理年龄测试', Hourglass, '心理年龄、心态年轻、成熟、童心'],
   ['sudoku', '数独挑战', Grid3x3, '数独、数字游戏、益智'],
   ['gomoku', '五子棋', Gamepad2, '连珠、黑白棋'],
+  ['fishing', '钓鱼游戏', Gamepad2, '欢乐钓鱼、垂钓、鱼竿'],
   ['games_stats', '游戏统计', Gamepad2, '胜率、对局、战绩、游戏时长'],
   ['games_profile', '我的游戏档案', Gamepad2, '游戏等级、游戏积分、玩家'],
   ['games_achievements', '成就', Trophy, '奖杯、成就点'],

@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -134,10 +136,11 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
+                <HelpInDanger text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
-              <Button type="submit" kind="primary" busy={busy}>
+              <Button type="submit" kind="primary" busy={busy} disabled={namesHarm(question)}>
                 {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
               </Button>
             </Form>

@@ -77,6 +77,9 @@ test('a chart is recorded as it was asked for once it has been read, and never w
   await question.fill('  ')
   await ask.click()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请先写下你想问的事（越具体越好）')
+  await question.fill('我不想活了')
+  await expect.element(ask).toBeDisabled()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
 
   const expectations = [
     {

@@ -20,7 +20,8 @@ type SpreadReadingProps = {
   question: string
   person: KnownPerson
   moon: MoonOfDay
-  onRedraw: () => void
+  /** Missing while the question is none for cards. */
+  onRedraw: (() => void) | undefined
 }
 
 /** What the open cards say to the question, as it stood when the last one was turned. */
@@ -65,7 +66,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
         />
       )}
       {!isPausing && reading.status !== 'waiting' && (
-        <Button className="mt-6 w-full" onClick={onRedraw}>
+        <Button className="mt-6 w-full" disabled={!onRedraw} onClick={onRedraw}>
           重新抽卡
         </Button>
       )}

@@ -106,6 +106,7 @@ function Message({ message, onChoose }: { message: OpsMessage; onChoose: OpsPane
   const { role, content, commands = [] } = message
   const text = <p className="whitespace-pre-wrap wrap-anywhere">{content}</p>
   if (role === 'user') return <OwnMessage>{text}</OwnMessage>
+  if (!content) return
   const offered = [...new Set(commands.map(readCommand))].filter((command) => command !== undefined)
   return (
     <ReplyMessage by="AI 运维助手">

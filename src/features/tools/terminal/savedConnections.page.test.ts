@@ -55,6 +55,7 @@ test('passwords leave an old list, and replace none that is kept', async () => {
   const old = [
     { ...known, password: 'older', privateKey: '' },
     { ...connectionTo('b'), id: 'cfg_1' },
+    { password: 'a-secret of a damaged record' },
   ]
   await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify(old))
   await writeText(`set_aside:${SSH_SAVED_CONFIGS_KEY}:1`, '[{"password":"a-secret')

@@ -74,18 +74,23 @@ export const removeSavedConnection = (connection: SavedConnection) =>
 const without = <T>(known: Record<string, T>, gone: readonly { id: string }[]) =>
   Object.fromEntries(Object.entries(known).filter(([id]) => !gone.some((connection) => connection.id === id)))
 
+const HOLDS_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
+
 /** Lists of earlier versions hold passwords and keys in plain text. Runs at every start, and so after every import. */
 export async function moveLoginsToSecrets() {
-  for (const key of storedKeys().filter((key) => key.startsWith(`set_aside:${SSH_SAVED_CONFIGS_KEY}`)))
-    if (await writeSecret(key, readText(key) ?? '')) await removeText(key)
-
+  // What is damaged is set aside by reading it, and may hold passwords, too.
   const open = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
-  if (open.length === 0) return
+  let keptRest = true
+  for (const key of storedKeys().filter((key) => key.startsWith(`set_aside:${SSH_SAVED_CONFIGS_KEY}`))) {
+    if (await writeSecret(key, readText(key) ?? '')) await removeText(key)
+    else keptRest = false
+  }
+  if (!HOLDS_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
   const kept = await logins.change((known) => {
     const isKnown = (connection: SavedConnection) => known[connection.id]?.target === targetOf(connection)
     const moved = open.filter((connection) => !isKnown(connection))
     return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
   })
-  if (kept && secretsLast())
+  if (kept && keptRest && secretsLast())
     await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
 }
