@@ -5,7 +5,7 @@ import { aiService } from '@/services/ai/aiService'
 import { Notices } from '@/ui/notices'
 import { savedDoodles } from './doodles'
 import { treeHollowContextStore } from './memory'
-import { treeHollowSessions } from './sessions'
+import { currentSessionId, treeHollowSessions } from './sessions'
 import { TreeHollowChatScreen } from './TreeHollowChatScreen'
 
 /** A model whose replies the test gives piece by piece. */
@@ -102,6 +102,7 @@ test('a deleted conversation takes its reply and its memory along, unless it is 
   say('我在听')
   await screen.getByRole('button', { name: '撤销' }).click()
   await expect.element(bin).toBeVisible()
+  expect(currentSessionId.read()).toBe(treeHollowSessions.read()[0]!.id)
   expect(listContents()).toEqual(['没跟别人说过'])
   expect(await listMemories()).toHaveLength(1)
   await bin.click()
