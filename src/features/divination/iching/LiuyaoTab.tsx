@@ -35,7 +35,7 @@ export function LiuyaoTab() {
     <>
       <section className="mt-8">
         <SectionHead title="摇卦区">
-          {steps.length > 0 && (
+          {(shown || lines.length > 0) && (
             <Button kind="link" disabled={isShaking} onClick={shown ? () => setShown(undefined) : clear}>
               重新起卦
             </Button>
