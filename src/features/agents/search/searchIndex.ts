@@ -408,6 +408,9 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['SteamVendorClassification', '供应商游戏分类', Gamepad2, '游戏厂商、发行商、SteamSpy'],
   ['SteamLibraryInventory', 'Steam游戏库存', Gamepad2, '游戏库、已购游戏、愿望单、游戏分类、区域价格'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
+  ['chakra_status', '脉轮能量', Orbit, '脉轮图、七脉轮、海底轮、生殖轮、太阳轮、心轮、喉轮、眉心轮、顶轮'],
+  ['chakra_energy', '灵性能量校准', Orbit, '脉轮校准、脉轮评测、能量校准'],
+  ['chakra_test', '七脉轮详细测评', Orbit, '脉轮测评、脉轮测试'],
   ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
   [
     'parents_corner',

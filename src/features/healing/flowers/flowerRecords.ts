@@ -1,4 +1,4 @@
-import { array, fallback, type InferOutput, number, object, string } from 'valibot'
+import { array, fallback, type InferOutput, isoTimestamp, number, object, pipe, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { texts } from '@/services/prompts/answerFields'
 import { type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
@@ -8,8 +8,8 @@ import { FLOWER_MOODS, type FlowerMood } from './flowerCatalogue'
 import { moodTypeFromText } from './flowerChoice'
 
 const FlowerRecordSchema = object({
-  /** The moment at which the mood was chosen, as ISO text. */
-  date: string(),
+  /** The moment at which the mood was chosen. */
+  date: pipe(string(), isoTimestamp()),
   mood: string(),
   flower: object({
     id: string(),
