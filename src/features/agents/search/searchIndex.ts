@@ -357,7 +357,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
   ['maya_energy', '玛雅能量', Sparkles, '玛雅历、图腾、十三月亮历、KIN、星系印记'],
   ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
-  ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
+  ['divination', '卦象探索', ScrollText, '梅花易数、六爻、奇门遁甲、易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
   ['shuaibei', '摔杯请卦', ScrollText, '求签、抽签、灵签、解签、掷筊、圣杯、问神'],
   ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],

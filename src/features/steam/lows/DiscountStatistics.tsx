@@ -3,7 +3,7 @@ import { SelectField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
-import { Rows } from '@/ui/rows'
+import { LongRows, Rows } from '@/ui/rows'
 import { FoldToggle } from './parts'
 import { type GamePublisher, getAverageDays, getFirstDiscountDays, listRates } from './trackedGames'
 import { customRates, trackedGames } from './trackerStore'
@@ -49,11 +49,10 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
       </Folding>
       {firstDiscounts.length > 0 && (
         <Folding title="游戏首次打折天数 (离上市)">
-          <Rows as="ul">
-            {firstDiscounts.map(({ id, name, days }) => (
-              <DaysRow key={id} name={name} days={days} scale={FIRST_DISCOUNT_SCALE} />
-            ))}
-          </Rows>
+          <LongRows
+            items={firstDiscounts}
+            draw={({ id, name, days }) => <DaysRow key={id} name={name} days={days} scale={FIRST_DISCOUNT_SCALE} />}
+          />
         </Folding>
       )}
     </>

@@ -1,6 +1,6 @@
 import { string } from 'valibot'
 import { fillText, writeText } from '@/platform/keyValueStore'
-import { keepRecord, keepValue, plainText, storedList } from '@/platform/storedValue'
+import { keepRecord, plainText, storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import {
   DATE_TEXT_PATTERN,
@@ -152,14 +152,21 @@ export const readTracker = (): Tracker => ({
   selectedId: selectedPublisherId.read() ?? '',
 })
 
-/** Replaces everything, as an import does; the answer tells whether it is kept. */
-export async function replaceTracker(tracker: Tracker): Promise<boolean> {
+const writeTracker = async (tracker: Tracker) => {
   const kept = await Promise.all([
-    keepValue(gamePublishers, tracker.publishers),
-    keepValue(trackedGames, tracker.games),
-    keepValue(customRates, tracker.customRates),
-    keepValue(customVersions, tracker.customVersions),
+    gamePublishers.write(tracker.publishers),
+    trackedGames.write(tracker.games),
+    customRates.write(tracker.customRates),
+    customVersions.write(tracker.customVersions),
+    selectPublisher(tracker.selectedId),
   ])
-  if (tracker.selectedId !== selectedPublisherId.read()) void selectPublisher(tracker.selectedId)
   return kept.every(Boolean)
+}
+
+/** Replaces everything, as an import does. When the disk refuses a part of it, all is as it was. */
+export async function replaceTracker(tracker: Tracker): Promise<boolean> {
+  const before = readTracker()
+  const isKept = await writeTracker(tracker)
+  if (!isKept) void writeTracker(before)
+  return isKept
 }

@@ -4,6 +4,7 @@ import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
+import { askToDiscard } from '@/ui/notices'
 import { SecretField, TYPED_AS_IS } from '@/ui/SecretField'
 import { SavedConnections } from './ConnectionCard'
 import { saveConnection, savedConnections } from './savedConnections'
@@ -24,6 +25,10 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
     port: Math.trunc(Number(port)) || DEFAULT_TERMINAL_CONFIG.port,
   })
 
+  const isChanged = draft !== connection || port !== String(connection.port)
+  const cancel = async () => {
+    if (!isChanged || (await askToDiscard())) onClose()
+  }
   const save = () => {
     const form = readForm()
     terminal.keepSettings(form)
@@ -50,10 +55,10 @@ export function ConnectionDialog({ connection, terminal, onClose }: ConnectionDi
       onClose={onClose}
       save={saveAndConnect}
       saveLabel="保存并连接"
-      changed={draft !== connection || port !== String(connection.port)}
+      changed={isChanged}
       beside={
         <>
-          <Button onClick={onClose}>取消</Button>
+          <Button onClick={cancel}>取消</Button>
           <Button onClick={save}>保存</Button>
         </>
       }

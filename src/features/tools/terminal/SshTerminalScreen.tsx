@@ -93,8 +93,10 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
       <ConnectionCard tab={tab} terminal={terminal} gateway={gateway} onEdit={setEditing} />
       <section className="mt-section pb-12">
         <SectionHead title="终端输出">
-          {selectionButton}
-          <IconButton icon={Maximize2} size={18} label="全屏查看" className="at-edge" onClick={() => setFull(true)} />
+          <div className="flex items-center gap-2">
+            {selectionButton}
+            <IconButton icon={Maximize2} size={18} label="全屏查看" className="at-edge" onClick={() => setFull(true)} />
+          </div>
         </SectionHead>
         {/* The floating button must not lie on the newest lines. */}
         <Panel ref={output} className="scroll-mb-24 p-0">
@@ -112,14 +114,18 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
       </section>
 
       {isFull && (
-        <Modal kind="page" title="终端输出全屏" onClose={() => setFull(false)}>
-          <div className="flex h-full flex-col">
-            <TerminalOutput text={tab.output} className="min-h-0 flex-1" onSelect={select} />
-            {selectionButton}
+        <Modal
+          kind="page"
+          title="终端输出全屏"
+          onClose={() => setFull(false)}
+          footer={
             <div className="-mx-gutter -mb-5">
+              <div className="px-gutter">{selectionButton}</div>
               <CommandLine tab={tab} terminal={terminal} />
             </div>
-          </div>
+          }
+        >
+          <TerminalOutput text={tab.output} className="h-full" onSelect={select} />
         </Modal>
       )}
       {editing && <ConnectionDialog connection={editing} terminal={terminal} onClose={() => setEditing(undefined)} />}
