@@ -3,7 +3,7 @@ import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/ca
 import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { clamp } from '@/utils/numbers'
 import { drawBetween, mulberry32 } from '@/utils/random'
-import { computeSolarBirth } from '../profile/birthChart'
+import { type Birth, computeSolarBirth } from '../profile/birthMoment'
 import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
 /** The day's fortune scores. They hang on the date and on the stem of the person's day of birth alone. */
@@ -48,7 +48,7 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
 }
 
 /** The same from a profile, whose day of birth is that of its four pillars. */
-export function computeFortuneOf(birth: Parameters<typeof computeSolarBirth>[0], date?: Date) {
+export function computeFortuneOf(birth: Birth, date?: Date) {
   const day = computeSolarBirth(birth)
   return computeDailyFortune(day && SimpleBaziCalculator.calculateBazi(day.year, day.month, day.day), date)
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { formatDay } from '@/utils/days'
-import { computePillars, computeSolarBirth, formatSolarBirthTime } from './birthChart'
+import { computePillars } from './birthChart'
 import { resolveChartLongitude } from './birthFacts'
+import { computeSolarBirth, formatSolarBirthTime } from './birthMoment'
 
 const at = (longitude?: number) => ({ birthPlace: { city: '', longitude } })
 

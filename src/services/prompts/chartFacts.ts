@@ -1,8 +1,9 @@
 import { getSolarTermOfBirth } from '@/utils/calendar/pillars'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
 import { formatDay } from '@/utils/days'
-import { computePillars, computeSolarBirth, readBirthClock } from '../profile/birthChart'
+import { computePillars } from '../profile/birthChart'
 import { getLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
+import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 
 /** What is known of a birth for certain. A model that worked it out itself would arrive at another chart now and then. */
