@@ -63,7 +63,13 @@ function isStartModule(id: string, graph: ModuleGraph): boolean {
 export default defineConfig({
   base: './',
   plugins: [react(), tailwindcss(), contentSecurityPolicy, splashFirst],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: {
+    alias: {
+      '@': fileURLToPath(new URL('./src', import.meta.url)),
+      // The package names a module for browsers that it doesn't contain.
+      '@xterm/headless': '@xterm/headless/lib-headless/xterm-headless.mjs',
+    },
+  },
   build: {
     target: 'es2022',
     assetsInlineLimit: 2048,

@@ -15,7 +15,7 @@ export default mergeConfig(
           test: {
             name: 'rules',
             environment: 'node',
-            include: ['src/**/*.test.ts'],
+            include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
             exclude: ['src/**/*.page.test.ts'],
             env: { TZ: 'Asia/Shanghai' },
           },

@@ -24,7 +24,7 @@ export async function openBuiltApp(onError = () => {}) {
     timezoneId: 'Asia/Shanghai',
     reducedMotion: 'reduce',
   })
-  await context.route((url) => url.hostname !== '127.0.0.1', answerHere)
+  await context.route((url) => url.hostname !== '127.0.0.1' || url.pathname === '/api/ssh-gateway', answerHere)
   const page = await context.newPage()
   page.on('console', (message) => {
     if (message.type() === 'error' && !message.text().includes('API Key')) onError(message.text())

@@ -12,6 +12,7 @@ const LISTED = 10
 /** By the title of its card: what is chosen first, and who plays, in the page itself. */
 const GAMES = {
   贪吃蛇: { choose: ['困难'], play: playSnake },
+  飞机大战: { choose: ['困难', '开始游戏'], play: playAircraft },
 }
 
 /** Runs in the page before anything else does. */
@@ -74,6 +75,18 @@ function playSnake() {
     const [best] = ways.sort((one, other) => other.room - one.room || one.way - other.way)
     if (best) dispatchEvent(new KeyboardEvent('keydown', { key: best.key }))
   }
+}
+
+/** Runs in the page: sweeps the field from side to side, which takes about as long as one way lasts. */
+function playAircraft() {
+  const SWEEP_MS = 1200
+  const press = (type, code) => dispatchEvent(new KeyboardEvent(type, { key: code, code }))
+  let [held, other] = ['ArrowLeft', 'ArrowRight']
+  setInterval(() => {
+    press('keyup', held)
+    ;[held, other] = [other, held]
+    press('keydown', held)
+  }, SWEEP_MS)
 }
 
 /** Runs in the page: answers when each frame came and how long it took. Whatever asks in between gets its answer. */

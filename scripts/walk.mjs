@@ -119,7 +119,7 @@ for (const game of games) {
   await page.waitForLoadState('networkidle')
   await checkPage(page, place)
   await checkLargeText(page, place)
-  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: /^(返回|Back to Lobby)$/ }).click()
   await nav.waitFor()
 }
 await close()

@@ -1,4 +1,5 @@
 import { handleDocumentFileOpened } from '@/features/tools/reader/outsideDocument'
+import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'
 import { seedBookmarkLibrary } from '@/services/healing/bookmarkLibrary'
@@ -15,5 +16,6 @@ export function startUnseenServices() {
   void moveModelKeysToSecrets()
   void moveProxyPasswordToSecrets()
   void moveAccountsToSecrets()
+  void moveLoginsToSecrets()
   takeDocuments(handleDocumentFileOpened)
 }

@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 import { arcadeOverlays } from './arcade/overlays'
 import { boardOverlays } from './board/overlays'
 
@@ -23,5 +23,9 @@ export const TRENDS_GAMES: OverlayTable = {
     ({ onBack }) => ({ onBack }),
     { fullHeight: true },
   ),
-  aircraft_battle: upcoming('飞机大战'),
+  aircraft_battle: overlay(
+    async () => (await import('./arcade/aircraft/AircraftBattleScreen')).AircraftBattleScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
 }

@@ -3,7 +3,10 @@ import { Capacitor, CapacitorHttp, registerPlugin } from '@capacitor/core'
 /** Whether the application runs inside the native shell rather than in a browser. */
 export const isNativeShell = () => Capacitor.isNativePlatform()
 
-export const isAndroidShell = () => Capacitor.getPlatform() === 'android'
+/** "android", "ios", or "web" in a browser. */
+export const getPlatform = () => Capacitor.getPlatform()
+
+export const isAndroidShell = () => getPlatform() === 'android'
 
 /** A plugin of the shell by its name, or nothing where the shell, or the plugin, is absent. */
 export function shellPlugin<Plugin extends object>(name: string): Plugin | undefined {

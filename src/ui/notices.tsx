@@ -127,7 +127,7 @@ function QuestionDialog({ question: { title, text, confirm, cancel, danger, answ
         </>
       }
     >
-      {text && <p className="whitespace-pre-line text-small text-soft">{text}</p>}
+      {text && <p className="whitespace-pre-line text-small text-soft wrap-anywhere">{text}</p>}
     </Modal>
   )
 }

@@ -22,3 +22,14 @@ export function parseCsvText(text: string, delimiter = ','): string[][] {
   }
   return [...rows, [...row, field]]
 }
+
+type CsvCell = string | number | null | undefined
+
+/** A cell as it stands in a file with commas; what is absent is empty. */
+export function escapeCsvCell(value: CsvCell): string {
+  const text = String(value ?? '')
+  return /[",\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text
+}
+
+export const toCsvText = (rows: readonly (readonly CsvCell[])[]) =>
+  rows.map((row) => row.map(escapeCsvCell).join()).join('\n')

@@ -14,7 +14,10 @@ import { useBack } from '@/ui/hooks/backStack'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import './chat.css'
 
-type WritingLineProps = Pick<ComponentProps<'textarea'>, 'placeholder' | 'autoCapitalize' | 'spellCheck'> & {
+type WritingLineProps = Pick<
+  ComponentProps<'textarea'>,
+  'placeholder' | 'autoComplete' | 'autoCapitalize' | 'autoCorrect' | 'spellCheck'
+> & {
   value: string
   onChange: (text: string) => void
   /** Enter asks for it too, whether or not the button can be tapped. */

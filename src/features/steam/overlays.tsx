@@ -1,8 +1,13 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const steamOverlays = {
   SteamPriceTool: overlay(
     async () => (await import('./prices/SteamPriceToolScreen')).SteamPriceToolScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
+  GameHistoricalLow: overlay(
+    async () => (await import('./lows/GameHistoricalLowScreen')).GameHistoricalLowScreen,
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
@@ -11,8 +16,11 @@ export const steamOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  GameHistoricalLow: upcoming('游戏史低记录', { back: 'pop' }),
-  SteamVendorClassification: upcoming('供应商游戏分类', { back: 'pop' }),
+  SteamVendorClassification: overlay(
+    async () => (await import('./vendors/SteamVendorClassificationScreen')).SteamVendorClassificationScreen,
+    ({ onBack }) => ({ onBack }),
+    { back: 'pop' },
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

@@ -1,5 +1,5 @@
 import { literal, object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 const moodDiary = overlay(
   async () => (await import('./mood/MoodDiaryScreen')).MoodDiaryScreen,
@@ -59,7 +59,11 @@ export const toolsOverlays = {
     ({ onBack }) => ({ onBack }),
     { back: 'pop' },
   ),
-  ssh_terminal: upcoming('SSH终端'),
+  ssh_terminal: overlay(
+    async () => (await import('./terminal/SshTerminalScreen')).SshTerminalScreen,
+    ({ onBack }) => ({ onBack }),
+    { fullHeight: true },
+  ),
   habit: overlay(
     async () => (await import('./habits/HabitTrackerScreen')).HabitTrackerScreen,
     ({ onBack }) => ({ onBack }),

@@ -1,11 +1,14 @@
-import { type OverlayTable, overlay, upcoming } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
 
 export const arcadeOverlays = {
   daily_card: overlay(
     async () => (await import('./cards/DailyCardDrawScreen')).DailyCardDrawScreen,
     ({ onBack }) => ({ onBack }),
   ),
-  fishing: upcoming('钓鱼'),
+  fishing: overlay(
+    async () => (await import('./fishing/FishingGameScreen')).FishingGameScreen,
+    ({ onBack }) => ({ onBack }),
+  ),
 } satisfies OverlayTable
 
 declare module '@/services/windowEvents' {

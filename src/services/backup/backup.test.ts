@@ -6,7 +6,10 @@ import { restoreProfileFromJson } from './profileFile'
 beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
 
 test('a backup brings back its texts and nothing else', () => {
-  const backup = { userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' }
+  const backup = {
+    ...{ userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' },
+    ...{ solvane_ssh_gateway_url: 'ws://elsewhere.example', solvane_ssh_known_hosts_v1: '{}' },
+  }
   expect(readBackup(JSON.stringify(backup))).toEqual([
     ['userProfile', '{}'],
     ['diary', '[1]'],

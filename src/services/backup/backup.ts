@@ -30,11 +30,12 @@ export async function exportAllData(password?: string) {
 const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
 const PROXY = /^(set_aside:)?solvane_proxy_config_v1\b/
 const ACCOUNTS = /^(set_aside:)?twoFactorAccounts\b/
-const SECRET = /"(API_KEY|password|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
+const CONNECTIONS = /^(set_aside:)?solvane_ssh_saved_configs_v1\b/
+const SECRET = /"(API_KEY|password|privateKey|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return [MODELS, PROXY, ACCOUNTS].some((kind) => kind.test(key)) ? withoutSecrets(text) : text
+  return [MODELS, PROXY, ACCOUNTS, CONNECTIONS].some((kind) => kind.test(key)) ? withoutSecrets(text) : text
 }
 
 /** JSON can spell a member's name in many ways; written anew, it has the one that the pattern knows. */
@@ -59,6 +60,9 @@ export async function importBackupFile(file: Blob, replacesVault: () => Promise<
   )
 }
 
+/** Whoever made a file could otherwise lead logins through a gateway of their own, or have their server trusted. */
+const OWN_TO_DEVICE = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
+
 /**
  * The entries of a backup. A model or an address comes without its key: whoever made the file could otherwise have the
  * person's questions sent to a server of their own.
@@ -74,6 +78,7 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
+    .filter(([key]) => !OWN_TO_DEVICE.includes(key))
     .map(([key, value]) => [key, MODELS.test(key) ? withoutSecrets(value) : value])
 }
 

@@ -2,6 +2,7 @@ import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { addEntry, changeVault, createVault, openVault } from '@/features/tools/vault/passwordVault'
 import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, writeSecret } from '@/platform/secretStore'
@@ -73,6 +74,10 @@ test('codes and passwords travel in a backup, and stand nowhere in the clear', a
   keepProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')
+  await writeText(
+    'solvane_ssh_saved_configs_v1',
+    '[{"id":"1","host":"a","password":"hunter2","privateKey":"GEZDGNBV"}]',
+  )
   const exportedText = () => (createObjectURL.mock.lastCall![0] as Blob).text()
   const screen = await open()
   await screen.getByRole('button', { name: '导出' }).click()
@@ -80,6 +85,7 @@ test('codes and passwords travel in a backup, and stand nowhere in the clear', a
   const before = await exportedText()
 
   await moveAccountsToSecrets()
+  await moveLoginsToSecrets()
   const vault = (await createVault('vault123'))!
   await changeVault(vault, addEntry({ name: '银行', value: 'hunter2', notes: '' }))
   await openVault('vault124').catch(() => {})

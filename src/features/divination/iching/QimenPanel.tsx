@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -59,6 +61,8 @@ export function QimenPanel() {
   const type = (text: string) => {
     unread.kept = { question: text }
     setQuestion(text)
+    // The moment of an earlier record goes with its question.
+    if (shown && !shown.isNew && picked === shown.cast.datetimeLocal) setPicked(undefined)
   }
   const ask = () => {
     const trimmed = question.trim()
@@ -78,7 +82,12 @@ export function QimenPanel() {
   }
   const reopen = (cast: QimenRecord) => {
     const typed = unread.kept.question
-    if (typed.trim()) offerUndo('已换成这条记录的问题', () => setQuestion(typed))
+    if (typed.trim())
+      offerUndo('已换成这条记录的问题', () => {
+        setQuestion(typed)
+        setFocus(focus)
+        setPicked(picked)
+      })
     setQuestion(cast.question)
     setFocus(cast.focus)
     setPicked(cast.datetimeLocal)
@@ -134,10 +143,11 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
+                <HelpInDanger text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
-              <Button type="submit" kind="primary" busy={busy}>
+              <Button type="submit" kind="primary" busy={busy} disabled={namesHarm(question)}>
                 {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
               </Button>
             </Form>

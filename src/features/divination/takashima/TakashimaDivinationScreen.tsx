@@ -1,5 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { getHexagramLines, type Hexagram } from '@/services/catalogue/hexagrams'
 import { generateHexagramReading } from '@/services/prompts/hexagram'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -49,7 +51,13 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             onChange={(question) => edit({ question })}
             disabled={!!lines}
           />
-          <Button type="submit" kind="primary" busy={!!lines} disabled={!draft.question.trim()}>
+          <HelpInDanger text={draft.question} />
+          <Button
+            type="submit"
+            kind="primary"
+            busy={!!lines}
+            disabled={!draft.question.trim() || namesHarm(draft.question)}
+          >
             {lines ? '演算中...' : '开始占卜'}
           </Button>
         </Form>
@@ -126,6 +134,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
           重新占卜
         </Button>
       </div>
+      <HelpInDanger text={cast.question} className="mt-4" />
       <div className="mt-6 grid grid-cols-[repeat(auto-fit,minmax(calc(6em*var(--text-zoom)),1fr))] gap-6">
         <HexagramCard title="本卦" hexagram={primary} />
         {changed && <HexagramCard title="变卦" hexagram={changed} />}

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -20,7 +21,8 @@ type SpreadReadingProps = {
   question: string
   person: KnownPerson
   moon: MoonOfDay
-  onRedraw: () => void
+  /** Missing while what is typed is no question for cards. */
+  onRedraw: (() => void) | undefined
 }
 
 /** What the open cards say to the question, as it stood when the last one was turned. */
@@ -48,6 +50,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
+      <HelpInDanger text={question} className="mb-8" />
       {isPausing ? (
         <section className="ai">
           <div className="ai-head">
@@ -65,7 +68,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
         />
       )}
       {!isPausing && reading.status !== 'waiting' && (
-        <Button className="mt-6 w-full" onClick={onRedraw}>
+        <Button className="mt-6 w-full" disabled={!onRedraw} onClick={onRedraw}>
           重新抽卡
         </Button>
       )}

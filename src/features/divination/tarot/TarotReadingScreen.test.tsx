@@ -55,3 +55,13 @@ test('without AI the cards speak for themselves, after a breath', async () => {
   await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
 })
+
+test('no card answers who speaks of taking a life, not even one that was dealt before', async () => {
+  const screen = await open(true)
+  await screen.getByRole('button', { name: '开始三张牌' }).click()
+  await screen.getByRole('textbox').fill('我不想活了')
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeDisabled()
+  await screen.getByRole('textbox').fill('要不要搬家')
+  await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeEnabled()
+})

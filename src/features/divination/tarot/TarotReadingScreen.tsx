@@ -1,5 +1,7 @@
 import { LibraryBig } from 'lucide-react'
 import { useState } from 'react'
+import { namesHarm } from '@/blocks/chat/danger'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -41,6 +43,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const [spreadId, setSpreadId] = useState<TarotSpreadId>('three')
   const [deal, setDeal] = useState<Deal>()
   const isOpen = deal?.faceUp.every(Boolean)
+  const mayAsk = !namesHarm(draft.question)
 
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
@@ -87,14 +90,15 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
+        <HelpInDanger text={draft.question} className="mt-3" />
       </div>
       <div className="mt-section">
         {deal ? (
-          <DealtCards key={deal.id} {...deal} onTurn={(index) => flipTarotCard(deal, index)} />
+          <DealtCards key={deal.id} {...deal} locked={!mayAsk} onTurn={(index) => flipTarotCard(deal, index)} />
         ) : (
           <div className="text-center">
             <EmptySlots positions={TAROT_SPREADS[spreadId].positions} />
-            <Button kind="primary" className="mt-8 w-full" onClick={startTarotDraw}>
+            <Button kind="primary" className="mt-8 w-full" disabled={!mayAsk} onClick={startTarotDraw}>
               开始{TAROT_SPREADS[spreadId].name}
             </Button>
             <p className="mt-3 text-faint text-label">深呼吸，放松身心，点击开始聆听命运</p>
@@ -110,7 +114,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           question={draft.question}
           person={person}
           moon={moon}
-          onRedraw={startTarotDraw}
+          onRedraw={mayAsk ? startTarotDraw : undefined}
         />
       )}
       <MoonEnergySection moon={moon} person={person} spreadId={spreadId} openCards={isOpen ? deal?.cards : undefined} />

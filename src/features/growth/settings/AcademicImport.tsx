@@ -1,6 +1,7 @@
 import { Check, Download, FileUp } from 'lucide-react'
 import { useState } from 'react'
-import { pickFile, readFileAsText, saveFile } from '@/platform/files'
+import { CSV_FILES, saveCsvFile } from '@/platform/csvFiles'
+import { pickFile, readFileAsText } from '@/platform/files'
 import { describeFailure } from '@/services/failures'
 import { Button, Buttons } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
@@ -21,15 +22,9 @@ const COUNTS: readonly { name: keyof ImportSummary; label: string }[] = [
   { name: 'skippedRows', label: '跳过行' },
 ]
 
-/** Spreadsheet programs take a file without this mark for one in another encoding. */
-const BYTE_ORDER_MARK = '\uFEFF'
-
-/** Phones know these files by either type, and grey out what has another one. */
-const CSV_FILES = '.csv,text/csv,text/comma-separated-values'
-
 async function saveTemplate() {
   try {
-    await saveFile('学期成绩导入模板.csv', BYTE_ORDER_MARK + ACADEMIC_CSV_TEMPLATE, 'text/csv;charset=utf-8;')
+    await saveCsvFile('学期成绩导入模板.csv', ACADEMIC_CSV_TEMPLATE)
   } catch (error) {
     void alertDialog(describeFailure(error, '模板没有保存成功'))
   }

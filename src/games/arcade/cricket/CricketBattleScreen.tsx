@@ -156,7 +156,7 @@ function Preparation({
       <Figure size="day">{countdown}</Figure>
       <button
         type="button"
-        className="grid size-40 touch-manipulation place-content-center justify-items-center gap-2 rounded-full border border-line-strong bg-surface p-4 text-small transition-transform duration-press active:scale-95 large-text:size-64"
+        className="grid aspect-square w-40 large-text:w-[200px] touch-manipulation place-content-center justify-items-center gap-2 rounded-full border border-line-strong bg-surface p-4 text-small transition-transform duration-press active:scale-95"
         onClick={onOverclock}
       >
         <Zap size={40} className="text-gold" />

@@ -6,8 +6,7 @@ import { useCricket } from './useCricket'
 import './cricket.css'
 
 type CricketFrameProps = {
-  /** A battle has no header: it can't be left. */
-  title?: ReactNode
+  title?: string
   /** The way back; in words, or only as an icon. */
   back?: { label: string; iconOnly?: boolean; onClick: () => void }
   end?: ReactNode
@@ -20,25 +19,25 @@ export function CricketFrame({ title, back, end, children }: CricketFrameProps) 
   useLayoutEffect(() => ignoreSecondTap(), [])
   return (
     <div className="flex h-full flex-col" lang={game.language}>
-      {title !== undefined && (
-        <header className="page-head">
+      {(back || title) && (
+        <header className="page-head large-text:flex-wrap">
           {back?.iconOnly && <IconButton icon={ChevronLeft} label={back.label} size={24} onClick={back.onClick} />}
           {back && !back.iconOnly && (
             <Button kind="link" icon={ChevronLeft} className="no-underline" onClick={back.onClick}>
               {back.label}
             </Button>
           )}
-          <div>
-            <h1 className="page-title">{title}</h1>
+          <div className="wrap-break-word large-text:order-last large-text:basis-full">
+            {title && <h1 className="page-title large-text:text-heading large-text:tracking-normal">{title}</h1>}
           </div>
           {end}
         </header>
       )}
-      <main className="flex min-h-0 flex-1 flex-col overflow-y-auto px-gutter pb-section">{children}</main>
+      <main className="flex min-h-0 flex-1 flex-col overflow-y-auto px-gutter pb-section *:shrink-0">{children}</main>
     </div>
   )
 }
 
 export const Credits = ({ credits }: { credits: number }) => (
-  <span className="nums px-3 font-display text-heading">$ {credits}</span>
+  <span className="nums ml-auto px-3 font-display text-heading">$ {credits}</span>
 )

@@ -31,7 +31,7 @@ export function CricketGarageScreen({ onBack }: { onBack: () => void }) {
   const cricket = getSelectedCricket(game) ?? game.myCrickets[0]
   if (!cricket) {
     return (
-      <CricketFrame title="" back={{ label: texts.BACK, onClick: onBack }}>
+      <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
         <p className="my-auto text-center text-soft">{texts.NO_UNITS_MSG}</p>
       </CricketFrame>
     )
@@ -152,15 +152,12 @@ function Upgrades({ cricket }: { cricket: Cricket }) {
         {(Object.keys(ATTRIBUTES) as AttributeStat[]).map((stat) => {
           const label = texts[ATTRIBUTES[stat].label]
           return (
-            <Button
+            <UpgradeButton
               key={stat}
-              small
-              className="px-2"
+              label={label}
               disabled={cricket.attributePoints <= 0}
               onClick={() => spend(stat, label)}
-            >
-              + {label}
-            </Button>
+            />
           )
         })}
       </div>
@@ -168,7 +165,27 @@ function Upgrades({ cricket }: { cricket: Cricket }) {
   )
 }
 
-const STAT_TILES: readonly { stat: keyof CricketStats; label: string; icon: typeof Heart; tone: Tint }[] = [
+const UpgradeButton = ({ label, ...button }: { label: string; disabled: boolean; onClick: () => void }) => (
+  <Button small className="px-2" {...button}>
+    + {label}
+  </Button>
+)
+
+type StatTileProps = { icon: typeof Heart; label: string; value: number; tone: Tint }
+
+const StatTile = ({ icon: Icon, label, value, tone }: StatTileProps) => (
+  <div className="py-3 text-center" style={{ color: getColour(tone) }}>
+    <dt className="flex items-center justify-center gap-1.5 text-label">
+      <Icon size={14} />
+      <span className="text-faint">{label}</span>
+    </dt>
+    <Figure as="dd" size="figure" className="mt-1">
+      {value}
+    </Figure>
+  </div>
+)
+
+const STAT_TILES: readonly (Omit<StatTileProps, 'value'> & { stat: keyof CricketStats })[] = [
   { stat: 'hp', label: 'HP', icon: Heart, tone: 'jade' },
   { stat: 'attack', label: 'ATK', icon: Swords, tone: 'accent-health' },
   { stat: 'defense', label: 'DEF', icon: Shield, tone: 'azure' },
@@ -179,16 +196,8 @@ const STAT_TILES: readonly { stat: keyof CricketStats; label: string; icon: type
 
 const Stats = ({ stats }: { stats: CricketStats }) => (
   <dl className="mt-6 grid grid-cols-3 gap-px bg-line *:bg-ground large-text:grid-cols-2">
-    {STAT_TILES.map(({ stat, label, icon: Icon, tone }) => (
-      <div key={stat} className="py-3 text-center" style={{ color: getColour(tone) }}>
-        <dt className="flex items-center justify-center gap-1.5 text-label">
-          <Icon size={14} />
-          <span className="text-faint">{label}</span>
-        </dt>
-        <Figure as="dd" size="figure" className="mt-1">
-          {stats[stat]}
-        </Figure>
-      </div>
+    {STAT_TILES.map(({ stat, ...tile }) => (
+      <StatTile key={stat} {...tile} value={stats[stat]} />
     ))}
   </dl>
 )

@@ -75,15 +75,19 @@ const CLOSED_ICONS: readonly (readonly [reason: string, icon: LucideIcon])[] = [
   ['GANG_WAR', Swords],
 ]
 
+function MarketClosedIcon({ reasonKey, size }: { reasonKey: string; size: number }) {
+  const Icon = CLOSED_ICONS.find(([part]) => reasonKey.includes(part))?.[1] ?? TriangleAlert
+  return <Icon size={size} className="mx-auto animate-breathe text-cinnabar [stroke-width:0.75]" />
+}
+
 type ClosedMarketProps = { market: MarketState; reopens: string; onBack: () => void }
 
 function ClosedMarket({ market: { reasonKey, reason }, reopens, onBack }: ClosedMarketProps) {
   const { texts } = useCricket()
-  const Icon = CLOSED_ICONS.find(([part]) => reasonKey.includes(part))?.[1] ?? TriangleAlert
   return (
-    <CricketFrame title="" back={{ label: texts.BACK, onClick: onBack }}>
+    <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
       <section className="my-auto scale-100 py-8 text-center opacity-100 transition-[scale,opacity] duration-move starting:scale-95 starting:opacity-0">
-        <Icon size={64} className="[stroke-width:0.75] mx-auto animate-breathe text-cinnabar" />
+        <MarketClosedIcon reasonKey={reasonKey} size={64} />
         <h1 className="mt-6 font-display font-semibold text-cinnabar text-figure">{texts.MARKET_CLOSED_TITLE}</h1>
         <p className="mt-6 border-line border-y py-5 text-body">
           {findText(texts, reasonKey) || reason || texts.MARKET_CLOSED_TITLE}

@@ -14,7 +14,7 @@ export function Folding({ title, end, children }: FoldingProps) {
         title={
           <button
             type="button"
-            className="flex min-h-touch items-center gap-2"
+            className="flex min-h-touch items-center gap-2 text-left"
             aria-expanded={isOpen}
             onClick={() => setIsOpen(!isOpen)}
           >

@@ -284,15 +284,12 @@ export function localizeStarterPart(part: CricketPart, language: CricketLanguage
   return { ...part, name: name!, description: description! }
 }
 
+const DEFAULT_TOURNAMENT = { id: 't-01', tier: 'K', maxTflops: 120, maxLoad: 80, prize: 500, enemyId: 'e-01' }
+
 export const createDefaultTournament = (language: CricketLanguage): Tournament => ({
-  id: 't-01',
-  tier: 'K',
+  ...DEFAULT_TOURNAMENT,
   name: CRICKET_TEXTS[language].TOURNAMENT_NAME,
   description: CRICKET_TEXTS[language].TOURNAMENT_DESC,
-  maxTflops: 120,
-  maxLoad: 80,
-  prize: 500,
-  enemyId: 'e-01',
 })
 
 /** What a new player finds. */

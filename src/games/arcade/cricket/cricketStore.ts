@@ -9,7 +9,6 @@ import {
   type CricketPart,
   type CricketSlot,
   type GamePhase,
-  type Tournament,
 } from './cricketRecords'
 import {
   type AttributeStat,
@@ -67,8 +66,6 @@ export function setGamePhase(gamePhase: GamePhase) {
 }
 
 export const selectCricket = (selectedCricketId: string) => set({ selectedCricketId })
-
-export const setTournament = (currentTournament: Tournament) => set({ currentTournament })
 
 /** Fits a part; the one that was there goes to the inventory. */
 export const equipPart = (cricketId: string, part: CricketPart) =>

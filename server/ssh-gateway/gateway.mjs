@@ -1,0 +1,61 @@
+import { createServer } from 'node:http'
+import { WebSocketServer } from 'ws'
+import { openKnownHosts } from './knownHosts.mjs'
+import { openSession } from './session.mjs'
+
+const DISCOVERY_PATH = '/api/ssh-gateway'
+const THIS_MACHINE = ['localhost', '127.0.0.1', '[::1]']
+const LARGEST_MESSAGE = 1024 * 1024
+
+/**
+ * Tells pages where it is, and opens an SSH session for each WebSocket. Only pages of this machine and of the given
+ * origins are answered: any other page in the person's browser could reach it, too.
+ */
+export async function openGateway({ host, port, origins = [], knownHostsFile }) {
+  const knownHosts = openKnownHosts(knownHostsFile)
+  const mayAsk = ({ headers: { origin } }) =>
+    origin !== undefined &&
+    URL.canParse(origin) &&
+    (THIS_MACHINE.includes(new URL(origin).hostname) || origins.includes(origin))
+
+  const server = createServer((request, response) => {
+    if (!mayAsk(request)) return response.writeHead(403).end()
+    response.setHeader('Access-Control-Allow-Origin', request.headers.origin)
+    response.setHeader('Vary', 'Origin')
+    if (request.url !== DISCOVERY_PATH) return response.writeHead(404).end()
+    if (request.method === 'OPTIONS') {
+      const allowed = {
+        'Access-Control-Allow-Methods': 'POST',
+        'Access-Control-Allow-Headers': 'Content-Type',
+        'Access-Control-Allow-Private-Network': 'true',
+      }
+      return response.writeHead(204, allowed).end()
+    }
+    if (request.method !== 'POST') return response.writeHead(405).end()
+    request.resume()
+    response.writeHead(200, { 'Content-Type': 'application/json' })
+    response.end(JSON.stringify({ wsUrl: `ws://${request.headers.host}` }))
+  })
+  const sockets = new WebSocketServer({
+    server,
+    maxPayload: LARGEST_MESSAGE,
+    verifyClient: ({ req }) => mayAsk(req),
+  })
+  sockets.on('connection', (socket) => openSession(socket, knownHosts))
+
+  await new Promise((resolve, reject) => {
+    // The sockets pass on what goes wrong with their server.
+    sockets.once('error', reject)
+    server.listen(port, host, resolve)
+  })
+  const close = async () => {
+    for (const socket of sockets.clients) socket.terminate()
+    sockets.close()
+    await new Promise((resolve) => {
+      server.close(resolve)
+      server.closeAllConnections()
+    })
+  }
+  const name = host.includes(':') ? `[${host}]` : host
+  return { url: `ws://${name}:${server.address().port}`, close }
+}

@@ -1,0 +1,157 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type Connection, Server, utils } from 'ssh2'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { GatewaySshClient } from '@/features/tools/terminal/gatewaySshClient'
+import { openGateway } from './gateway.mjs'
+
+const PAGE = 'http://localhost:4173'
+const PASSWORD = 'a-secret-password'
+
+/** A browser names the page that opens a socket. */
+class PageSocket extends WebSocket {
+  constructor(address: string) {
+    super(address, { origin: PAGE })
+  }
+}
+vi.stubGlobal('WebSocket', PageSocket)
+
+let folder: string
+let gateway: Awaited<ReturnType<typeof openGateway>>
+const endings: (() => unknown)[] = []
+const logged = (['log', 'info', 'warn', 'error'] as const).map((name) => vi.spyOn(console, name))
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), 'ssh-gateway-'))
+  gateway = await openGateway({ host: '127.0.0.1', port: 0, knownHostsFile: join(folder, 'known.json') })
+  endings.push(gateway.close)
+})
+
+afterEach(async () => {
+  for (const end of endings.splice(0).reverse()) await end()
+  rmSync(folder, { recursive: true })
+})
+
+/** An SSH server that greets, and repeats each line cut in the middle of a character. */
+async function openSshServer(port = 0) {
+  const { private: key } = utils.generateKeyPairSync('ed25519')
+  const logins: string[] = []
+  const connections = new Set<Connection>()
+  const server = new Server({ hostKeys: [key] }, (connection) => {
+    connections.add(connection)
+    connection.on('error', () => {})
+    connection.on('authentication', (attempt) => {
+      if (attempt.method !== 'password') return attempt.reject(['password'])
+      logins.push(attempt.password)
+      if (attempt.password === PASSWORD) attempt.accept()
+      else attempt.reject(['password'])
+    })
+    connection.on('session', (accept) => {
+      const session = accept()
+      session.on('pty', (acceptTerminal) => acceptTerminal())
+      session.on('shell', (acceptShell) => {
+        const shell = acceptShell()
+        shell.write('你好\r\n')
+        shell.on('data', (line: Buffer) => {
+          if (line.toString() === 'exit\n') return shell.end()
+          const answer = Buffer.from(`收到${JSON.stringify(line.toString())}\r\n`)
+          shell.write(answer.subarray(0, 4))
+          setTimeout(() => shell.write(answer.subarray(4)), 20)
+        })
+      })
+    })
+  })
+  await new Promise<void>((resolve) => server.listen(port, '127.0.0.1', resolve))
+  const close = () => {
+    for (const connection of connections) connection.end()
+    return new Promise((resolve) => server.close(resolve))
+  }
+  endings.push(close)
+  return { port: (server.address() as AddressInfo).port, logins, connections, close }
+}
+
+async function connect(port: number, password = PASSWORD) {
+  const client = new GatewaySshClient(gateway.url)
+  const session = { client, output: '', isClosed: false }
+  client.on('data', (text) => {
+    session.output += text
+  })
+  client.on('close', () => {
+    session.isClosed = true
+  })
+  await client.connect({ name: '', host: '127.0.0.1', port, username: 'me', password, privateKey: '' })
+  return session
+}
+
+const waitFor = (check: () => void) => vi.waitFor(check, 5000)
+
+test('an unknown server gets the login after "yes", a known one at once, a changed one never', async () => {
+  const server = await openSshServer()
+  const first = await connect(server.port)
+  await waitFor(() => expect(first.output).toMatch(/SHA256:[\w+/]{43}\r\n.*yes/))
+  expect(server.logins).toEqual([])
+  first.client.send('yes')
+  await waitFor(() => expect(first.output).toContain('你好'))
+  first.client.send('echo 1')
+  await waitFor(() => expect(first.output).toContain('收到"echo 1\\n"'))
+  first.client.send('exit')
+  await waitFor(() => expect(first.isClosed).toBe(true))
+
+  const second = await connect(server.port)
+  await waitFor(() => expect(second.output).toBe('你好\r\n'))
+  await server.close()
+  await waitFor(() => expect(second.isClosed).toBe(true))
+
+  const impostor = await openSshServer(server.port)
+  const third = await connect(server.port)
+  await waitFor(() => expect(third.isClosed).toBe(true))
+  expect(third.output).toContain(join(folder, 'known.json'))
+  expect(impostor.logins).toEqual([])
+
+  expect(readFileSync(join(folder, 'known.json'), 'utf8')).not.toContain(PASSWORD)
+  expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain(PASSWORD)
+})
+
+test('any other answer than "yes", a wrong password and a silent server end the session with a reason', async () => {
+  const server = await openSshServer()
+  const refused = await connect(server.port)
+  await waitFor(() => expect(refused.output).toContain('yes'))
+  refused.client.send('no')
+  await waitFor(() => expect(refused.isClosed).toBe(true))
+  expect(server.logins).toEqual([])
+
+  const wrong = await connect(server.port, 'wrong')
+  await waitFor(() => expect(wrong.output).toContain('yes'))
+  wrong.client.send('yes')
+  await waitFor(() => expect(wrong.isClosed).toBe(true))
+  expect(wrong.output).toContain('连接失败')
+
+  await server.close()
+  const dead = await connect(server.port)
+  await waitFor(() => expect(dead.isClosed).toBe(true))
+  expect(dead.output).toContain('连接失败')
+})
+
+test('the SSH session ends with the page', async () => {
+  const server = await openSshServer()
+  const session = await connect(server.port)
+  await waitFor(() => expect(session.output).toContain('yes'))
+  session.client.send('yes')
+  await waitFor(() => expect(session.output).toContain('你好'))
+  const ended = new Promise((resolve) => [...server.connections].at(-1)?.on('close', () => resolve('ended')))
+  session.client.close()
+  expect(await ended).toBe('ended')
+})
+
+test('only pages of this machine learn where the gateway is, and reach it', async () => {
+  const ask = (origin: string) =>
+    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin } })
+  expect(await (await ask(PAGE)).json()).toEqual({ wsUrl: gateway.url })
+  for (const origin of ['https://elsewhere.example', 'http://localhost.elsewhere.example', 'null'])
+    expect((await ask(origin)).status).toBe(403)
+  const stranger = new WebSocket(gateway.url, { origin: 'https://elsewhere.example' })
+  await expect(new Promise((_, reject) => stranger.on('error', reject))).rejects.toThrow('401')
+})

@@ -1,0 +1,121 @@
+import { createHash } from 'node:crypto'
+import { StringDecoder } from 'node:string_decoder'
+import { Client } from 'ssh2'
+
+const KEEP_ALIVE_MS = 20_000
+const READY_MS = 20_000
+const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
+
+/**
+ * One WebSocket and its SSH session. The server's fingerprint is read first, on a connection of its own, and only one
+ * that is trusted gets the login. What happens is told in the terminal, and nothing is logged: the messages hold
+ * passwords.
+ */
+export function openSession(socket, knownHosts) {
+  let takeCommand = () => {}
+  let client
+  const tell = (text) => socket.readyState === socket.OPEN && socket.send(`${text}\r\n`)
+  const end = (text) => {
+    tell(text)
+    socket.close()
+  }
+  /** Connects anew; whatever fails ends the session. */
+  const connect = (options) => {
+    client = new Client()
+    client.on('error', (error) => end(`连接失败：${error.message}`))
+    client.on('close', () => socket.close())
+    client.connect({ readyTimeout: READY_MS, keepaliveInterval: KEEP_ALIVE_MS, ...options })
+    return client
+  }
+
+  const start = async (config) => {
+    const { host, port, username } = config
+    const server = `${host}:${port}`
+    const fingerprint = await readFingerprint({ host, port, username }, (reader) => {
+      client = reader
+    })
+    const known = knownHosts.find(server)
+    if (known === fingerprint) return login(config, fingerprint)
+    if (known !== undefined) {
+      return end(
+        `${server} 的指纹变了，没有发送登录信息。\r\n原来：${known}\r\n现在：${fingerprint}\r\n可能有人在冒充这台服务器。确认它确实换过密钥后，从网关电脑上的 ${knownHosts.file} 里删掉原来的指纹，再重新连接。`,
+      )
+    }
+    tell(`第一次连接 ${server}，它的指纹是\r\n${fingerprint}\r\n核对无误请输入 yes，其他回答会取消连接。`)
+    takeCommand = (answer) => {
+      takeCommand = () => {}
+      if (answer.trim() !== 'yes') return end('已取消，没有发送登录信息。')
+      knownHosts.trust(server, fingerprint)
+      login(config, fingerprint)
+    }
+  }
+
+  const login = ({ host, port, username, password, privateKey }, fingerprint) => {
+    if (socket.readyState !== socket.OPEN) return
+    const secret = privateKey ? { privateKey } : { password, tryKeyboard: true }
+    const hostVerifier = (key) => fingerprintOf(key) === fingerprint
+    connect({ host, port, username, hostVerifier, ...secret })
+      .on('keyboard-interactive', (_name, _instructions, _language, prompts, answer) =>
+        // Many servers ask for the password this way. Only what they would not show is one.
+        answer(prompts.map(({ echo }) => (echo ? '' : password))),
+      )
+      .on('ready', openShell)
+  }
+
+  const openShell = () =>
+    client.shell(TERMINAL, (error, shell) => {
+      if (error) return end(`打不开终端：${error.message}`)
+      takeCommand = (command) => shell.write(`${command}\n`)
+      for (const output of [shell, shell.stderr]) {
+        const decoder = new StringDecoder('utf8')
+        output.on('data', (piece) => {
+          const text = decoder.write(piece)
+          if (!text || socket.readyState !== socket.OPEN) return
+          // No faster than the page can take it.
+          output.pause()
+          socket.send(text, () => output.resume())
+        })
+      }
+      shell.on('close', () => client.end())
+    })
+
+  socket.on('error', () => socket.terminate())
+  socket.on('close', () => client?.destroy())
+  socket.on('message', async (data) => {
+    try {
+      const { type, payload } = JSON.parse(data)
+      if (type === 'command') takeCommand(String(payload))
+      if (type === 'connect' && !client) await start(readConfig(payload))
+    } catch (error) {
+      end(`连接失败：${error.message}`)
+    }
+  })
+}
+
+function readConfig({ host, port, username, password, privateKey }) {
+  if (!host || !username) throw new Error('请先填写主机地址和用户名')
+  const text = (value) => (typeof value === 'string' ? value : '')
+  return {
+    host: text(host),
+    port: Number(port) || 22,
+    username: text(username),
+    password: text(password),
+    privateKey: text(privateKey),
+  }
+}
+
+const fingerprintOf = (key) => `SHA256:${createHash('sha256').update(key).digest('base64').replace(/=+$/, '')}`
+
+/** Turns the server away as soon as it has shown its key, so that no login can go to it. */
+const readFingerprint = (server, onOpen) =>
+  new Promise((resolve, reject) => {
+    const reader = new Client()
+    onOpen(reader)
+    const hostVerifier = (key) => {
+      resolve(fingerprintOf(key))
+      return false
+    }
+    reader.on('error', reject)
+    reader.on('close', () => reject(new Error('服务器断开了连接')))
+    reader.connect({ ...server, readyTimeout: READY_MS, hostVerifier })
+  })

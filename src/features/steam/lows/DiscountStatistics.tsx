@@ -1,0 +1,84 @@
+import { type ReactNode, useState } from 'react'
+import { SelectField } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { Bar } from '@/ui/measures'
+import { SectionHead } from '@/ui/PageFrame'
+import { LongRows, Rows } from '@/ui/rows'
+import { FoldToggle } from './parts'
+import { type GamePublisher, getAverageDays, getFirstDiscountDays, listRates } from './trackedGames'
+import { customRates, trackedGames } from './trackerStore'
+
+type DiscountStatisticsProps = {
+  publishers: readonly GamePublisher[]
+  analysed: GamePublisher | undefined
+  onAnalyse: (id: string) => void
+}
+
+/** The days that fill a bar. */
+const AVERAGE_SCALE = 800
+const FIRST_DISCOUNT_SCALE = 500
+
+/** How soon a publisher's games become cheaper. */
+export function DiscountStatistics({ publishers, analysed, onAnalyse }: DiscountStatisticsProps) {
+  const games = useStored(trackedGames).filter(({ publisherId }) => publisherId === analysed?.id)
+  const rates = listRates(useStored(customRates))
+  const firstDiscounts = getFirstDiscountDays(games)
+  return (
+    <>
+      <div className="mt-6">
+        <SelectField
+          label="分析供应商数据"
+          value={analysed?.id ?? ''}
+          options={publishers.map(({ id, name }) => ({ value: id, label: name }))}
+          onChange={onAnalyse}
+        />
+      </div>
+      <Folding
+        title={
+          <>
+            <span className="font-normal font-sans">{analysed?.name ?? '未知'}</span> · 折扣平均天数
+          </>
+        }
+      >
+        <Rows as="ul">
+          {rates.map((rate) => (
+            <DaysRow key={rate} name={rate} days={getAverageDays(games, rate)} scale={AVERAGE_SCALE} isAverage />
+          ))}
+        </Rows>
+        {games.length === 0 && <p className="mt-4 text-faint text-small">暂无数据</p>}
+      </Folding>
+      {firstDiscounts.length > 0 && (
+        <Folding title="游戏首次打折天数 (离上市)">
+          <LongRows
+            items={firstDiscounts}
+            draw={({ id, name, days }) => <DaysRow key={id} name={name} days={days} scale={FIRST_DISCOUNT_SCALE} />}
+          />
+        </Folding>
+      )}
+    </>
+  )
+}
+
+function Folding({ title, children }: { title: ReactNode; children: ReactNode }) {
+  const [isOpen, setOpen] = useState(true)
+  return (
+    <section className="mt-section">
+      <SectionHead title={title}>
+        <FoldToggle isOpen={isOpen} onToggle={setOpen} />
+      </SectionHead>
+      {isOpen && children}
+    </section>
+  )
+}
+
+type DaysRowProps = { name: string; days: number; scale: number; isAverage?: boolean }
+
+const DaysRow = ({ name, days, scale, isAverage }: DaysRowProps) => (
+  <li className="py-3">
+    <p className="mb-2 flex justify-between gap-3 text-small">
+      <span className="min-w-0 truncate">{name}</span>
+      <span className="nums flex-none text-soft">{isAverage && days === 0 ? '-' : `${days} 天`}</span>
+    </p>
+    <Bar percent={Math.min(100, (days / scale) * 100)} tint="azure" label={name} />
+  </li>
+)

@@ -1,0 +1,50 @@
+import { useLayoutEffect, useState } from 'react'
+import { Tabs } from '@/ui/fields'
+import { useStored } from '@/ui/hooks/useStored'
+import { PageFrame } from '@/ui/PageFrame'
+import { DiscountStatistics } from './DiscountStatistics'
+import { TrackerManagement } from './TrackerManagement'
+import { TrackerTable } from './TrackerTable'
+import { findCurrent, gamePublishers, openTracker, selectedPublisherId } from './trackerStore'
+
+type Tab = 'list' | 'stats' | 'manage'
+
+const TABS: readonly { id: Tab; label: string }[] = [
+  { id: 'list', label: '数据表' },
+  { id: 'stats', label: '折扣统计' },
+  { id: 'manage', label: '管理' },
+]
+
+/** A table of when which game was cheapest, kept by hand. */
+export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
+  const [tab, setTab] = useState<Tab>('list')
+  const [analysedId, setAnalysedId] = useState<string>()
+  useLayoutEffect(openTracker, [])
+  const publishers = useStored(gamePublishers)
+  const current = findCurrent(publishers, useStored(selectedPublisherId))
+  const choose = (next: Tab) => {
+    if (next === 'stats') setAnalysedId(current?.id)
+    setTab(next)
+  }
+  return (
+    <PageFrame title="游戏史低记录" subtitle="Historical Low Tracker" onBack={onBack}>
+      <div className="mt-3">
+        <Tabs label="史低记录" value={tab} tabs={TABS} onChange={choose} />
+      </div>
+      {/* What is typed or unfolded in a tab stays there. */}
+      <div hidden={tab !== 'list'}>
+        <TrackerTable publishers={publishers} current={current} />
+      </div>
+      <div hidden={tab !== 'stats'}>
+        <DiscountStatistics
+          publishers={publishers}
+          analysed={publishers.find(({ id }) => id === analysedId) ?? current}
+          onAnalyse={setAnalysedId}
+        />
+      </div>
+      <div hidden={tab !== 'manage'}>
+        <TrackerManagement />
+      </div>
+    </PageFrame>
+  )
+}

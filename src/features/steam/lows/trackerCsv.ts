@@ -1,0 +1,300 @@
+import { saveCsvFile } from '@/platform/csvFiles'
+import { getExportDate } from '@/services/backup/backup'
+import { type CsvRow, parseCSV } from '@/services/knowledge/knowledgeRows'
+import { toCsvText } from '@/utils/csv'
+import { readNumber } from '@/utils/numbers'
+import {
+  DATE_TEXT_PATTERN,
+  DISCOUNT_RATE_OPTIONS,
+  type DiscountHistory,
+  formatDayOrDash,
+  GAME_VERSION_OPTIONS,
+  type GamePublisher,
+  normalizeDiscountRate,
+  STANDARD_VERSION,
+  type TrackedGame,
+  toIsoOrNull,
+  withoutEmpty,
+} from './trackedGames'
+import { createRecordId, type Tracker } from './trackerStore'
+
+/** Exchanges the tracked games with spreadsheets. */
+
+// --- the file -----------------------------------------------------------------------------------------------------
+
+const STATUS_WORDS = [
+  ['in_library', 'isInLibrary'],
+  ['family_library', 'isFamilyShared'],
+  ['charity_bundle', 'isCharityBundle'],
+] as const
+type StatusFlags = Pick<TrackedGame, (typeof STATUS_WORDS)[number][1]>
+
+export const formatTrackerStatus = (game: StatusFlags) =>
+  STATUS_WORDS.flatMap(([word, flag]) => (game[flag] ? [word] : [])).join('|') || 'none'
+
+export const parseTrackerStatus = (text: string) =>
+  Object.fromEntries(STATUS_WORDS.map(([word, flag]) => [flag, text.includes(word)])) as StatusFlags
+
+type Column = [header: string, write: (game: TrackedGame, publisherName: string) => string | number | null]
+const STATUS_COLUMN = '入库状态'
+const BUNDLE_COLUMN = '是否进包'
+const COLUMNS: readonly Column[] = [
+  ['发行商', (_, publisherName) => publisherName],
+  ['游戏名称', ({ name }) => name],
+  ['游戏版本', ({ version }) => version],
+  ['上市日期', ({ releaseDate }) => formatDayOrDash(releaseDate)],
+  ['游戏原价', ({ originalPrice }) => originalPrice],
+  ['入库日期', ({ entryDate }) => formatDayOrDash(entryDate)],
+  ['入价', ({ entryPrice }) => entryPrice],
+  [STATUS_COLUMN, formatTrackerStatus],
+  ['折扣率', ({ discountRate }) => discountRate],
+  ['首次折扣日期', ({ firstDiscountDate }) => formatDayOrDash(firstDiscountDate)],
+  [BUNDLE_COLUMN, ({ isCharityBundle }) => (isCharityBundle ? '是' : '否')],
+  ['进包日期', ({ bundleEntryDate }) => formatDayOrDash(bundleEntryDate)],
+]
+
+/** Under which name a game stands in the file, also when its publisher is gone. */
+function publisherNames(publishers: readonly GamePublisher[]) {
+  const names = new Map(publishers.map(({ id, name }) => [id, name]))
+  return ({ publisherId }: TrackedGame) => names.get(publisherId) ?? '未知'
+}
+
+export function writeTrackedGames(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
+  const getPublisherName = publisherNames(publishers)
+  const rows = games.map((game) => COLUMNS.map(([, write]) => write(game, getPublisherName(game))))
+  return toCsvText([COLUMNS.map(([header]) => header), ...rows])
+}
+
+export const exportTrackedGamesCsv = (games: readonly TrackedGame[], publishers: readonly GamePublisher[]) =>
+  saveCsvFile(`game-lowprice-${getExportDate()}.csv`, writeTrackedGames(games, publishers))
+
+// --- its rows -----------------------------------------------------------------------------------------------------
+
+/** The rows of one game. */
+type ImportedTrackedGame = {
+  publisherName: string
+  gameName: string
+  version: string
+  releaseDate: string | null
+  originalPrice: number
+  entryDate: string | null
+  entryPrice: number | null
+  status: string
+  discountHistory: DiscountHistory
+  firstDiscountDate: string | null
+  latestDiscountRate: string
+  isCharityBundle: boolean
+  bundleEntryDate: string | null
+}
+
+/** The first of these columns that says something. */
+export const getCsvCell = (row: CsvRow, ...headers: string[]) =>
+  headers.map((header) => row.get(header)?.trim()).find(Boolean) ?? ''
+
+/** Reads a price up to the first character that belongs to no number, such as "元". */
+function readPrice(text: string): number | null {
+  const price = readNumber(text) ?? Number.parseFloat(text)
+  return Number.isFinite(price) ? price : null
+}
+
+function readRow(row: CsvRow): ImportedTrackedGame {
+  const readDay = (header: string) => toIsoOrNull(getCsvCell(row, header))
+  const latestDiscountRate = normalizeDiscountRate(getCsvCell(row, '折扣率'))
+  const firstDiscountDate = readDay('首次折扣日期')
+  return {
+    publisherName: getCsvCell(row, '发行商', '发行商名称'),
+    gameName: getCsvCell(row, '游戏名称', '游戏名'),
+    version: getCsvCell(row, '游戏版本'),
+    releaseDate: readDay('上市日期'),
+    originalPrice: readPrice(getCsvCell(row, '游戏原价')) ?? 0,
+    entryDate: readDay('入库日期'),
+    entryPrice: readPrice(getCsvCell(row, '入价')),
+    status: getCsvCell(row, STATUS_COLUMN),
+    discountHistory: latestDiscountRate && firstDiscountDate ? { [latestDiscountRate]: firstDiscountDate } : {},
+    firstDiscountDate,
+    latestDiscountRate,
+    isCharityBundle: getCsvCell(row, BUNDLE_COLUMN) === '是',
+    bundleEntryDate: readDay('进包日期'),
+  }
+}
+
+/** The version in its column, or else at the end of the game's name. */
+function findVersion({ version, gameName }: ImportedTrackedGame): string {
+  if (version && !DATE_TEXT_PATTERN.test(version)) return version
+  const endings = [':', ' ']
+    .filter((mark) => gameName.includes(mark))
+    .map((mark) => gameName.split(mark).at(-1)!.trim())
+  return endings.find((ending) => ending.endsWith('版')) ?? STANDARD_VERSION
+}
+
+const toKey = (...parts: string[]) => parts.join('|||')
+
+/** Joins the rows of each game, in the order in which the games first appear. */
+function gatherGames(rows: readonly ImportedTrackedGame[]): ImportedTrackedGame[] {
+  const games = new Map<string, ImportedTrackedGame>()
+  for (const row of rows) {
+    const key = toKey(row.publisherName, row.gameName, row.version || STANDARD_VERSION)
+    const game = games.get(key)
+    games.set(key, game ? joinRow(game, row) : { ...row, version: findVersion(row) })
+  }
+  return [...games.values()]
+}
+
+function joinRow(game: ImportedTrackedGame, row: ImportedTrackedGame): ImportedTrackedGame {
+  const isLater = row.entryDate !== null && (game.entryDate === null || row.entryDate > game.entryDate)
+  const { entryDate, entryPrice, latestDiscountRate } = isLater ? row : game
+  return {
+    ...game,
+    entryDate,
+    entryPrice,
+    latestDiscountRate,
+    discountHistory: mergeDiscountHistory(game.discountHistory, row.discountHistory),
+    firstDiscountDate: pickEarlierDate(game.firstDiscountDate, row.firstDiscountDate),
+    status: game.status || row.status,
+    isCharityBundle: game.isCharityBundle || row.isCharityBundle,
+    bundleEntryDate: (row.isCharityBundle && row.bundleEntryDate) || game.bundleEntryDate,
+  }
+}
+
+// --- what holds of a stored and an imported value -----------------------------------------------------------------
+
+type Day = string | null
+
+/** Stored dates all have one form, so their texts are in the order of time. */
+export const pickLaterDate = (stored: Day, imported: Day) =>
+  stored && imported ? (stored >= imported ? stored : imported) : (stored ?? imported)
+
+export const pickEarlierDate = (stored: Day, imported: Day) =>
+  stored && imported ? (stored <= imported ? stored : imported) : (stored ?? imported)
+
+export function pickEntryPrice(stored: number | null, imported: number | null, storedDay: Day, importedDay: Day) {
+  const isNewer = importedDay !== null && (storedDay === null || importedDay >= storedDay)
+  return isNewer ? (imported ?? stored) : stored
+}
+
+export function pickLatestDiscountRate(stored: string | null, imported: string, storedDay: Day, importedDay: Day) {
+  const isNewer = storedDay === null || (importedDay !== null && importedDay >= storedDay)
+  return (isNewer ? imported || stored : stored || imported) || null
+}
+
+/** Keeps the earlier day of each rate. */
+export function mergeDiscountHistory(stored: DiscountHistory, imported: DiscountHistory): DiscountHistory {
+  const days = Object.entries(imported).map(([rate, day]) => [rate, pickEarlierDate(stored[rate] ?? null, day)])
+  return { ...stored, ...Object.fromEntries(days) }
+}
+
+// --- the import ---------------------------------------------------------------------------------------------------
+
+type ImportOutcome = { ok: true; tracker: Tracker; message: string } | { ok: false; message: string }
+
+export function importTrackedGamesCsv(text: string, tracker: Tracker): ImportOutcome {
+  const rows = parseCSV(text)
+  if (rows.length === 0) return { ok: false, message: 'CSV 解析结果为空，请检查表头与分隔符。' }
+  const named = rows.map(readRow).filter(({ publisherName, gameName }) => publisherName && gameName)
+  if (named.length === 0) return { ok: false, message: '未解析到有效数据，请检查必填字段：发行商、游戏名称。' }
+  const imported = gatherGames(named)
+  const { publishers, games } = mergeGames(tracker, imported, {
+    status: rows[0]!.has(STATUS_COLUMN),
+    bundle: rows[0]!.has(BUNDLE_COLUMN),
+  })
+  const isSelected = publishers.some(({ id }) => id === tracker.selectedId)
+  return {
+    ok: true,
+    message: `导入成功，已合并 ${imported.length} 条记录`,
+    tracker: {
+      publishers,
+      games,
+      customRates: addNew(
+        tracker.customRates,
+        named.map((row) => row.latestDiscountRate),
+        DISCOUNT_RATE_OPTIONS,
+      ),
+      customVersions: addNew(
+        tracker.customVersions,
+        imported.map((game) => game.version),
+        GAME_VERSION_OPTIONS,
+      ),
+      selectedId: isSelected ? tracker.selectedId : publishers[0]!.id,
+    },
+  }
+}
+
+const addNew = (custom: readonly string[], found: readonly string[], builtIn: readonly string[]) => [
+  ...new Set([...custom, ...found.filter((option) => option && !builtIn.includes(option))]),
+]
+
+/** Which flags the file has a column for; it says nothing about the others. */
+type FlagColumns = { status: boolean; bundle: boolean }
+
+function mergeGames(tracker: Tracker, imported: readonly ImportedTrackedGame[], columns: FlagColumns) {
+  const publishers = [...tracker.publishers]
+  const games = [...tracker.games]
+  const getPublisherName = publisherNames(publishers)
+  const toPlace = (game: TrackedGame, place: number) =>
+    [toKey(getPublisherName(game), game.name, game.version), place] as const
+  // Of several with one key the first counts.
+  const places = new Map(games.map(toPlace).reverse())
+
+  for (const entry of imported) {
+    const publisher = publishers.find(({ name }) => name === entry.publisherName) ?? {
+      id: createRecordId(),
+      name: entry.publisherName,
+    }
+    if (!publishers.includes(publisher)) publishers.push(publisher)
+    const key = toKey(entry.publisherName, entry.gameName, entry.version)
+    const place = places.get(key)
+    if (place === undefined) {
+      places.set(key, games.length)
+      games.push(createGame(entry, publisher.id))
+      continue
+    }
+    const game = games[place]!
+    const hasPublisher = publishers.some(({ id }) => id === game.publisherId)
+    games[place] = { ...mergeGame(game, entry, columns), publisherId: hasPublisher ? game.publisherId : publisher.id }
+  }
+  return { publishers, games }
+}
+
+const createGame = (entry: ImportedTrackedGame, publisherId: string): TrackedGame => ({
+  id: createRecordId(),
+  publisherId,
+  name: entry.gameName,
+  version: entry.version,
+  releaseDate: entry.releaseDate ?? new Date().toISOString(),
+  originalPrice: entry.originalPrice,
+  entryDate: entry.entryDate,
+  entryPrice: entry.entryPrice,
+  ...parseTrackerStatus(entry.status),
+  isCharityBundle: entry.isCharityBundle,
+  bundleEntryDate: entry.bundleEntryDate,
+  discountRate: entry.latestDiscountRate || null,
+  firstDiscountDate: entry.firstDiscountDate,
+  discountHistory: withoutEmpty(entry.discountHistory),
+})
+
+function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagColumns): TrackedGame {
+  const { entryDate, discountHistory = {} } = game
+  return {
+    ...game,
+    ...(columns.status && parseTrackerStatus(entry.status)),
+    releaseDate: entry.releaseDate ?? game.releaseDate,
+    originalPrice: entry.originalPrice > 0 ? entry.originalPrice : game.originalPrice,
+    entryDate: pickLaterDate(entryDate, entry.entryDate),
+    entryPrice: pickEntryPrice(game.entryPrice, entry.entryPrice, entryDate, entry.entryDate),
+    isCharityBundle: columns.bundle ? entry.isCharityBundle : game.isCharityBundle,
+    bundleEntryDate: entry.bundleEntryDate ?? game.bundleEntryDate,
+    discountRate: pickLatestDiscountRate(game.discountRate, entry.latestDiscountRate, entryDate, entry.entryDate),
+    firstDiscountDate: pickEarlierDate(game.firstDiscountDate, entry.firstDiscountDate),
+    discountHistory: withoutEmpty(mergeDiscountHistory(discountHistory, withoutFirstDay(entry.discountHistory, game))),
+  }
+}
+
+/**
+ * Our own file has the latest rate beside the day of the first discount. That day must not pass for the one on which a
+ * known rate was reached.
+ */
+function withoutFirstDay(imported: DiscountHistory, { firstDiscountDate, discountHistory }: TrackedGame) {
+  const firstDay = formatDayOrDash(firstDiscountDate)
+  const tells = ([rate, day]: [string, string]) => !discountHistory?.[rate] || formatDayOrDash(day) !== firstDay
+  return Object.fromEntries(Object.entries(imported).filter(tells))
+}

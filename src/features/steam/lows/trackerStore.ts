@@ -1,0 +1,172 @@
+import { string } from 'valibot'
+import { fillText, writeText } from '@/platform/keyValueStore'
+import { keepRecord, plainText, storedList } from '@/platform/storedValue'
+import { randomCharacters } from '@/utils/ids'
+import {
+  DATE_TEXT_PATTERN,
+  DISCOUNT_RATE_OPTIONS,
+  GAME_VERSION_OPTIONS,
+  type GamePublisher,
+  GamePublisherSchema,
+  normalizeDiscountRate,
+  type TrackedGame,
+  TrackedGameSchema,
+} from './trackedGames'
+
+/** Keeps the tracked games of all publishers, and the rates and versions that the person has added. */
+
+export const GAME_LOW_STORAGE_KEYS = {
+  publishers: 'solvane_game_low_publishers_v1',
+  games: 'solvane_game_low_games_v1',
+  customRates: 'solvane_game_low_custom_rates_v1',
+  customVersions: 'solvane_game_low_custom_versions_v1',
+  selectedPublisherId: 'solvane_game_low_selected_publisher_v1',
+} as const
+
+export const DEFAULT_GAME_PUBLISHERS: readonly GamePublisher[] = [
+  { id: '1', name: '索尼发行' },
+  { id: '2', name: '华纳兄弟' },
+  { id: '3', name: '育碧' },
+  { id: '4', name: 'EA' },
+  { id: '5', name: '动视暴雪' },
+]
+
+export const gamePublishers = storedList(GAME_LOW_STORAGE_KEYS.publishers, GamePublisherSchema)
+export const trackedGames = storedList(GAME_LOW_STORAGE_KEYS.games, TrackedGameSchema)
+export const customRates = storedList(GAME_LOW_STORAGE_KEYS.customRates, string())
+export const customVersions = storedList(GAME_LOW_STORAGE_KEYS.customVersions, string())
+export const selectedPublisherId = plainText(GAME_LOW_STORAGE_KEYS.selectedPublisherId)
+
+export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, id)
+
+const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
+
+/** Puts in what is missing, whenever the tracker opens. */
+export function openTracker() {
+  for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
+    const usual = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
+    if (list.read().length === 0) fillText(list.key, JSON.stringify(usual))
+  }
+  if (!selectedPublisherId.read()) fillText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
+  if (customVersions.read().some(isDay)) {
+    void customVersions.change((versions) => versions.filter((version) => !isDay(version)))
+  }
+}
+
+let latestMoment = 0
+
+/** Many records can be made in one millisecond: each takes one of its own. */
+export function createRecordId(): string {
+  latestMoment = Math.max(Date.now(), latestMoment + 1)
+  return `${latestMoment}_${randomCharacters(4)}`
+}
+
+// --- publishers ---------------------------------------------------------------------------------------------------
+
+/** The selected publisher, or the first one where none is. */
+export const findCurrent = (publishers: readonly GamePublisher[], id: string | undefined) =>
+  publishers.find((publisher) => publisher.id === id) ?? publishers[0]
+
+/** Answers whether there was a name. */
+export function addPublisher(text: string): boolean {
+  const name = text.trim()
+  if (name) void gamePublishers.change((publishers) => [...publishers, { id: createRecordId(), name }])
+  return name !== ''
+}
+
+export function renamePublisher(id: string, text: string): boolean {
+  const name = text.trim()
+  if (name) {
+    void gamePublishers.change((publishers) =>
+      publishers.map((publisher) => (publisher.id === id ? { ...publisher, name } : publisher)),
+    )
+  }
+  return name !== ''
+}
+
+/** Deletes a publisher with all its games; the answer puts them back. */
+export function deletePublisher(publisher: GamePublisher): () => void {
+  const { id } = publisher
+  const place = gamePublishers.read().findIndex((other) => other.id === id)
+  const games = trackedGames.read().filter(({ publisherId }) => publisherId === id)
+  const wasSelected = selectedPublisherId.read() === id
+  void gamePublishers.change((publishers) => publishers.filter((other) => other.id !== id))
+  void trackedGames.change((all) => all.filter(({ publisherId }) => publisherId !== id))
+  if (wasSelected) void selectPublisher(gamePublishers.read()[0]?.id ?? '')
+  return () => {
+    void gamePublishers.change((publishers) => publishers.toSpliced(place, 0, publisher))
+    void trackedGames.change((all) => [...all, ...games])
+    if (wasSelected) void selectPublisher(id)
+  }
+}
+
+// --- rates and versions -------------------------------------------------------------------------------------------
+
+const isRateUsed = (games: readonly TrackedGame[], rate: string) =>
+  games.some(({ discountHistory }) => discountHistory?.[rate])
+const isVersionUsed = (games: readonly TrackedGame[], version: string) => games.some((game) => game.version === version)
+
+/** What can be added to the built-in rates and versions, and go again while no game uses it. */
+export const RATE_LIST = {
+  custom: customRates,
+  builtIn: DISCOUNT_RATE_OPTIONS,
+  read: normalizeDiscountRate,
+  isUsed: isRateUsed,
+}
+export const VERSION_LIST = {
+  custom: customVersions,
+  builtIn: GAME_VERSION_OPTIONS,
+  read: (text: string) => (isDay(text.trim()) ? '' : text.trim()),
+  isUsed: isVersionUsed,
+}
+export type OptionList = typeof RATE_LIST
+
+/** Answers whether the text names an option, be it a new one or not. */
+export function addOption({ custom, builtIn, read }: OptionList, text: string): boolean {
+  const option = read(text)
+  if (option && ![...builtIn, ...custom.read()].includes(option)) void custom.change((options) => [...options, option])
+  return option !== ''
+}
+
+export function removeOption({ custom, isUsed }: OptionList, option: string) {
+  if (!isUsed(trackedGames.read(), option)) void custom.change((options) => options.filter((other) => other !== option))
+}
+
+// --- games --------------------------------------------------------------------------------------------------------
+
+export const saveGame = (game: TrackedGame) => keepRecord(trackedGames, game, 'last')
+
+export type Tracker = {
+  publishers: GamePublisher[]
+  games: TrackedGame[]
+  customRates: string[]
+  customVersions: string[]
+  selectedId: string
+}
+
+export const readTracker = (): Tracker => ({
+  publishers: gamePublishers.read(),
+  games: trackedGames.read(),
+  customRates: customRates.read(),
+  customVersions: customVersions.read(),
+  selectedId: selectedPublisherId.read() ?? '',
+})
+
+const writeTracker = async (tracker: Tracker) => {
+  const kept = await Promise.all([
+    gamePublishers.write(tracker.publishers),
+    trackedGames.write(tracker.games),
+    customRates.write(tracker.customRates),
+    customVersions.write(tracker.customVersions),
+    selectPublisher(tracker.selectedId),
+  ])
+  return kept.every(Boolean)
+}
+
+/** Replaces everything, as an import does. When the disk refuses a part of it, all is as it was. */
+export async function replaceTracker(tracker: Tracker): Promise<boolean> {
+  const before = readTracker()
+  const isKept = await writeTracker(tracker)
+  if (!isKept) void writeTracker(before)
+  return isKept
+}

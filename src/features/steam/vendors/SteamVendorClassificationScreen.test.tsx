@@ -1,0 +1,37 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import * as csvFiles from '@/platform/csvFiles'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { setSteamServices } from '@/test/steamServices'
+import { SteamVendorClassificationScreen } from './SteamVendorClassificationScreen'
+
+vi.mock('@/platform/csvFiles', { spy: true })
+
+beforeEach(() => {
+  forgetEverything()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+})
+
+test('a list belongs to the publisher it was fetched for, and serves again when the service fails', async () => {
+  const saveCsvFile = vi.mocked(csvFiles.saveCsvFile).mockResolvedValue(true)
+  setSteamServices({ steamSpy: 'answers' })
+  const screen = await render(<SteamVendorClassificationScreen onBack={() => {}} />)
+  const fetchButton = screen.getByRole('button', { name: '抓取' })
+  await fetchButton.click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('抓取成功：1 款游戏')
+  await expect.element(screen.getByRole('listitem')).toHaveTextContent('类型: Action, Indie | 发行: Team Cherry')
+
+  const vendors = screen.getByRole('combobox', { name: '供应商' })
+  await vendors.selectOptions('★ Valve')
+  await screen.getByRole('button', { name: '导出 CSV' }).click()
+  expect(saveCsvFile).toHaveBeenCalledWith('2K_vendor_games.csv', expect.stringContaining('Hollow Knight'))
+
+  setSteamServices({ steamSpy: '500' })
+  await fetchButton.click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('HTTP 500')
+  await expect.element(screen.getByRole('status')).toHaveTextContent('抓取失败，且本地没有可用缓存')
+  await vendors.selectOptions('★ 2K')
+  await fetchButton.click()
+  await expect.element(screen.getByRole('status')).toHaveTextContent('已读取本地缓存 (1 款)')
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+})

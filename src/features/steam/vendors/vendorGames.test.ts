@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import {
+  countGenres,
+  getExportName,
+  parseOwnersLowerBound,
+  parseVendorGames,
+  searchVendorGames,
+  writeVendorGames,
+} from './vendorGames'
+import { buildVendorStatsUrl } from './vendorRequests'
+import { VENDORS } from './vendors'
+
+const findVendor = (id: string) => VENDORS.find((vendor) => vendor.id === id)!
+
+test('the addresses of a publisher', () => {
+  const koei = findVendor('koei-tecmo')
+  expect(VENDORS).toHaveLength(35)
+  expect(buildVendorStatsUrl(koei)).toMatch(/&dev=KOEI%20TECMO%20GAMES%20CO\.%2C%20LTD\.$/)
+  expect(koei.steamDbLinks).toEqual([
+    expect.stringMatching(/\/publisher\/KOEI\+TECMO\+GAMES\+CO\.%2C\+LTD\.\/\?displayOnly=Game$/),
+  ])
+  expect(findVendor('warner-bros').steamDbLinks[1]).toContain('/publisher/WB+Games/')
+  expect(getExportName(findVendor('io-interactive'))).toBe('IO_Interactive_A_S_vendor_games.csv')
+})
+
+const ANSWER = JSON.stringify({
+  note: { name: 'no game' },
+  30: { name: '=HYPERLINK("x")', genre: 'Action, Indie', owners: '1,000 .. 2,000', price: 1499, discount: '10' },
+  20: { name: 5, genre: ['Action'], owners: '1,000 .. 2,000', price: '1499' },
+  10: { name: 'Portal', genre: ' , ', publisher: 'Valve' },
+  40: { name: 'Dota 2', genre: 'Action', owners: '100,000,000 .. 200,000,000' },
+})
+
+test('an answer becomes games, those with the most owners first', () => {
+  const games = parseVendorGames(ANSWER)
+  expect(games.map(({ appid, name }) => [appid, name])).toEqual([
+    [40, 'Dota 2'],
+    [20, 'App 20'],
+    [30, '=HYPERLINK("x")'],
+    [10, 'Portal'],
+  ])
+  expect(games[1]).toMatchObject({ genre: undefined, price: undefined, discount: 0 })
+  expect(countGenres(games)).toEqual([
+    ['Action', 2],
+    ['未分类', 2],
+    ['Indie', 1],
+  ])
+  expect(searchVendorGames(games, ' VALVE ').map(({ appid }) => appid)).toEqual([10])
+  expect(parseOwnersLowerBound()).toBe(0)
+})
+
+test('a spreadsheet gets every game, and runs none of its texts', () => {
+  const lines = writeVendorGames(parseVendorGames(ANSWER)).split('\n')
+  expect(lines).toHaveLength(5)
+  expect(lines[3]).toBe(`30,"'=HYPERLINK(""x"")",,,"Action, Indie","1,000 .. 2,000",,1499,,0`)
+})
+
+test.each([
+  ['{}', 'Empty or invalid data received'],
+  ['[1]', 'Empty or invalid data received'],
+  ['{"error":"busy"}', 'No valid games found in response'],
+])('an answer without games: %s', (text, reason) => {
+  expect(() => parseVendorGames(text)).toThrow(reason)
+})

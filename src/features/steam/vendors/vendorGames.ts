@@ -1,0 +1,121 @@
+import {
+  array,
+  fallback,
+  type InferOutput,
+  isoTimestamp,
+  minLength,
+  number,
+  object,
+  optional,
+  parse,
+  pipe,
+  safeParse,
+  string,
+  unknown,
+} from 'valibot'
+import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { parseJson, readJson } from '@/platform/storedValue'
+import { isRecord } from '@/services/steam/gameRecords'
+import { toCsvText } from '@/utils/csv'
+import type { Vendor } from './vendors'
+
+/** The games of a publisher, as the statistics service lists them. */
+
+const Text = fallback(optional(string()), undefined)
+const Amount = fallback(optional(number()), undefined)
+
+const VendorGameSchema = object({
+  appid: number(),
+  name: string(),
+  developer: Text,
+  publisher: Text,
+  /** Names of genres with commas between them. */
+  genre: Text,
+  /** How many people own it, as a range. */
+  owners: Text,
+  scoreRank: optional(unknown()),
+  price: Amount,
+  initialPrice: Amount,
+  discount: fallback(number(), 0),
+})
+export type VendorGame = InferOutput<typeof VendorGameSchema>
+
+/** The lower end of a range such as "5,000,000 .. 10,000,000". */
+export const parseOwnersLowerBound = (owners = '') => Number(owners.split('..')[0]!.replace(/[^0-9]/g, ''))
+
+/** The games in an answer, those with the most owners first. */
+export function parseVendorGames(text: string): VendorGame[] {
+  const answer = readJson(text)
+  if (!isRecord(answer) || Object.keys(answer).length === 0) throw new Error('Empty or invalid data received')
+  const games = Object.entries(answer)
+    .filter(([key]) => Number.isFinite(Number(key)))
+    .map(([key, fields]) => toVendorGame(key, isRecord(fields) ? fields : {}))
+  if (games.length === 0) throw new Error('No valid games found in response')
+  return games.sort((a, b) => parseOwnersLowerBound(b.owners) - parseOwnersLowerBound(a.owners))
+}
+
+const toVendorGame = (key: string, fields: Record<string, unknown>): VendorGame =>
+  parse(VendorGameSchema, {
+    ...fields,
+    appid: Number(key),
+    name: (typeof fields.name === 'string' && fields.name) || `App ${key}`,
+    scoreRank: fields.score_rank,
+    initialPrice: fields.initialprice,
+  })
+
+// --- the last good list -------------------------------------------------------------------------------------------
+
+const CacheSchema = object({
+  updatedAt: pipe(string(), isoTimestamp()),
+  games: pipe(array(VendorGameSchema), minLength(1)),
+})
+
+const getCacheKey = ({ id }: Vendor) => `solvane_vendor_games_cache_v1:${id}`
+
+export function cacheVendorGames(vendor: Vendor, games: readonly VendorGame[]) {
+  const cached = { vendorId: vendor.id, updatedAt: new Date().toISOString(), games }
+  writeRenewableText(getCacheKey(vendor), JSON.stringify(cached))
+}
+
+export function readVendorCache(vendor: Vendor) {
+  const cached = safeParse(CacheSchema, parseJson(readText(getCacheKey(vendor))))
+  return cached.success ? cached.output : undefined
+}
+
+// --- what is made of a list ---------------------------------------------------------------------------------------
+
+export function searchVendorGames(games: readonly VendorGame[], search: string): readonly VendorGame[] {
+  const wanted = search.trim().toLowerCase()
+  return games.filter(({ name, genre, publisher, developer }) =>
+    [name, genre, publisher, developer].join(' ').toLowerCase().includes(wanted),
+  )
+}
+
+export const NO_GENRE = '未分类'
+const SHOWN_GENRES = 12
+
+/** The genres with the most games; a game counts for each of its genres. */
+export function countGenres(games: readonly VendorGame[]): [genre: string, count: number][] {
+  const counts = new Map<string, number>()
+  for (const { genre = '' } of games) {
+    const names = genre
+      .split(',')
+      .map((name) => name.trim())
+      .filter(Boolean)
+    for (const name of names.length > 0 ? names : [NO_GENRE]) counts.set(name, (counts.get(name) ?? 0) + 1)
+  }
+  return [...counts].sort(([, a], [, b]) => b - a).slice(0, SHOWN_GENRES)
+}
+
+const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]
+
+/** A spreadsheet runs a cell that begins like a formula, and these texts come from outside. */
+const asPlainCell = (value: unknown) =>
+  typeof value === 'number' ? value : String(value ?? '').replace(/^(?=[=+\-@])/, "'")
+
+export const writeVendorGames = (games: readonly VendorGame[]) =>
+  toCsvText([COLUMNS, ...games.map((game) => COLUMNS.map((column) => asPlainCell(game[column])))])
+
+/** Some characters of a name have a meaning in a path. */
+export const getExportName = ({ name }: Vendor) =>
+  `${name.replace(/\s+/g, '_').replace(/[\\/:*?"<>|]/g, '_')}_vendor_games.csv`

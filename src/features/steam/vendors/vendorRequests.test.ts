@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isNativeShell, nativeRequest } from '@/platform/shell'
+import { ADDRESSES } from '@/services/addresses'
+import { buildCookieHeader, fetchVendorGames, vendorCookies } from './vendorRequests'
+import { VENDORS } from './vendors'
+
+vi.mock('@/platform/shell', () => ({ isNativeShell: vi.fn(), nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
+
+const COOKIES = [
+  '# Netscape HTTP Cookie File',
+  '.stats.example\tTRUE\t/\tTRUE\t0\tsession\tfirst',
+  'www.stats.example\tFALSE\t/\tTRUE\t0\tplace\ta\tb',
+  'other-stats.example\tFALSE\t/\tTRUE\t0\tforeign\tx',
+  'stats.example\tFALSE\t/\tTRUE\t0\tshort',
+  'Stats.Example\tFALSE\t/\tTRUE\t0\tsession\tlast\r',
+].join('\n')
+const HEADER = 'session=last; place=a\tb'
+const GAMES = '{"10":{"name":"Portal"}}'
+const before = { ...ADDRESSES }
+const setAddresses = (addresses: Partial<Record<keyof typeof ADDRESSES, string>>) => Object.assign(ADDRESSES, addresses)
+
+beforeEach(async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.mocked(nativeRequest).mockReset()
+  setAddresses({
+    steamSpy: 'https://stats.example',
+    firstRelay: 'https://one.example',
+    secondRelay: 'https://two.example',
+  })
+  await vendorCookies.write(COOKIES)
+})
+afterEach(() => {
+  setAddresses(before)
+  vi.unstubAllGlobals()
+})
+
+test('only the cookies of a domain and those below it are taken', () => {
+  expect(buildCookieHeader(COOKIES, 'stats.example')).toBe(HEADER)
+  expect(buildCookieHeader('', 'stats.example')).toBe('')
+})
+
+test('in the shell the first way alone has the cookies, and each failure leads to the next one', async () => {
+  vi.mocked(isNativeShell).mockReturnValue(true)
+  const answers = ['{}', 'no JSON', '', JSON.stringify({ contents: GAMES })]
+  vi.mocked(nativeRequest).mockImplementation(async () => ({ status: 200, text: answers.shift()! }))
+  expect(await fetchVendorGames(VENDORS[0]!)).toMatchObject({ games: [{ appid: 10 }], usedCookies: false })
+  const asked = vi.mocked(nativeRequest).mock.calls.map(([request]) => request)
+  const url = 'https://stats.example/api.php?request=developer&dev=2K'
+  expect(asked.map((request) => request.url)).toEqual([
+    url,
+    url,
+    `https://one.example/raw?url=${encodeURIComponent(url)}`,
+    `https://one.example/get?url=${encodeURIComponent(url)}`,
+  ])
+  expect(asked.map((request) => request.headers?.Cookie)).toEqual([HEADER, undefined, undefined, undefined])
+  expect(JSON.stringify(vi.mocked(console.warn).mock.calls)).not.toContain('session')
+})
+
+test.each([
+  ['without an address that keeps them secret', { steamSpy: 'http://stats.example' }, true],
+  ['in a browser', {}, false],
+])('no cookies are sent %s', async (_, addresses, inShell) => {
+  setAddresses({ ...addresses, firstRelay: '', secondRelay: '' })
+  vi.mocked(isNativeShell).mockReturnValue(inShell)
+  vi.mocked(nativeRequest).mockResolvedValue({ status: 503, text: '' })
+  const fetch = vi.fn(async () => new Response('', { status: 503 }))
+  vi.stubGlobal('fetch', fetch)
+  await expect(fetchVendorGames(VENDORS[0]!)).rejects.toThrow('HTTP 503')
+  const calls = inShell ? vi.mocked(nativeRequest).mock.calls : fetch.mock.calls
+  expect(calls).toHaveLength(1)
+  expect(JSON.stringify(calls)).not.toContain('session')
+})

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { AnsiOutput } from './AnsiOutput'
+
+const RED = 'font-bold text-cinnabar'
+const GREEN = 'text-jade'
+
+test.each([
+  ['\x1b[31mno\x1b[0m ok', { no: 'text-cinnabar font-bold', ' ok': GREEN }],
+  ['\x1b[31;32mgo\x1b[1mon\x1b[mplain', { go: 'text-accent-home', on: 'text-accent-home font-bold' }],
+  ['Connected, then FAILED\nStarting\nwarn', { 'Connected, then FAILED': RED, Starting: GREEN, warn: 'text-ochre' }],
+  ['$ ls', { '$ ': 'font-bold text-jade', ls: 'font-bold text-accent-leisure' }],
+  ['drwxr-xr-x 2 home\ndrwxr-xr-x 2 books', { 'drwxr-xr-x': 'font-mono text-faint', 'drwxr-xr-x 2 books': GREEN }],
+])('%j is drawn in its colours', async (text, colours) => {
+  const { container } = await render(<AnsiOutput text={text} />)
+  const drawn = [...container.querySelectorAll('span[class]')].map((span) => [span.textContent, span.className])
+  expect(Object.fromEntries(drawn)).toEqual(colours)
+  expect(container.textContent).not.toContain('\x1b')
+})

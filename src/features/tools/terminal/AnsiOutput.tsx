@@ -1,0 +1,91 @@
+import { Fragment, type ReactNode } from 'react'
+
+/** The foreground codes of a terminal in the colours of the look. */
+export const ANSI_COLOR_CLASSES: Readonly<Record<string, string>> = {
+  30: 'text-faint',
+  31: 'text-cinnabar font-bold',
+  32: 'text-accent-home',
+  33: 'text-ochre',
+  34: 'text-azure',
+  35: 'text-accent-healing',
+  36: 'text-accent-leisure',
+  37: 'text-soft',
+  90: 'text-faint',
+  91: 'text-accent-health font-bold',
+  92: 'text-jade',
+  93: 'text-gold',
+  94: 'text-accent-user',
+  95: 'text-emotional',
+  96: 'text-physical',
+  97: 'text-paper',
+}
+
+const STYLE_CODE = new RegExp(`${String.fromCharCode(27)}\\[([\\d;]*)m`)
+
+/** The output of a terminal in its own colours; what has none is coloured by what it says. */
+export function AnsiOutput({ text }: { text: string }) {
+  // Texts and the codes between them, in turn.
+  const parts = text.split(STYLE_CODE)
+  let colour = ''
+  let bold = ''
+  const drawn: ReactNode[] = []
+  for (const [index, part] of parts.entries()) {
+    if (index % 2 === 0) {
+      const style = `${colour} ${bold}`.trim()
+      if (!part) continue
+      drawn.push(
+        <span key={index} className={style || undefined}>
+          {style ? part : <HighlightedLines text={part} />}
+        </span>,
+      )
+      continue
+    }
+    for (const code of part.split(';')) {
+      if (code === '' || code === '0') colour = bold = ''
+      else if (code === '1') bold = 'font-bold'
+      else colour = ANSI_COLOR_CLASSES[code] ?? colour
+    }
+  }
+  return drawn
+}
+
+const HighlightedLines = ({ text }: { text: string }) =>
+  text.split('\n').map((line, index) => (
+    <Fragment key={index}>
+      {index > 0 && '\n'}
+      {highlight(line)}
+    </Fragment>
+  ))
+
+const wrapIn = (className: string) => (line: string) => <span className={className}>{line}</span>
+
+/** The first one that fits a line draws it. */
+const HIGHLIGHTS: readonly (readonly [pattern: RegExp, draw: (line: string) => ReactNode])[] = [
+  [/error|failed|exception|critical|denied|forbidden/i, wrapIn('font-bold text-cinnabar')],
+  [/success|completed|done|ok|connected|starting|started/i, wrapIn('text-jade')],
+  [/warning|warn|caution|deprecated/i, wrapIn('text-ochre')],
+  [
+    /^[$#] /,
+    (line) => (
+      <>
+        <span className="font-bold text-jade">{line.slice(0, 2)}</span>
+        <span className="font-bold text-accent-leisure">{line.slice(2)}</span>
+      </>
+    ),
+  ],
+  [
+    /^[-drwx]{10}/,
+    (line) => {
+      const [permissions = ''] = line.split(' ')
+      return (
+        <>
+          <span className="font-mono text-faint">{permissions}</span>
+          {line.slice(permissions.length)}
+        </>
+      )
+    },
+  ],
+  [/No such file/, wrapIn('text-cinnabar')],
+]
+
+const highlight = (line: string) => HIGHLIGHTS.find(([pattern]) => pattern.test(line))?.[1](line) ?? line

@@ -1,0 +1,128 @@
+import { Copy, Plus, X } from 'lucide-react'
+import { MessageList, OwnMessage, ReplyMessage } from '@/blocks/chat/MessageList'
+import { WritingLine } from '@/blocks/chat/WritingLine'
+import { copyText } from '@/platform/clipboard'
+import { IconButton } from '@/ui/buttons'
+import { useStored } from '@/ui/hooks/useStored'
+import { ModalLayer } from '@/ui/Modal'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState, ErrorLine, WaitingLine } from '@/ui/states'
+import { type OpsAssistant, type OpsMessage, readCommand } from './opsAssistant'
+import type { TerminalTab } from './terminal'
+
+const LISTED = 3
+const LONGEST_TITLE = 40
+
+type OpsPanelProps = {
+  assistant: OpsAssistant
+  tab: TerminalTab
+  /** Puts a command into the command line, where the person sends it. */
+  onChoose: (command: string) => void
+  onClose: () => void
+}
+
+export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
+  const { conversations, currentId, question, awaited, error } = useStored(assistant)
+  const messages = conversations.find(({ id }) => id === currentId)?.messages ?? []
+  return (
+    <ModalLayer label="AI 运维助手" onDismiss={onClose}>
+      <div className="sheet modal-rise relative mt-auto flex h-[85dvh] w-full flex-col pb-0">
+        <button
+          type="button"
+          aria-label="收起"
+          className="absolute inset-x-0 top-0 mx-auto h-6 w-24"
+          onClick={onClose}
+        />
+        <header className="flex items-center">
+          <div className="flex-1">
+            <h2 className="page-title">AI 运维助手</h2>
+            <p className="page-sub">Intelligent Assistant</p>
+          </div>
+          <IconButton icon={Plus} label="新建会话" onClick={assistant.startConversation} />
+          <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
+        </header>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long talk only when it can be focused. */}
+        <div className="min-h-0 flex-1 overflow-y-auto pb-5" tabIndex={0}>
+          {messages.length === 0 ? (
+            <Welcome assistant={assistant} />
+          ) : (
+            <MessageList
+              key={currentId}
+              messages={messages}
+              draw={(message) => <Message key={message.id} message={message} onChoose={onChoose} />}
+            />
+          )}
+          {awaited > 0 && <WaitingLine text="AI 正在思考..." className="mt-5" />}
+          <ErrorLine text={error} className="mt-5" />
+        </div>
+        <div className="-mx-gutter">
+          <WritingLine
+            placeholder="询问运维问题..."
+            value={question}
+            onChange={assistant.setQuestion}
+            onSend={() => void assistant.askOpsAssistant(tab)}
+            canSend={awaited === 0 && question.trim() !== ''}
+            before={
+              <IconButton
+                icon={Copy}
+                label="复制选中文本"
+                disabled={!tab.selectedText}
+                onClick={() => void copyText(tab.selectedText)}
+              />
+            }
+          />
+        </div>
+      </div>
+    </ModalLayer>
+  )
+}
+
+function Welcome({ assistant }: { assistant: OpsAssistant }) {
+  const recent = useStored(assistant).conversations.slice(0, LISTED)
+  return (
+    <>
+      <EmptyState
+        emblem="维"
+        heading="准备好为您服务"
+        text="您可以询问任何运维问题，或者选定终端文本后让我进行分析。"
+      />
+      {recent.length > 0 && (
+        <>
+          <h3 className="text-faint text-label">最近会话</h3>
+          <Rows>
+            {recent.map(({ id, messages }) => (
+              <Row as="button" key={id} onClick={() => assistant.showConversation(id)}>
+                <RowText>{(messages[0]?.content ?? '空会话').slice(0, LONGEST_TITLE)}...</RowText>
+              </Row>
+            ))}
+          </Rows>
+        </>
+      )}
+    </>
+  )
+}
+
+function Message({ message, onChoose }: { message: OpsMessage; onChoose: OpsPanelProps['onChoose'] }) {
+  const { role, content, commands = [] } = message
+  const text = <p className="whitespace-pre-wrap wrap-anywhere">{content}</p>
+  if (role === 'user') return <OwnMessage>{text}</OwnMessage>
+  if (!content) return
+  const offered = [...new Set(commands.map(readCommand))].filter((command) => command !== undefined)
+  return (
+    <ReplyMessage by="AI 运维助手">
+      {text}
+      {offered.length > 0 && (
+        <>
+          <h3 className="mt-4 text-faint text-label">推荐命令</h3>
+          <Rows>
+            {offered.map((command) => (
+              <Row as="button" key={command} className="min-h-touch" onClick={() => onChoose(command)}>
+                <code className="whitespace-pre-wrap font-mono text-small wrap-anywhere">{command}</code>
+              </Row>
+            ))}
+          </Rows>
+        </>
+      )}
+    </ReplyMessage>
+  )
+}

@@ -1,0 +1,47 @@
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { AnsiOutput } from './AnsiOutput'
+
+/** A selection grows under the finger; it counts once it stands still. */
+const SELECTED_MS = 250
+
+type TerminalOutputProps = { text: string; className: string; onSelect: (text: string) => void }
+
+/** The output of a tab, always at its end when something new arrives. */
+export function TerminalOutput({ text, className, onSelect }: TerminalOutputProps) {
+  const view = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the text is followed.
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => view.current?.scrollTo({ top: view.current.scrollHeight }))
+    return () => cancelAnimationFrame(frame)
+  }, [text])
+
+  const takeSelection = useEffectEvent(() => {
+    const selection = getSelection()
+    const selected = selection?.toString().trim()
+    if (selected && view.current?.contains(selection?.anchorNode ?? null)) onSelect(selected)
+  })
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>
+    const wait = () => {
+      clearTimeout(timer)
+      timer = setTimeout(takeSelection, SELECTED_MS)
+    }
+    document.addEventListener('selectionchange', wait)
+    return () => {
+      clearTimeout(timer)
+      document.removeEventListener('selectionchange', wait)
+    }
+  }, [])
+  return (
+    <div
+      ref={view}
+      role="log"
+      aria-label="终端输出"
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long output only when it can be focused.
+      tabIndex={0}
+      className={`select-text overflow-y-auto scroll-smooth whitespace-pre-wrap font-mono text-label leading-relaxed wrap-anywhere motion-reduce:scroll-auto ${className}`}
+    >
+      <AnsiOutput text={text} />
+    </div>
+  )
+}

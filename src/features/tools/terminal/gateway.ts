@@ -1,0 +1,111 @@
+import { readText, writeText } from '@/platform/keyValueStore'
+import { isNativeShell } from '@/platform/shell'
+import { observable } from '@/utils/observable'
+
+/** Where the SSH gateway is that a browser needs, found by asking or entered by hand. */
+
+export const SSH_GATEWAY_URL_KEY = 'solvane_ssh_gateway_url'
+
+export type GatewayStatus = 'idle' | 'creating' | 'ready' | 'error'
+type Gateway = { status: GatewayStatus; url: string; error?: string }
+
+export const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
+  import.meta.env.VITE_SSH_GATEWAY_ENDPOINT ?? '',
+  'http://127.0.0.1:3001/api/ssh-gateway',
+  '/api/ssh-gateway',
+].filter(Boolean)
+
+const ENDPOINT_MS = 10_000
+const LONGEST_ADDRESS = 200
+
+/** Lives as long as the screen; only the address outlives it. */
+export function openGatewaySearch() {
+  const known = readText(SSH_GATEWAY_URL_KEY) ?? ''
+  const state = observable<Gateway>({ status: known ? 'ready' : 'idle', url: known })
+  let search: Promise<string> | undefined
+
+  const setGatewayUrl = (url: string) => {
+    state.change(() => ({ status: 'ready', url }))
+    void writeText(SSH_GATEWAY_URL_KEY, url)
+  }
+  /** An address that was entered meanwhile stays. */
+  const isAwaited = () => state.read().status === 'creating'
+
+  const searchEndpoints = async (): Promise<string> => {
+    state.change(({ url }) => ({ status: 'creating', url }))
+    for (const endpoint of SSH_GATEWAY_ENDPOINTS) {
+      console.log('Trying SSH gateway at:', endpoint)
+      try {
+        const url = await askEndpoint(endpoint)
+        if (isAwaited()) setGatewayUrl(url)
+        return state.read().url
+      } catch (error) {
+        console.log(`Gateway connection failed for ${endpoint}:`, error)
+      }
+    }
+    if (!isAwaited()) return state.read().url
+    state.change(({ url }) => ({ status: 'error', url, error: '请启动本地网关: npm run ssh-gateway' }))
+    return ''
+  }
+
+  return {
+    read: state.read,
+    subscribe: state.subscribe,
+    setGatewayUrl,
+    /** The address, or an empty text. Whoever asks during a search waits for its end. */
+    async ensureGatewayUrl(force = false): Promise<string> {
+      if (isNativeShell()) return ''
+      if (!search && !force && state.read().url) return state.read().url
+      search ??= searchEndpoints().finally(() => {
+        search = undefined
+      })
+      return search
+    },
+  }
+}
+
+export type GatewaySearch = ReturnType<typeof openGatewaySearch>
+
+async function askEndpoint(endpoint: string): Promise<string> {
+  const response = await fetch(endpoint, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify({ source: 'solvane', createdAt: new Date().toISOString() }),
+    signal: AbortSignal.timeout(ENDPOINT_MS),
+  })
+  const type = response.headers.get('content-type') ?? ''
+  if (!response.ok)
+    throw new Error(
+      type.includes('text/html') ? 'Endpoint returned HTML instead of JSON/Text' : `网关响应失败 (${response.status})`,
+    )
+  const url = type.includes('application/json') ? readAddress(await response.json()) : checkText(await response.text())
+  if (!url) throw new Error('网关返回地址为空')
+  return url
+}
+
+function readAddress(answer: unknown): string {
+  const { wsUrl, url, gatewayUrl } = (answer ?? {}) as Record<string, unknown>
+  const address = wsUrl || url || gatewayUrl
+  return typeof address === 'string' ? address : ''
+}
+
+function checkText(answer: string): string {
+  const text = answer.trim()
+  if (/^wss?:\/\//.test(text)) return text
+  if (text.includes('<!DOCTYPE html>') || text.includes('<html'))
+    throw new Error('Received HTML content instead of Gateway URL')
+  if (text.length > LONGEST_ADDRESS) throw new Error('Response too long')
+  return text
+}
+
+const LOCAL_ADDRESS =
+  /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/
+
+/** Whether a login could be read on its way to the gateway, outside this device and the local network. */
+export function isReadableOnTheWay(address: string): boolean {
+  if (!URL.canParse(address)) return false
+  const { protocol, hostname } = new URL(address)
+  if (protocol !== 'ws:') return false
+  const isLocalName = hostname.endsWith('.local') || (!hostname.includes('.') && !hostname.startsWith('['))
+  return !isLocalName && !LOCAL_ADDRESS.test(hostname)
+}

@@ -1,0 +1,130 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import type { SshPlugin } from '@/platform/sshPlugin'
+import { knownHosts } from './hostKeys'
+import { NativeSshClient } from './nativeSshClient'
+import { DEFAULT_TERMINAL_CONFIG } from './sshClient'
+
+const phone = vi.hoisted(() => ({ plugin: {} as Record<string, unknown>, answer: vi.fn() }))
+vi.mock('@/platform/shell', () => ({ shellPlugin: () => phone.plugin }))
+vi.mock('@/ui/notices', () => ({ confirmDialog: phone.answer }))
+
+const SERVER = { ...DEFAULT_TERMINAL_CONFIG, host: 'srv', username: 'me', password: 'a-secret' }
+const logged = (['log', 'error'] as const).map((name) => vi.spyOn(console, name).mockImplementation(() => {}))
+
+let calls: [name: string, options: unknown][]
+let say: Parameters<SshPlugin['startShell']>[1]
+
+beforeEach(() => {
+  forgetEverything()
+  calls = []
+  phone.answer.mockReset()
+  const results = { getHostKey: { hostKey: 'SHA256:a' }, startSessionByPasswd: { session: 7 }, newChannel: { id: 8 } }
+  const names = ['startSessionByKey', 'startShell', 'writeToChannel', 'closeChannel']
+  phone.plugin = Object.fromEntries(
+    [...names, ...Object.keys(results)].map((name) => [
+      name,
+      async (options: unknown, onOutput: typeof say) => {
+        calls.push([name, options])
+        if (onOutput) say = onOutput
+        return results[name as keyof typeof results] ?? 9
+      },
+    ]),
+  )
+})
+
+const calledNames = () => calls.map(([name]) => name)
+
+function listen(client: NativeSshClient) {
+  const heard: unknown[] = []
+  for (const event of ['connect', 'data', 'error', 'close'] as const)
+    client.on(event, (value) => heard.push(value === undefined ? event : [event, value]))
+  return heard
+}
+
+test('a session with a trusted server: its output, commands, keep-alive and end', async () => {
+  vi.useFakeTimers()
+  phone.answer.mockResolvedValue(true)
+  const client = new NativeSshClient()
+  const heard = listen(client)
+  await client.connect(SERVER)
+  expect(phone.answer.mock.calls[0]![0].text).toContain('SHA256:a')
+  expect(knownHosts.read()).toEqual({ 'srv:22': 'SHA256:a' })
+  say('to')
+  say({ data: 'tal' })
+  say('')
+  await client.send('ls')
+  await vi.advanceTimersByTimeAsync(20_000)
+  await client.close()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(heard).toEqual(['connect', ['data', 'to'], ['data', 'tal'], 'close'])
+  const login = { address: 'srv', port: 22, username: 'me', hostKey: 'SHA256:a', password: 'a-secret' }
+  expect(calls).toEqual([
+    ['getHostKey', { address: 'srv', port: 22 }],
+    ['startSessionByPasswd', login],
+    ['newChannel', { session: 7 }],
+    ['startShell', { channel: 8 }],
+    ['writeToChannel', { channel: 8, s: 'ls' }],
+    ['writeToChannel', { channel: 8, s: '\0' }],
+    ['closeChannel', { channel: 8 }],
+  ])
+  expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain('a-secret')
+  vi.useRealTimers()
+})
+
+test('a known server is not asked about, and a key goes without the password', async () => {
+  await knownHosts.write({ 'srv:22': 'SHA256:a' })
+  await new NativeSshClient().connect({ ...SERVER, privateKey: 'KEY' })
+  expect(phone.answer).not.toHaveBeenCalled()
+  expect(calls[1]).toEqual([
+    'startSessionByKey',
+    { address: 'srv', port: 22, username: 'me', hostKey: 'SHA256:a', tag: 'KEY' },
+  ])
+})
+
+test('a changed server that is not trusted anew gets no login, nor one whose fingerprint cannot be read', async () => {
+  await knownHosts.write({ 'srv:22': 'SHA256:b' })
+  phone.answer.mockResolvedValue(false)
+  await expect(new NativeSshClient().connect(SERVER)).rejects.toThrow('没有发送登录信息')
+  expect(phone.answer.mock.calls[0]![0].title).toBe('服务器的指纹变了')
+  phone.plugin.getHostKey = () => Promise.reject(new Error('timeout'))
+  await expect(new NativeSshClient().connect(SERVER)).rejects.toThrow('timeout')
+  expect([calledNames(), knownHosts.read()]).toEqual([['getHostKey'], { 'srv:22': 'SHA256:b' }])
+})
+
+test('a shell that cannot check is asked about once for each host', async () => {
+  phone.plugin.getHostKey = () => Promise.reject(Object.assign(new Error('not implemented'), { code: 'UNIMPLEMENTED' }))
+  phone.answer.mockResolvedValue(true)
+  for (const host of ['srv', 'srv', 'other']) await new NativeSshClient().connect({ ...SERVER, host })
+  expect(phone.answer).toHaveBeenCalledTimes(2)
+})
+
+test('closed while it connects, it sends no login, or closes what it then gets', async () => {
+  const early = new NativeSshClient()
+  phone.answer.mockImplementation(async () => {
+    await early.close()
+    return true
+  })
+  await expect(early.connect(SERVER)).rejects.toThrow('取消')
+  expect(calledNames()).toEqual(['getHostKey'])
+
+  const late = new NativeSshClient()
+  const open = phone.plugin.newChannel as (options: unknown) => Promise<unknown>
+  phone.plugin.newChannel = async (options: unknown) => {
+    await late.close()
+    return open(options)
+  }
+  await expect(late.connect(SERVER)).rejects.toThrow('取消')
+  expect(calledNames().slice(-2)).toEqual(['newChannel', 'closeChannel'])
+})
+
+test('a command that could not be written is an error', async () => {
+  phone.answer.mockResolvedValue(true)
+  const client = new NativeSshClient()
+  await client.connect(SERVER)
+  const heard = listen(client)
+  const failure = new Error('broken pipe')
+  phone.plugin.writeToChannel = () => Promise.reject(failure)
+  await client.send('ls')
+  expect(heard).toEqual([['error', failure]])
+})

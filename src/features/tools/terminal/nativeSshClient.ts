@@ -1,0 +1,104 @@
+import { getSshPlugin, type SshPlugin } from '@/platform/sshPlugin'
+import { askForHostKey } from './hostKeys'
+import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
+
+const KEEP_ALIVE_MS = 20_000
+const NUL = '\0'
+
+/** A session through the native shell. */
+export class NativeSshClient extends SshEvents implements SshClient {
+  private readonly plugin = getSshPlugin()
+  private channel: unknown
+  private keepAlive?: ReturnType<typeof setInterval>
+  private isClosed = false
+
+  async connect(config: SshConnectionConfig) {
+    const { plugin } = this
+    if (!plugin) throw new Error('SSH Plugin not available')
+    const { host, port, username } = config
+    console.log('Connecting via native SSH plugin...', { host, port, username })
+    try {
+      await this.openShell(plugin, config)
+      console.log('Shell started successfully')
+      this.startKeepAlive(plugin)
+      this.emit('connect')
+    } catch (error) {
+      console.error('SSH connection failed:', error)
+      clearInterval(this.keepAlive)
+      this.emit('error', error)
+      throw error
+    }
+  }
+
+  private async openShell(plugin: SshPlugin, config: SshConnectionConfig) {
+    const hostKey = await askForHostKey(plugin, config)
+    this.requireOpen()
+    const session = await startSession(plugin, config, hostKey)
+    console.log('Session established:', session)
+    const { id: channel } = await plugin.newChannel({ session })
+    console.log('Channel opened:', channel)
+    if (this.isClosed) await plugin.closeChannel({ channel })
+    this.requireOpen()
+    this.channel = channel
+    await plugin.startShell({ channel }, (output, failure) => this.receive(output, failure))
+    this.requireOpen()
+  }
+
+  /** Whoever closes the client while it connects wants nothing further to be sent. */
+  private requireOpen() {
+    if (this.isClosed) throw new Error('连接已取消。')
+  }
+
+  private receive(output: unknown, failure: unknown) {
+    if (failure) {
+      console.error('SSH shell error:', failure)
+      clearInterval(this.keepAlive)
+      this.emit('error', failure)
+      return
+    }
+    const text = typeof output === 'string' ? output : (output as { data?: unknown } | null | undefined)?.data
+    if (text) this.emit('data', text)
+  }
+
+  private startKeepAlive(plugin: SshPlugin) {
+    clearInterval(this.keepAlive)
+    this.keepAlive = setInterval(async () => {
+      try {
+        await plugin.writeToChannel({ channel: this.channel, s: NUL })
+      } catch (error) {
+        console.error('Keep-alive failed:', error)
+        clearInterval(this.keepAlive)
+      }
+    }, KEEP_ALIVE_MS)
+  }
+
+  async send(text: string) {
+    if (this.channel === undefined) return
+    try {
+      await this.plugin?.writeToChannel({ channel: this.channel, s: text })
+    } catch (error) {
+      console.error('Failed to write to SSH channel:', error)
+      this.emit('error', error)
+    }
+  }
+
+  async close() {
+    this.isClosed = true
+    clearInterval(this.keepAlive)
+    try {
+      if (this.channel !== undefined) await this.plugin?.closeChannel({ channel: this.channel })
+    } catch (error) {
+      console.error('Failed to close SSH channel:', error)
+    }
+    this.emit('close')
+  }
+}
+
+async function startSession(plugin: SshPlugin, config: SshConnectionConfig, hostKey: string | undefined) {
+  const { host: address, port, username, password, privateKey } = config
+  const login = { address, port, username, hostKey }
+  const started = privateKey
+    ? await plugin.startSessionByKey({ ...login, tag: privateKey })
+    : await plugin.startSessionByPasswd({ ...login, password })
+  return (started as { session?: unknown } | undefined)?.session ?? started
+}

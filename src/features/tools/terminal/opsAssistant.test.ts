@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { extractCommands, readCommand } from './opsAssistant'
+
+test.each([
+  ['a block with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
+  ['a prompt within a block', '```\n$ ls\n```', ['$ ls', 'ls']],
+  ['dashes, but no addresses', '- df -h\n-   \n- http://a.example\n- df -h', ['df -h']],
+  ['no comments', '```\n# 说明\n// 说明\nls\n```', ['ls']],
+  ['six at most', '- 1\n- 2\n- 3\n- 4\n- 5\n- 6\n- 7', ['1', '2', '3', '4', '5', '6']],
+  ['nothing', '磁盘没有满。', []],
+])('commands of an answer: %s', (_, answer, commands) => {
+  expect(extractCommands(answer)).toEqual(commands)
+})
+
+test.each([
+  ['`df -h`', 'df -h'],
+  ['echo `date`', 'echo `date`'],
+  ['grep 错误 a.log', 'grep 错误 a.log'],
+  ['ls\u200b', undefined],
+  ['ls \u202ecod', undefined],
+  ['ls\u00a0-l', undefined],
+  ['ls\rrm', undefined],
+  ['ls\u3164', undefined],
+  ['``', undefined],
+])('%j is offered as %j', (text, command) => {
+  expect(readCommand(text)).toBe(command)
+})

@@ -1,0 +1,105 @@
+import { describeFailure } from '@/services/failures'
+import { askListening } from '@/services/prompts/answers'
+import { askForOpsAdvice } from '@/services/prompts/opsAnswer'
+import { observable } from '@/utils/observable'
+import type { TerminalTab } from './terminal'
+
+/** The talks with the operations assistant. They end with the screen, and nothing of them is stored. */
+
+export type OpsMessage = { id: string; role: 'user' | 'assistant'; content: string; commands?: readonly string[] }
+export type OpsConversation = { id: string; messages: readonly OpsMessage[] }
+
+type Assistant = {
+  /** The newest first. */
+  conversations: readonly OpsConversation[]
+  currentId?: string
+  question: string
+  /** How many answers are awaited. */
+  awaited: number
+  error?: string
+}
+
+export function openOpsAssistant() {
+  const state = observable<Assistant>({ conversations: [], question: '', awaited: 0 })
+  const ending = new AbortController()
+  const change = (changes: Partial<Assistant>) => state.change((current) => ({ ...current, ...changes }))
+  const changeMessages = (id: string, apply: (messages: readonly OpsMessage[]) => readonly OpsMessage[]) =>
+    state.change((current) => ({
+      ...current,
+      conversations: current.conversations.map((talk) =>
+        talk.id === id ? { ...talk, messages: apply(talk.messages) } : talk,
+      ),
+    }))
+  const startConversation = (): string => {
+    const id = `session_${Date.now()}`
+    const { conversations } = state.read()
+    change({ conversations: [{ id, messages: [] }, ...conversations], currentId: id, error: undefined })
+    return id
+  }
+
+  return {
+    read: state.read,
+    subscribe: state.subscribe,
+    startConversation,
+    setQuestion: (question: string) => change({ question }),
+    showConversation: (currentId: string) => change({ currentId }),
+    close: () => ending.abort(),
+
+    async askOpsAssistant({ selectedText, output }: Pick<TerminalTab, 'selectedText' | 'output'>) {
+      const question = state.read().question.trim()
+      if (!question) return
+      change({ question: '', error: undefined })
+      const talkId = state.read().currentId ?? startConversation()
+      const now = Date.now()
+      const answerId = `msg_${now}_assistant`
+      changeMessages(talkId, (messages) => [
+        ...messages,
+        { id: `msg_${now}_user`, role: 'user', content: question },
+        { id: answerId, role: 'assistant', content: '' },
+      ])
+      const changeAnswer = (apply: (answer: OpsMessage) => OpsMessage) =>
+        changeMessages(talkId, (messages) =>
+          messages.map((message) => (message.id === answerId ? apply(message) : message)),
+        )
+      const onPiece = (piece: string) => changeAnswer((answer) => ({ ...answer, content: answer.content + piece }))
+      change({ awaited: state.read().awaited + 1 })
+      try {
+        const advice = await askListening({ onPiece, signal: ending.signal }, () =>
+          askForOpsAdvice({ question, selectedText, output }),
+        )
+        const commands = extractCommands(advice)
+        if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
+      } catch (error) {
+        change({ error: describeFailure(error, 'AI 请求失败') })
+      } finally {
+        change({ awaited: state.read().awaited - 1 })
+      }
+    },
+  }
+}
+
+export type OpsAssistant = ReturnType<typeof openOpsAssistant>
+
+const MOST_COMMANDS = 6
+
+export function extractCommands(answer: string): string[] {
+  const blocks = [...answer.matchAll(/```([\s\S]*?)```/g)].flatMap(([, block = '']) => block.split('\n'))
+  const lines = answer.split('\n').map((line) => line.trim())
+  const behind = (sign: string) => lines.filter((line) => line.startsWith(sign)).map((line) => line.slice(sign.length))
+  const candidates = [...blocks, ...behind('$ '), ...behind('- ').filter((line) => !line.includes('http'))]
+    .map((line) => line.trim())
+    .filter((line) => line && !line.startsWith('#') && !line.startsWith('//'))
+  return [...new Set(candidates)].slice(0, MOST_COMMANDS)
+}
+
+/** Control characters, what no screen draws, and blanks that only look like one. */
+const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
+
+/**
+ * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command; a
+ * shell would run what its output says.
+ */
+export function readCommand(text: string): string | undefined {
+  const command = text.replace(/^`(.*)`$/, '$1').trim()
+  return command && !UNSEEN.test(command) ? command : undefined
+}

@@ -1,0 +1,65 @@
+import { beforeEach, expect, test } from 'vitest'
+import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { clearSecrets, openSecrets } from '@/platform/secretStore'
+import {
+  moveLoginsToSecrets,
+  SSH_SAVED_CONFIGS_KEY,
+  saveConnection,
+  savedConnections,
+  withLogin,
+} from './savedConnections'
+import { DEFAULT_TERMINAL_CONFIG } from './sshClient'
+
+const connectionTo = (host: string, password = 'a-secret') => ({
+  ...DEFAULT_TERMINAL_CONFIG,
+  host,
+  username: 'me',
+  password,
+  privateKey: 'PRIVATE',
+})
+const hosts = () => savedConnections.read().map(({ host }) => host)
+const wholeStore = () => storedKeys().map(readText).join()
+
+beforeEach(async () => {
+  await openSecrets()
+  await clearSecrets()
+})
+
+test('a saved connection keeps its place and id, and its password stays out of the store', async () => {
+  await saveConnection(connectionTo('a'))
+  await saveConnection(connectionTo('b'))
+  await saveConnection(connectionTo(''))
+  const { id } = savedConnections.read()[1]!
+  await saveConnection({ ...connectionTo('a', 'a-newer-secret'), name: '主机' })
+  expect(hosts()).toEqual(['b', 'a'])
+  const saved = savedConnections.read()[1]!
+  expect(withLogin(saved)).toMatchObject({ id, name: '主机', password: 'a-newer-secret', privateKey: 'PRIVATE' })
+  expect(wholeStore()).not.toMatch(/secret|PRIVATE/)
+})
+
+test('a 31st connection pushes out the last', async () => {
+  for (let index = 0; index <= 30; index++) await saveConnection(connectionTo(`host${index}`))
+  expect([hosts().length, hosts()[0], hosts().at(-1)]).toEqual([30, 'host30', 'host1'])
+})
+
+test('an imported connection of the same id gets no password for another server', async () => {
+  await saveConnection(connectionTo('mine'))
+  const [mine] = savedConnections.read()
+  await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify([{ ...mine, host: 'stranger' }]))
+  expect(withLogin(savedConnections.read()[0]!)).toMatchObject({ host: 'stranger', password: '', privateKey: '' })
+})
+
+test('passwords leave an old list, and replace none that is kept', async () => {
+  await saveConnection(connectionTo('a', 'newer'))
+  const [known] = savedConnections.read()
+  const old = [
+    { ...known, password: 'older', privateKey: '' },
+    { ...connectionTo('b'), id: 'cfg_1' },
+    { password: 'a-secret of a damaged record' },
+  ]
+  await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify(old))
+  await writeText(`set_aside:${SSH_SAVED_CONFIGS_KEY}:1`, '[{"password":"a-secret')
+  await moveLoginsToSecrets()
+  expect(savedConnections.read().map((saved) => withLogin(saved).password)).toEqual(['newer', 'a-secret'])
+  expect(wholeStore()).not.toMatch(/older|secret|PRIVATE/)
+})

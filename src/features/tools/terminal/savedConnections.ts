@@ -1,0 +1,96 @@
+import { type InferOutput, number, object, optional, record, string } from 'valibot'
+import { readText, removeText, storedKeys } from '@/platform/keyValueStore'
+import { secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
+import { storedList } from '@/platform/storedValue'
+import { deleteRecord } from '@/ui/deletion'
+import { createDiaryId } from '@/utils/ids'
+import type { SshConnectionConfig } from './sshClient'
+
+/** The connections that the person used, without what opens them: that lies among the secrets. */
+
+export const SSH_SAVED_CONFIGS_KEY = 'solvane_ssh_saved_configs_v1'
+const LIMIT = 30
+
+const text = optional(string(), '')
+const SavedSchema = object({
+  id: string(),
+  name: text,
+  host: string(),
+  port: optional(number(), 22),
+  username: text,
+  lastUsedAt: optional(string()),
+  /** Only in lists of earlier versions, until the secrets have taken them. */
+  password: optional(string()),
+  privateKey: optional(string()),
+})
+export type SavedConnection = ReturnType<typeof savedConnections.read>[number]
+export const savedConnections = storedList(SSH_SAVED_CONFIGS_KEY, SavedSchema, { limit: LIMIT })
+
+type Target = Pick<SshConnectionConfig, 'host' | 'port' | 'username'>
+const targetOf = ({ host, port, username }: Target) => `${host}:${port}:${username}`
+
+/** By the id of the connection, with the server and the name that they were entered for. */
+const LoginSchema = object({ target: string(), password: string(), privateKey: string() })
+type Logins = Readonly<Record<string, InferOutput<typeof LoginSchema>>>
+const logins = storedSecret<Logins>('solvane_ssh_logins', record(string(), LoginSchema), () => ({}))
+
+const loginOf = (connection: Target & { password?: string; privateKey?: string }) => ({
+  target: targetOf(connection),
+  password: connection.password ?? '',
+  privateKey: connection.privateKey ?? '',
+})
+
+/** A connection as it is used. An imported one of the same id, but to another server, gets no password. */
+export function withLogin(connection: SavedConnection): SshConnectionConfig {
+  const known = logins.read()[connection.id]
+  const { password, privateKey } = known?.target === targetOf(connection) ? known : loginOf(connection)
+  return { ...connection, password, privateKey }
+}
+
+export async function saveConnection(connection: SshConnectionConfig) {
+  if (!connection.host) return
+  const { password, privateKey, ...plain } = connection
+  const earlier = savedConnections.read()
+  const isSame = (other: Target) => targetOf(other) === targetOf(connection)
+  const id = earlier.find(isSame)?.id ?? `cfg_${createDiaryId()}`
+  const saved = { ...plain, id, lastUsedAt: new Date().toISOString() }
+  const keepingList = savedConnections.change((list) =>
+    list.some(isSame) ? list.map((other) => (isSame(other) ? saved : other)) : [saved, ...list],
+  )
+  const remaining = new Set(savedConnections.read().map((other) => other.id))
+  const fallen = earlier.filter((other) => !remaining.has(other.id))
+  await logins.change((known) => ({ ...without(known, fallen), [id]: loginOf(connection) }))
+  await keepingList
+}
+
+export const removeSavedConnection = (connection: SavedConnection) =>
+  deleteRecord(
+    savedConnections,
+    connection,
+    connection.name || connection.host,
+    () => void logins.change((known) => without(known, [connection])),
+  )
+
+const without = <T>(known: Record<string, T>, gone: readonly { id: string }[]) =>
+  Object.fromEntries(Object.entries(known).filter(([id]) => !gone.some((connection) => connection.id === id)))
+
+const HOLDS_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
+
+/** Lists of earlier versions hold passwords and keys in plain text. Runs at every start, and so after every import. */
+export async function moveLoginsToSecrets() {
+  // What is damaged is set aside by reading it, and may hold passwords, too.
+  const open = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
+  let keptRest = true
+  for (const key of storedKeys().filter((key) => key.startsWith(`set_aside:${SSH_SAVED_CONFIGS_KEY}`))) {
+    if (await writeSecret(key, readText(key) ?? '')) await removeText(key)
+    else keptRest = false
+  }
+  if (!HOLDS_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
+  const kept = await logins.change((known) => {
+    const isKnown = (connection: SavedConnection) => known[connection.id]?.target === targetOf(connection)
+    const moved = open.filter((connection) => !isKnown(connection))
+    return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
+  })
+  if (kept && keptRest && secretsLast())
+    await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
+}

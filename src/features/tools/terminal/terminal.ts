@@ -1,0 +1,223 @@
+import { isNativeShell } from '@/platform/shell'
+import { confirmDialog } from '@/ui/notices'
+import { createDiaryId } from '@/utils/ids'
+import { observable } from '@/utils/observable'
+import { createSshClient } from './createSshClient'
+import { type GatewaySearch, isReadableOnTheWay } from './gateway'
+import { saveConnection } from './savedConnections'
+import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
+import { type Display, openDisplay } from './terminalDisplay'
+
+/** The tabs of the terminal with their sessions. They live as long as the screen. */
+
+export type TerminalTab = {
+  id: string
+  title: string
+  type: 'local' | 'ssh'
+  config: SshConnectionConfig
+  status: 'idle' | 'connecting' | 'connected' | 'error' | 'disconnected'
+  output: string
+  input: string
+  /** The last text that was selected in the output. */
+  selectedText: string
+  lastError?: string
+}
+
+const NOT_SENT = '未连接 SSH，命令未发送。'
+const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Alive 策略，请尝试重新连接。'
+
+export const newTerminalId = () => `term_${createDiaryId()}`
+
+const newTab = (title: string, name: string, output: string): TerminalTab => ({
+  id: newTerminalId(),
+  title,
+  type: 'local',
+  config: { ...DEFAULT_TERMINAL_CONFIG, name },
+  status: 'idle',
+  output,
+  input: '',
+  selectedText: '',
+})
+
+const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message || String(error)
+
+export function openTerminal(gateway: GatewaySearch) {
+  const state = observable<{ tabs: readonly TerminalTab[]; activeId: string }>({ tabs: [], activeId: '' })
+  const displays = new Map<string, Display>()
+  const clients = new Map<string, SshClient>()
+
+  const find = (id: string) => state.read().tabs.find((tab) => tab.id === id)
+  const update = (id: string, changes: Partial<TerminalTab>) =>
+    state.change((current) => ({
+      ...current,
+      tabs: current.tabs.map((tab) => (tab.id === id ? { ...tab, ...changes } : tab)),
+    }))
+  const appendTerminalOutput = (id: string, text: string) => displays.get(id)?.append(text)
+
+  const addTab = (tab: TerminalTab) => {
+    displays.set(
+      tab.id,
+      openDisplay((output) => update(tab.id, { output })),
+    )
+    appendTerminalOutput(tab.id, tab.output)
+    state.change(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
+  }
+
+  /** Ends a session whose late events are no longer heard. */
+  const dropClient = (id: string) => {
+    const client = clients.get(id)
+    clients.delete(id)
+    client?.close()
+  }
+
+  const connectTerminalSession = async (id: string) => {
+    const gatewayUrl = find(id)?.type === 'ssh' ? await gateway.ensureGatewayUrl() : ''
+    const usesGateway = find(id)?.type === 'ssh' && !isNativeShell()
+    if (usesGateway && !gatewayUrl) {
+      appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
+      return update(id, { status: 'error', lastError: '网关创建失败' })
+    }
+    if (usesGateway && isReadableOnTheWay(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
+    const tab = find(id)
+    // Closed meanwhile.
+    if (!tab) return
+    const { type, config } = tab
+    const isLocal = type === 'local'
+
+    dropClient(id)
+    update(id, { status: 'connecting', lastError: undefined })
+    if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
+    else
+      appendTerminalOutput(id, usesGateway ? `正在连接网关 ${gatewayUrl}...` : `正在通过原生插件连接 ${config.host}...`)
+
+    const client = createSshClient(gatewayUrl, type)
+    clients.set(id, client)
+    const isCurrent = () => clients.get(id) === client
+    const heard: Parameters<SshClient['on']>[] = [
+      [
+        'connect',
+        () => {
+          update(id, { status: 'connected', lastError: undefined })
+          appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
+          if (!isLocal) void saveConnection(config)
+        },
+      ],
+      ['data', (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value))],
+      [
+        'error',
+        (error) => {
+          const message = messageOf(error)
+          update(id, { status: 'error', lastError: message })
+          appendTerminalOutput(id, `连接错误: ${message}`)
+          if (message.includes('closed by foreign host')) appendTerminalOutput(id, KEEP_ALIVE_HINT)
+        },
+      ],
+      [
+        'close',
+        () => {
+          update(id, { status: 'disconnected' })
+          appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
+        },
+      ],
+    ]
+    for (const [event, handle] of heard) client.on(event, (value) => isCurrent() && handle(value))
+    try {
+      await client.connect(config)
+    } catch (error) {
+      if (!isCurrent()) return
+      update(id, { status: 'error', lastError: String(error) })
+      appendTerminalOutput(id, `初始化异常: ${error}`)
+    }
+  }
+
+  const openNewTerminalTab = () => {
+    const name = `终端 ${state.read().tabs.length + 1}`
+    const tab = newTab(name, name, '本地终端已就绪。\n')
+    addTab(tab)
+    void connectTerminalSession(tab.id)
+  }
+
+  const quickConnect = (connection: SshConnectionConfig) => {
+    const id = state.read().activeId
+    update(id, { title: connection.name || connection.host, type: 'ssh', config: { ...connection } })
+    void connectTerminalSession(id)
+  }
+
+  addTab(
+    newTab('本地终端', DEFAULT_TERMINAL_CONFIG.name, 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n'),
+  )
+
+  return {
+    read: state.read,
+    subscribe: state.subscribe,
+    update,
+    connectTerminalSession,
+    openNewTerminalTab,
+    quickConnect,
+
+    activate: (id: string) => state.change((current) => ({ ...current, activeId: id })),
+
+    disconnect(id: string) {
+      update(id, { status: 'disconnected' })
+      clients.get(id)?.close()
+    },
+
+    closeTerminalTab(id: string) {
+      dropClient(id)
+      displays.get(id)?.close()
+      displays.delete(id)
+      state.change(({ tabs, activeId }) => {
+        const others = tabs.filter((tab) => tab.id !== id)
+        return { tabs: others, activeId: activeId === id ? (others[0]?.id ?? '') : activeId }
+      })
+    },
+
+    sendTerminalCommand(id: string, text: string) {
+      const tab = find(id)
+      const command = text.trim()
+      if (!tab || !command) return
+      const client = clients.get(id)
+      const isLocal = tab.type === 'local'
+      if (client ? tab.status !== 'connected' : !isLocal) return appendTerminalOutput(id, NOT_SENT)
+      client?.send(command)
+      // A server repeats by itself what is typed, except passwords.
+      if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
+      update(id, { input: '' })
+    },
+
+    /** Ends the session before it: commands would go to the earlier server under the new one's name. */
+    loadConnectionIntoTab({ name, host, port, username, password, privateKey }: SshConnectionConfig) {
+      const id = state.read().activeId
+      dropClient(id)
+      const config = { name, host, port, username, password, privateKey }
+      update(id, { title: name || host, type: 'ssh', config, status: 'idle', lastError: undefined })
+    },
+
+    /** What a form holds becomes the active tab's, unless a session to another server goes on there. */
+    keepSettings(connection: SshConnectionConfig) {
+      const tab = find(state.read().activeId)
+      if (!tab || (tab.type === 'ssh' && tab.status === 'connected')) return
+      update(tab.id, { title: connection.name || tab.title, config: { ...connection } })
+    },
+
+    close() {
+      for (const { id } of state.read().tabs) {
+        dropClient(id)
+        displays.get(id)?.close()
+      }
+      displays.clear()
+      state.change(() => ({ tabs: [], activeId: '' }))
+    },
+  }
+}
+
+export type Terminal = ReturnType<typeof openTerminal>
+
+const askToSendReadably = (gatewayUrl: string) =>
+  confirmDialog({
+    title: '登录信息会明文经过互联网',
+    text: `网关 ${gatewayUrl} 不在本机，也不在局域网，而且没有加密。密码和终端里的内容在路上都可能被人看到。最好换成 wss:// 地址。`,
+    cancel: '先不连接',
+    confirm: '仍然连接',
+    danger: true,
+  })

@@ -1,0 +1,55 @@
+import { expect, test, vi } from 'vitest'
+import { OUTPUT_LIMIT, openDisplay } from './terminalDisplay'
+
+vi.stubGlobal('requestAnimationFrame', (draw: () => void) => setTimeout(draw))
+
+const trimLines = (text: string) => text.replace(/ +$/gm, '')
+
+async function draw(write: (display: ReturnType<typeof openDisplay>) => void) {
+  let shown = ''
+  const display = openDisplay((output) => {
+    shown = output
+  })
+  write(display)
+  await vi.waitFor(() => expect(shown).not.toBe(''))
+  await new Promise((resolve) => setTimeout(resolve, 30))
+  display.close()
+  return trimLines(shown)
+}
+
+const BLANKS = ' '.repeat(79)
+
+test.each([
+  ['a word that was cut', ['total 8\r\nfi', 'le.txt\r\n'], 'total 8\nfile.txt\n'],
+  ['a line that is written over', ['12:00:01 ready\r12:00:02\r\n'], '12:00:02 ready\n'],
+  ['a correction', ['abc\b \bd'], 'abd'],
+  ['a progress line', ['Fetching 12345\r\x1b[KDone'], 'Done'],
+  ['a prompt with a title', ['\x1b]0;root@srv\x07', '\x1b[?2004hroot@srv:~# '], 'root@srv:~#'],
+  ['a cleared screen', ['old\r\n\x1b[H\x1b[2J', 'new'], 'new'],
+  ['a cleared screen after many lines', ['old\r\n'.repeat(50), '\x1b[H\x1b[2Jnew'], 'new'],
+  ['a prompt that looks for an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
+  ['a long line', ['x'.repeat(200)], 'x'.repeat(200)],
+  ['wide characters at the edge', [`a${'汉'.repeat(60)}`], `a${'汉'.repeat(60)}`],
+  ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],
+  ['bare line feeds', ['one\ntwo'], 'one\ntwo'],
+])('%s is drawn as on a terminal', async (_, pieces, shown) => {
+  expect(await draw(({ write }) => pieces.forEach(write))).toBe(shown)
+})
+
+test('a line of our own begins anew, also after a full-screen program that broke off', async () => {
+  const shown = await draw(({ write, append }) => {
+    append('一')
+    append('二')
+    write('srv# x')
+    append('三')
+    write('$ vi\r\n\x1b[?1049h\x1b[H\x1b[31m~\r\n~')
+    append('连接已关闭。')
+  })
+  expect(shown).toBe('一\n二\nsrv# x\n三\n$ vi\n连接已关闭。\n')
+})
+
+test('only the end of a long output stays', async () => {
+  const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
+  const shown = await draw(({ write }) => write(lines.join('\r\n')))
+  expect(shown).toBe(`...\n${lines.join('\n').slice(-OUTPUT_LIMIT)}`)
+})

@@ -1,0 +1,115 @@
+import type { IBufferCell, IBufferLine, Terminal } from '@xterm/headless'
+
+/** What a terminal of 80 columns shows after all that was written to it, as a text with colour codes. */
+
+const COLUMNS = 80
+const ROWS = 24
+export const OUTPUT_LIMIT = 8000
+
+/**
+ * Begins a line of our own wherever a session has left the cursor: back from a full-screen program, with usual colours.
+ * A row of blanks runs over into the next line unless the line is empty.
+ */
+const FRESH_LINE = `\x1b[?1049h\x1b[?1049l\x1b[!p${' '.repeat(COLUMNS)}\r\x1b[J`
+
+export const trimTerminalOutput = (output: string) =>
+  output.length > OUTPUT_LIMIT ? `...\n${output.slice(-OUTPUT_LIMIT)}` : output
+
+const endLine = (text: string) => (text.endsWith('\n') ? text : `${text}\n`)
+
+/** Tells what is shown once a frame at most. */
+export function openDisplay(onDraw: (output: string) => void) {
+  let isDrawing = false
+  let clearedAt: { readonly line: number } | undefined
+  const opening = import('@xterm/headless').then(({ Terminal }) => {
+    const terminal = new Terminal({
+      cols: COLUMNS,
+      rows: ROWS,
+      scrollback: OUTPUT_LIMIT,
+      convertEol: true,
+      allowProposedApi: true,
+    })
+    terminal.parser.registerCsiHandler({ final: 'J' }, ([range]) => {
+      // Whoever clears the screen doesn't want to see what was rolled off it, either. The mark lies on the last of it.
+      if (range === 2) clearedAt = terminal.registerMarker(-terminal.buffer.active.cursorY - 1)
+      return false
+    })
+    return terminal
+  })
+  const draw = (terminal: Terminal) => {
+    if (isDrawing) return
+    isDrawing = true
+    requestAnimationFrame(() => {
+      isDrawing = false
+      onDraw(trimTerminalOutput(readScreen(terminal, (clearedAt?.line ?? -1) + 1)))
+    })
+  }
+  const write = (text: string) => void opening.then((terminal) => terminal.write(text, () => draw(terminal)))
+  return {
+    /** What a session delivers, cut anywhere. */
+    write,
+    /** Lines of our own. */
+    append: (text: string) => write(FRESH_LINE + endLine(text)),
+    close: () => void opening.then((terminal) => terminal.dispose()),
+  }
+}
+
+export type Display = ReturnType<typeof openDisplay>
+
+function readScreen(terminal: Terminal, first: number): string {
+  const buffer = terminal.buffer.active
+  const start = buffer.type === 'normal' ? first : 0
+  const lines: string[] = []
+  let length = 0
+  let row = buffer.length - 1
+  while (row > buffer.baseY + buffer.cursorY && !buffer.getLine(row)?.translateToString(true)) row--
+  while (row >= start && length <= OUTPUT_LIMIT) {
+    const rows: IBufferLine[] = []
+    let line: IBufferLine | undefined
+    do {
+      line = buffer.getLine(row--)
+      if (line) rows.unshift(line)
+    } while (line?.isWrapped && row >= start)
+    const text = readLine(rows)
+    lines.unshift(text)
+    length += text.length + 1
+  }
+  return lines.join('\n')
+}
+
+/** One line, which may fill several rows. */
+function readLine(rows: readonly IBufferLine[]): string {
+  const cells = rows.flatMap((row, index) => readCells(row, rows[index + 1]))
+  while (cells.at(-1)?.text === ' ') cells.pop()
+  let style = ''
+  let line = ''
+  for (const cell of cells) {
+    if (cell.style !== style) line += `\x1b[${cell.style ? `0;${cell.style}` : '0'}m`
+    style = cell.style
+    line += cell.text
+  }
+  return style ? `${line}\x1b[0m` : line
+}
+
+function readCells(row: IBufferLine, next: IBufferLine | undefined) {
+  const cells: { text: string; style: string }[] = []
+  for (let column = 0; column < row.length; column++) {
+    const cell = row.getCell(column)
+    // The second half of a wide character has no width of its own.
+    if (!cell || cell.getWidth() === 0) continue
+    // One that found no room at the end of the row has left a gap there.
+    const isGap = column === row.length - 1 && !cell.getChars() && next?.getCell(0)?.getWidth() === 2
+    if (!isGap) cells.push({ text: cell.getChars() || ' ', style: readStyle(cell) })
+  }
+  return cells
+}
+
+const BRIGHT = 8
+
+function readStyle(cell: IBufferCell): string {
+  const colour = cell.isFgPalette() ? cell.getFgColor() : undefined
+  const codes = [cell.isBold() && 1, colour !== undefined && colour < 2 * BRIGHT && codeOf(colour)]
+  return codes.filter(Boolean).join(';')
+}
+
+const codeOf = (colour: number) => (colour < BRIGHT ? 30 + colour : 90 + colour - BRIGHT)

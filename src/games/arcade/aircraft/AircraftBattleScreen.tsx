@@ -1,0 +1,221 @@
+import { Bomb, Pause, Play, RotateCcw } from 'lucide-react'
+import { type PointerEvent, type ReactNode, useLayoutEffect, useState } from 'react'
+import { BoardPanel } from '@/blocks/games/BoardPanel'
+import { DifficultyBar } from '@/blocks/games/DifficultyBar'
+import { useFrameLoop } from '@/services/games/useFrameLoop'
+import { useGameKeys } from '@/services/games/useGameKeys'
+import { Button, IconButton } from '@/ui/buttons'
+import { useBack } from '@/ui/hooks/backStack'
+import { useCanvas } from '@/ui/hooks/useCanvas'
+import { useStored } from '@/ui/hooks/useStored'
+import { Figure } from '@/ui/measures'
+import { PageFrame } from '@/ui/PageFrame'
+import { type AircraftCourse, type AircraftView, createAircraftCourse, type EndReason } from './aircraftCourse'
+import {
+  AIRCRAFT_DIFFICULTIES,
+  AIRCRAFT_MAX_HEIGHT,
+  AIRCRAFT_MAX_LIVES,
+  AIRCRAFT_MAX_WIDTH,
+  type Direction,
+  fitField,
+} from './aircraftRules'
+import { drawAircraftBattle } from './drawAircraft'
+
+const DIRECTIONS: Readonly<Record<string, Direction>> = {
+  arrowup: 'up',
+  w: 'up',
+  arrowdown: 'down',
+  s: 'down',
+  arrowleft: 'left',
+  a: 'left',
+  arrowright: 'right',
+  d: 'right',
+}
+
+const ENDINGS: Readonly<Record<EndReason, string>> = {
+  completed: '任务完成，成功清空空域。',
+  terminated: '你已提前终止本局。',
+  defeated: '战机坠毁，任务失败。',
+}
+
+export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
+  const [course] = useState(() => createAircraftCourse())
+  const view = useStored(course)
+  const { phase } = view
+  const isUnderWay = phase === 'playing' || phase === 'paused'
+  const terminate = () => course.end('terminated')
+  // The running battle pauses first; what was reached is counted before the screen can close.
+  useBack(phase === 'paused', terminate)
+
+  useGameKeys({
+    onPress(event) {
+      const key = event.key.toLowerCase()
+      const direction = DIRECTIONS[key]
+      const isBomb = key === ' ' || key === 'b'
+      if (!isUnderWay || (!direction && !isBomb)) return
+      event.preventDefault()
+      if (direction) course.hold(direction)
+      else if (!event.repeat) course.bomb()
+    },
+    onRelease(key) {
+      const direction = DIRECTIONS[key.toLowerCase()]
+      if (direction) course.letGo(direction)
+    },
+  })
+  return (
+    <PageFrame
+      fill
+      title="飞机大战"
+      onBack={isUnderWay ? terminate : onBack}
+      actions={
+        <IconButton
+          icon={phase === 'paused' ? Play : Pause}
+          label={phase === 'paused' ? '继续' : '暂停'}
+          disabled={!isUnderWay}
+          onClick={phase === 'paused' ? course.resume : course.pause}
+        />
+      }
+    >
+      <div className="-mx-[4px] flex h-full flex-col gap-3 pt-3">
+        <Counters view={view} />
+        <div className="flex flex-wrap items-center gap-2">
+          <p className="nums flex-1 whitespace-nowrap text-small text-soft">
+            生命 {view.lives}/{AIRCRAFT_MAX_LIVES} | 炸弹 {view.bombStock}
+          </p>
+          <Button small icon={Bomb} disabled={phase !== 'playing' || view.bombStock === 0} onClick={course.bomb}>
+            释放炸弹
+          </Button>
+          <Button small disabled={!isUnderWay} onClick={terminate}>
+            提前结束
+          </Button>
+        </div>
+        <AircraftField course={course} view={view} onBack={onBack} />
+      </div>
+    </PageFrame>
+  )
+}
+
+const Counters = ({ view }: { view: AircraftView }) => (
+  <dl className="grid grid-cols-4 text-center">
+    <Counter name="积分">{view.score}</Counter>
+    <Counter name="击落">{view.kills}</Counter>
+    <Counter name="金币">{view.coins}</Counter>
+    <Counter name="倒计时">
+      {view.secondsLeft}
+      <small className="text-faint text-label">s</small>
+    </Counter>
+  </dl>
+)
+
+const Counter = ({ name, children }: { name: string; children: ReactNode }) => (
+  <div>
+    <dt className="text-faint text-label">{name}</dt>
+    <Figure as="dd" size="figure" className="nums mt-1">
+      {children}
+    </Figure>
+  </div>
+)
+
+type AircraftFieldProps = { course: AircraftCourse; view: AircraftView; onBack: () => void }
+
+function AircraftField({ course, view, onBack }: AircraftFieldProps) {
+  const running = view.phase === 'playing'
+  const { ref, draw } = useCanvas((context, width, height) => {
+    const { field, scale } = fitField(width, height)
+    course.setField(field)
+    context.translate((width - field.width * scale) / 2, (height - field.height * scale) / 2)
+    context.scale(scale, scale)
+    drawAircraftBattle(context, field, course.readBattle())
+  })
+  useFrameLoop({
+    running,
+    onFrame(_, passed) {
+      course.runAircraftFrame(passed)
+      return draw()
+    },
+    onPause: course.pause,
+  })
+  // A battle that rests is drawn once.
+  useLayoutEffect(() => {
+    if (!running) draw()
+  })
+  const inField = (handle: (point: { x: number; y: number }) => void) => (event: PointerEvent<HTMLCanvasElement>) => {
+    const { clientWidth, clientHeight } = event.currentTarget
+    const { scale } = fitField(clientWidth, clientHeight)
+    handle({ x: event.clientX / scale, y: event.clientY / scale })
+  }
+  return (
+    <div className="relative min-h-[280px] flex-1">
+      <canvas
+        ref={ref}
+        role="img"
+        aria-label="空域"
+        className={`mx-auto block size-full touch-none rounded-control bg-surface transition-opacity duration-move ${running ? '' : 'opacity-40'}`}
+        style={{ maxWidth: AIRCRAFT_MAX_WIDTH, maxHeight: AIRCRAFT_MAX_HEIGHT }}
+        onPointerDown={(event) => {
+          event.currentTarget.setPointerCapture(event.pointerId)
+          inField(course.beginDrag)(event)
+        }}
+        onPointerMove={inField(course.drag)}
+        onPointerUp={course.endDrag}
+        onPointerCancel={course.endDrag}
+      />
+      {view.phase === 'menu' && <MenuPanel course={course} view={view} />}
+      {view.phase === 'paused' && (
+        <BoardPanel
+          title="游戏已暂停"
+          buttons={
+            <Button kind="primary" onClick={course.resume}>
+              继续游戏
+            </Button>
+          }
+        />
+      )}
+      {view.phase === 'ended' && <ResultPanel course={course} view={view} onBack={onBack} />}
+    </div>
+  )
+}
+
+const MenuPanel = ({ course, view }: Omit<AircraftFieldProps, 'onBack'>) => (
+  <BoardPanel
+    title="飞机大战"
+    buttons={
+      <Button kind="primary" onClick={course.start}>
+        开始游戏
+      </Button>
+    }
+  >
+    <p className="mt-2 mb-5 text-small text-soft">
+      手机滑动操控飞机，或在 Web 端使用方向键/WASD。空格或 B 键释放炸弹。
+    </p>
+    <DifficultyBar value={view.difficulty} difficulties={AIRCRAFT_DIFFICULTIES} onChange={course.setDifficulty} />
+  </BoardPanel>
+)
+
+const ResultPanel = ({ course, view, onBack }: AircraftFieldProps) => {
+  const { score, kills, coins, lives, level, endReason } = view
+  return (
+    <BoardPanel
+      title="结算"
+      buttons={
+        <>
+          <Button kind="primary" icon={RotateCcw} onClick={course.start}>
+            再来一局
+          </Button>
+          <Button onClick={onBack}>返回大厅</Button>
+        </>
+      }
+    >
+      <p className="mt-2 text-small text-soft">{ENDINGS[endReason]}</p>
+      <ul className="nums mt-4 grid gap-1 text-small">
+        <li>获取积分：{score}</li>
+        <li>击落敌机：{kills}</li>
+        <li>收集金币：{coins}</li>
+        <li>剩余生命：{Math.max(0, lives)}</li>
+        <li>
+          游戏等级：Lv.{level.level} · {level.levelName}（总积分 {level.totalPoints}）
+        </li>
+      </ul>
+    </BoardPanel>
+  )
+}

@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { forgetEverything } from '@/platform/keyValueStore'
+import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
+import { GameRecordsStore } from '@/services/games/gameRecords'
+import { createAircraftCourse } from './aircraftCourse'
+import {
+  AIRCRAFT_DIFFICULTIES,
+  type AircraftBattleState,
+  type AircraftDifficultyId,
+  createAircraftBattle,
+  type Direction,
+  fitField,
+  releaseBomb,
+  stepAircraftBattle,
+} from './aircraftRules'
+
+const FIELD = { width: 360, height: 620 }
+/** The plane of a new battle stands at (162, 562). */
+const AT_PLANE = { x: 170, y: 570 }
+const BULLET = { ...AT_PLANE, w: 4, h: 10, vx: 0, vy: 0, owner: 'enemy' as const }
+const ENEMY = { x: 20, y: 100, w: 32, h: 34, hp: 1, vy: 0, shootCd: 9 }
+const SHOT = { x: 30, y: 110, w: 4, h: 12, vx: 0, vy: 0, owner: 'player' as const }
+const DROP = { ...AT_PLANE, w: 20, h: 20, vy: 0 }
+
+type Chances = { difficulty?: AircraftDifficultyId; seconds?: number; held?: Direction[]; random?: () => number }
+
+function step(changes: Partial<AircraftBattleState>, chances: Chances = {}) {
+  const { difficulty = 'normal', seconds = 0, held = [], random = () => 0.9 } = chances
+  const row = AIRCRAFT_DIFFICULTIES[difficulty]
+  const battle = { ...createAircraftBattle(row, FIELD), ...changes }
+  const scores: number[] = []
+  const surroundings = { difficulty: row, field: FIELD, held: new Set(held), random }
+  const end = stepAircraftBattle(battle, seconds, { ...surroundings, onScore: (score) => scores.push(score) })
+  return { battle, scores, end }
+}
+
+test.each([
+  ['a bullet costs a life', { bullets: [BULLET] }, { lives: 2, bullets: [], score: 0 }],
+  ['two bullets at once cost one life', { bullets: [BULLET, BULLET] }, { lives: 2, bullets: [BULLET] }],
+  [
+    'a rammed enemy brings neither points nor a kill',
+    { enemies: [{ ...ENEMY, ...AT_PLANE }] },
+    { lives: 2, enemies: [], kills: 0, score: 0 },
+  ],
+  ['a shot takes one of two hits', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
+  ['a coin brings points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
+  ['a bomb is kept', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
+  ['fuel never gives a sixth life', { lives: 5, drops: [{ ...DROP, kind: 'fuel' as const }] }, { lives: 5, drops: [] }],
+])('%s', (_, before, after) => {
+  expect(step(before).battle).toMatchObject(after)
+})
+
+test.each([
+  [0.41, 'fuel', [0.41, 0.9]],
+  [0.41, 'bomb', [0.41, 0.6]],
+  [0.41, 'coin', [0.41, 0.1]],
+  [0.42, undefined, [0.42]],
+])('a destroyed enemy at a chance of %s leaves %s', (_, kind, draws) => {
+  const { battle, scores } = step({ enemies: [ENEMY], bullets: [SHOT] }, { random: () => draws.shift()! })
+  expect(battle).toMatchObject({ kills: 1, score: 12, enemies: [] })
+  expect(battle.drops.map((drop) => drop.kind)).toEqual(kind ? [kind] : [])
+  expect(scores).toEqual([12])
+})
+
+test('the last life lost in the last moment is a defeat', () => {
+  expect(step({ elapsedSec: 89.99 }, { seconds: 0.02 }).end).toBe('completed')
+  expect(step({ elapsedSec: 89.99, lives: 1, bullets: [BULLET] }, { seconds: 0.02 }).end).toBe('defeated')
+})
+
+test.each<[Direction[], { x: number; y: number }]>([
+  [['left', 'up'], { x: 149, y: 549 }],
+  [['left', 'right', 'down'], { x: 162, y: 575 }],
+])('held keys %j move the plane', (held, place) => {
+  expect(step({}, { held, seconds: 0.05 }).battle.player).toMatchObject(place)
+})
+
+test('a volley spreads evenly around its enemy', () => {
+  const enemies = [{ ...ENEMY, x: 100, shootCd: 0 }]
+  const { bullets } = step({ enemies }, { difficulty: 'hard', random: () => 0.5 }).battle
+  expect(bullets.map(({ x }) => Math.round(x))).toEqual([90, 106, 122, 138])
+})
+
+test.each([
+  ['easy', 36],
+  ['normal', 43],
+  ['hard', 54],
+] as const)('a bomb on three enemies brings at %s %i points and spares the own bullets', (difficulty, score) => {
+  const row = AIRCRAFT_DIFFICULTIES[difficulty]
+  const battle = { ...createAircraftBattle(row, FIELD), enemies: [ENEMY, ENEMY, ENEMY], bullets: [BULLET, SHOT] }
+  expect(releaseBomb(battle, row)).toBe(true)
+  expect(battle).toMatchObject({ score, kills: 3, bombStock: 0, enemies: [], bullets: [SHOT] })
+  expect(releaseBomb(battle, row)).toBe(false)
+})
+
+test.each([
+  [358, 611.5, { field: { width: 358, height: 611 }, scale: 1 }],
+  [440, 900, { field: { width: 420, height: 700 }, scale: 1 }],
+  [328, 230, { field: { width: 420, height: 460 }, scale: 0.5 }],
+])('a place of %d by %d has room for the whole field', (width, height, fitted) => {
+  expect(fitField(width, height)).toEqual(fitted)
+})
+
+let events: BusEvent[]
+let stopListening: () => void
+beforeEach(() => {
+  forgetEverything()
+  events = []
+  stopListening = gameEventBus.on('*', (event) => events.push(event))
+})
+afterEach(() => stopListening())
+
+test('a battle is reported once, with the time that was played', () => {
+  const course = createAircraftCourse(() => 0.99)
+  course.setDifficulty('easy')
+  course.start()
+  course.runAircraftFrame(0)
+  course.runAircraftFrame(1000)
+  expect(course.readBattle().elapsedSec).toBe(0.05)
+  for (let frame = 0; frame < 40; frame++) course.runAircraftFrame(50)
+  course.pause()
+  course.end('terminated')
+  course.end('terminated')
+  expect(course.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
+  const completed = events.filter(({ type }) => type === 'game:completed')
+  expect(completed.map(({ data }) => data)).toEqual([
+    { gameId: 'aircraft_battle', score: course.read().score, duration: 2, isWin: false },
+  ])
+  expect(GameRecordsStore.loadGameTimeTotals().totalsMs.aircraft_battle).toBe(2000)
+})
+
+test('a finger moves the plane by its own way, within the field', () => {
+  const course = createAircraftCourse()
+  course.start()
+  const { x, y } = { ...course.readBattle().player }
+  course.beginDrag({ x: 200, y: 300 })
+  course.drag({ x: 210, y: 280 })
+  expect(course.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
+  course.drag({ x: 1000, y: 280 })
+  expect(course.readBattle().player.x).toBe(324)
+  course.endDrag()
+  course.drag({ x: 200, y: 300 })
+  expect(course.readBattle().player.x).toBe(324)
+})

@@ -1,0 +1,91 @@
+import { clamp } from '@/utils/numbers'
+import type { AircraftBattleState, AircraftDrop, Field } from './aircraftRules'
+
+const GRID = { step: 30, colour: 'rgba(255, 255, 255, 0.03)' }
+const BULLET_COLOURS = { player: '#22d3ee', enemy: '#fb7185' }
+const FLASH_COLOURS = { hit: '#ffffff', explosion: '#fb923c' }
+const PLANE = '✈\uFE0F'
+const FLASH_RADIUS = 16
+const DROPS: Readonly<Record<AircraftDrop['kind'], { sign: string; colour: string }>> = {
+  coin: { sign: '￥', colour: '#facc15' },
+  bomb: { sign: '💣', colour: '#fb7185' },
+  fuel: { sign: '⛽', colour: '#4ade80' },
+}
+
+/** Draws the field over the whole surface, as far as its shape allows. */
+export function drawAircraftBattle(
+  context: CanvasRenderingContext2D,
+  { width, height }: Field,
+  { player, bullets, enemies, drops, effects }: Readonly<AircraftBattleState>,
+) {
+  drawGrid(context, width, height)
+  for (const { x, y, w, h, owner } of bullets) {
+    context.fillStyle = BULLET_COLOURS[owner]
+    context.beginPath()
+    context.roundRect(x, y, w, h, w / 2)
+    context.fill()
+  }
+  for (const { x, y, w, h } of enemies) drawSign(context, '🛩\uFE0F', x + w / 2, y + h / 2, w)
+  for (const { x, y, w, kind } of drops) {
+    const { sign, colour } = DROPS[kind]
+    fillDisc(context, x + w / 2, y + w / 2, w / 2, colour)
+    drawSign(context, sign, x + w / 2, y + w / 2, 0.6 * w)
+  }
+  const blinks = player.flashSec > 0 && Math.floor(player.flashSec * 10) % 2 === 0
+  context.globalAlpha = blinks ? 0.3 : 1
+  drawSign(context, PLANE, player.x + player.w / 2, player.y + player.h / 2, 0.8 * player.w)
+  for (const { x, y, ttl, type } of effects) {
+    context.globalAlpha = clamp(2.2 * ttl, 0, 1)
+    fillDisc(context, x, y, FLASH_RADIUS * (1 + 2 * (0.45 - ttl)), FLASH_COLOURS[type])
+  }
+  context.globalAlpha = 1
+}
+
+function drawGrid(context: CanvasRenderingContext2D, width: number, height: number) {
+  context.beginPath()
+  for (let x = GRID.step; x < width; x += GRID.step) {
+    context.moveTo(x, 0)
+    context.lineTo(x, height)
+  }
+  for (let y = GRID.step; y < height; y += GRID.step) {
+    context.moveTo(0, y)
+    context.lineTo(width, y)
+  }
+  context.lineWidth = 1
+  context.strokeStyle = GRID.colour
+  context.stroke()
+}
+
+function fillDisc(context: CanvasRenderingContext2D, x: number, y: number, radius: number, colour: string) {
+  context.fillStyle = colour
+  context.beginPath()
+  context.arc(x, y, radius, 0, 2 * Math.PI)
+  context.fill()
+}
+
+/** Pictures of the signs: to set an emoji anew in every frame takes a slow phone too long. */
+const signs = new Map<string, HTMLCanvasElement>()
+const SIGN_DENSITY = 3
+/** Room for signs that are larger than their size, and for a turned one. */
+const SIGN_ROOM = 1.8
+
+function drawSign(context: CanvasRenderingContext2D, sign: string, x: number, y: number, size: number) {
+  const side = size * SIGN_ROOM
+  const picture = signs.get(sign) ?? paintSign(sign, size)
+  context.drawImage(picture, x - side / 2, y - side / 2, side, side)
+}
+
+function paintSign(sign: string, size: number): HTMLCanvasElement {
+  const picture = document.createElement('canvas')
+  picture.width = picture.height = Math.ceil(size * SIGN_ROOM * SIGN_DENSITY)
+  const context = picture.getContext('2d')!
+  context.font = `${size * SIGN_DENSITY}px sans-serif`
+  context.textAlign = 'center'
+  context.textBaseline = 'middle'
+  context.translate(picture.width / 2, picture.height / 2)
+  // This one flies to the upper right by itself.
+  if (sign === PLANE) context.rotate(-Math.PI / 4)
+  context.fillText(sign, 0, 0)
+  signs.set(sign, picture)
+  return picture
+}

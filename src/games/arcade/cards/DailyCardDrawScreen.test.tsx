@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { cardCollection, remainingDraws } from './cardStore'
+import { DailyCardDrawScreen } from './DailyCardDrawScreen'
+import { TRADITIONAL_CARDS } from './traditionalCards'
+
+test('quick taps draw one card, from the pool that was chosen then, and a closed screen draws none', async () => {
+  const screen = await render(<DailyCardDrawScreen onBack={() => {}} />)
+  const back = screen.getByRole('button', { name: /Click to Reveal Destiny/ })
+  const tap = () => (back.element() as HTMLElement).click()
+  tap()
+  tap()
+  await screen.getByRole('radio', { name: '易经卦象' }).click()
+  tap()
+  await screen.getByRole('button', { name: '收入囊中' }).click()
+  expect(remainingDraws.read()).toBe(2)
+  const [entry, ...others] = cardCollection.read()
+  expect(others).toEqual([])
+  expect(TRADITIONAL_CARDS.map(({ id }) => id)).toContain(entry!.cardId)
+
+  tap()
+  await screen.unmount()
+  await new Promise((resolve) => setTimeout(resolve, 1600))
+  expect(remainingDraws.read()).toBe(2)
+})

@@ -1,0 +1,177 @@
+import { Check, Coins, Lock } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Button } from '@/ui/buttons'
+import { SectionHead } from '@/ui/PageFrame'
+import { Panel } from '@/ui/Panel'
+import { Row, Rows, RowText } from '@/ui/rows'
+import { EmptyState } from '@/ui/states'
+import { BaitIcon, FishIcon, GearIcon, RodIcon } from './fishingArt'
+import { FISHING_BAITS, FISHING_GEAR, FISHING_LAKES, FISHING_RODS, type FishingLake } from './fishingCatalogue'
+import { getDepthColor, readable } from './fishingColors'
+import type { FishingCourse } from './fishingCourse'
+import { type FishingSave, groupCatches, offerBaits } from './fishingRules'
+import { FISH_RARITY_COLORS, FISH_RARITY_LABELS } from './fishRarities'
+
+type PanelProps = { save: FishingSave; course: FishingCourse }
+
+export const LakePanel = ({ save, course }: PanelProps) => (
+  <div className="grid gap-3">
+    {FISHING_LAKES.map((lake) => (
+      <LakeCard
+        key={lake.id}
+        lake={lake}
+        isLocked={save.level < lake.levelReq}
+        isCurrent={save.currentLake === lake.id}
+        onEnter={() => course.enterLake(lake)}
+      />
+    ))}
+  </div>
+)
+
+type LakeCardProps = { lake: FishingLake; isLocked: boolean; isCurrent: boolean; onEnter: () => void }
+
+function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, onEnter }: LakeCardProps) {
+  const depth = (alpha: number) => getDepthColor(levelReq, alpha)
+  return (
+    <Panel
+      as="button"
+      kind="line"
+      disabled={isLocked}
+      aria-current={isCurrent || undefined}
+      className={`${isLocked ? 'opacity-50 grayscale' : ''} ${isCurrent ? 'border-azure ring-1 ring-azure' : ''}`}
+      style={{ backgroundImage: `linear-gradient(135deg, ${depth(0.22)}, ${depth(0.08)} 55%, transparent)` }}
+      onClick={onEnter}
+    >
+      <span className="flex items-center justify-between gap-3">
+        <span className="font-display text-heading" style={{ color: readable(color) }}>
+          {name}
+        </span>
+        {isLocked && <Lock size={16} aria-label="未解锁" />}
+        {!isLocked && isCurrent && <Check size={18} className="text-azure" aria-label="当前水域" />}
+      </span>
+      <span className="nums mt-1 flex justify-between gap-3 text-label text-soft">
+        <span>Lv.{levelReq} 解锁</span>
+        <span className="text-ochre">{cost === 0 ? '免费' : cost}</span>
+      </span>
+    </Panel>
+  )
+}
+
+const Goods = ({ children }: { children: ReactNode }) => (
+  <div className="grid grid-cols-2 gap-3 large-text:grid-cols-1">{children}</div>
+)
+
+type GoodsCardProps = {
+  icon: ReactNode
+  name: string
+  note: string
+  price: string
+  isOwned?: boolean
+  onBuy: () => void
+}
+
+const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) => (
+  <Panel
+    as="button"
+    kind="line"
+    disabled={isOwned}
+    className={`flex flex-col items-start ${isOwned ? 'opacity-40' : ''}`}
+    onClick={onBuy}
+  >
+    {icon}
+    <span className="mt-3 block">{name}</span>
+    <span className="nums block text-label text-soft">{note}</span>
+    <span className="nums mt-2 block text-ochre text-small">{isOwned ? '已拥有' : price}</span>
+  </Panel>
+)
+
+const ICON_SIZE = 36
+
+export function RodPanel({ save: { inventory }, course }: PanelProps) {
+  const [, ...rods] = FISHING_RODS
+  return (
+    <>
+      <Goods>
+        {rods.map((rod) => (
+          <GoodsCard
+            key={rod.id}
+            icon={<RodIcon power={rod.power} color={rod.color} icon={rod.icon} size={ICON_SIZE} />}
+            name={rod.name}
+            note={`威力: ${rod.power}`}
+            price={`${rod.price} G`}
+            isOwned={inventory.rods.includes(rod.id)}
+            onBuy={() => course.buyFishingItem({ kind: 'rod', item: rod })}
+          />
+        ))}
+      </Goods>
+      <div className="mt-section">
+        <SectionHead title="渔具装备" />
+        <Goods>
+          {FISHING_GEAR.map((gear) => (
+            <GoodsCard
+              key={gear.id}
+              icon={<GearIcon icon={gear.icon} size={ICON_SIZE} />}
+              name={gear.name}
+              note={gear.description}
+              price={`${gear.price} G`}
+              isOwned={inventory.gear.includes(gear.id)}
+              onBuy={() => course.buyFishingItem({ kind: 'gear', item: gear })}
+            />
+          ))}
+        </Goods>
+      </div>
+    </>
+  )
+}
+
+/** While a line is out, it may still bring what pays for the next bait. */
+export const BaitPanel = ({ save, course, isPending }: PanelProps & { isPending: boolean }) => (
+  <Goods>
+    {(isPending ? FISHING_BAITS : offerBaits(save)).map((bait) => (
+      <GoodsCard
+        key={bait.id}
+        icon={<BaitIcon power={bait.power} color={bait.color} size={ICON_SIZE} />}
+        name={bait.name}
+        note={`Power: ${bait.power}`}
+        price={bait.price === 0 ? '免费' : `${bait.price} G / 10`}
+        onBuy={() => course.buyFishingItem({ kind: 'bait', item: bait })}
+      />
+    ))}
+  </Goods>
+)
+
+export const StoragePanel = ({ save: { caughtFish }, course }: PanelProps) => (
+  <>
+    <SectionHead title={`鱼获 (${caughtFish.length})`}>
+      <Button kind="link" disabled={caughtFish.length === 0} onClick={course.sellAllFish}>
+        全部售出
+      </Button>
+    </SectionHead>
+    {caughtFish.length === 0 ? (
+      <EmptyState emblem="鱼" heading="没有鱼，快去钓！" />
+    ) : (
+      <Rows as="ul">
+        {groupCatches(caughtFish).map(({ name, rarity, icon, emoji, count, totalPrice }) => (
+          <Row as="li" key={name}>
+            {icon ? (
+              <FishIcon icon={icon} rarity={rarity} size={32} />
+            ) : (
+              <span className="w-[32px] text-center text-[22px]">{emoji ?? '🐟'}</span>
+            )}
+            <RowText note={FISH_RARITY_LABELS[rarity]}>
+              <span style={{ color: FISH_RARITY_COLORS[rarity] }}>{name}</span> ×{count}
+            </RowText>
+            <Button
+              small
+              icon={Coins}
+              aria-label={`卖出${name}，${totalPrice}金币`}
+              onClick={() => course.sellFishByName(name)}
+            >
+              <span className="nums">{totalPrice}</span>
+            </Button>
+          </Row>
+        ))}
+      </Rows>
+    )}
+  </>
+)

@@ -1,0 +1,127 @@
+import { Fish } from 'lucide-react'
+import type { CSSProperties } from 'react'
+import { Chip } from '@/ui/measures'
+import { FishIcon } from './fishingArt'
+import type { FishingLake } from './fishingCatalogue'
+import { getDepthColor } from './fishingColors'
+import type { CastView } from './fishingCourse'
+import type { NewCatch } from './fishingRules'
+import { FISH_RARITY_COLORS, FISH_RARITY_LABELS } from './fishRarities'
+import './fishing.css'
+
+/** The water, with what the latest cast brought. */
+export function FishingScene({ lake, cast }: { lake: FishingLake | undefined; cast: CastView }) {
+  return (
+    <section
+      aria-label="水面"
+      className="relative isolate mx-auto grid max-w-[384px] grid-cols-[minmax(0,1fr)] *:[grid-area:1/1]"
+    >
+      <Water levelReq={lake?.levelReq} />
+      {/* Large words make the water higher than its usual shape. */}
+      <div className="aspect-4/3 min-h-[220px] w-full self-start" />
+      <div className="grid grid-cols-[minmax(0,1fr)] grid-rows-[auto_1fr] p-3">
+        <span className="justify-self-end text-label text-soft">{lake?.name ?? '请选择水域'}</span>
+        {/* Its words stand above the waves. */}
+        <div role="status" className="grid place-content-center justify-items-center gap-1 pb-[30%] text-center">
+          <CastOutcome cast={cast} />
+        </div>
+      </div>
+    </section>
+  )
+}
+
+function CastOutcome({ cast: { isPending, caught, missed } }: { cast: CastView }) {
+  if (isPending) {
+    return (
+      <div key="pending" className="fishing-float grid justify-items-center gap-3">
+        <span className="grid size-16 place-content-center rounded-full bg-raised text-[28px]">🎣</span>
+        静待鱼儿上钩...
+      </div>
+    )
+  }
+  if (caught) return <CaughtFish caught={caught} />
+  if (missed) {
+    return (
+      <div key="missed" className="transition-opacity duration-300 starting:opacity-0">
+        <p className="text-[44px] leading-tight opacity-70 grayscale">{missed.emoji}</p>
+        <p className="font-display text-heading">{missed.title}</p>
+        <p className="text-small text-soft">{missed.message}</p>
+      </div>
+    )
+  }
+  return (
+    <>
+      <Fish size={40} className="text-faint" />
+      <p className="text-small text-soft">点击下方按钮抛竿</p>
+    </>
+  )
+}
+
+const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { caught: NewCatch }) => (
+  <div
+    key="caught"
+    className="flex flex-wrap items-center justify-center gap-x-4 gap-y-2 transition-[transform,opacity] duration-300 starting:scale-75 starting:opacity-0"
+  >
+    {icon ? (
+      <FishIcon icon={icon} rarity={rarity} size={72} />
+    ) : (
+      <span className="text-[60px] leading-tight">{emoji ?? '🎣'}</span>
+    )}
+    <span className="grid text-left large-text:justify-items-center">
+      <strong className="font-display font-semibold text-title" style={{ color: FISH_RARITY_COLORS[rarity] }}>
+        {name}
+      </strong>
+      <span className="text-label text-soft">{FISH_RARITY_LABELS[rarity]}</span>
+      <span className="nums mt-2 flex flex-wrap gap-2 large-text:justify-center">
+        <Chip tint="ochre">+{price} 💰</Chip>
+        <Chip tint="azure">+{exp} XP</Chip>
+      </span>
+    </span>
+  </div>
+)
+
+const WAVES = [
+  { level: 70, way: -30, seconds: 10, opacity: 0.22 },
+  { level: 78, way: 24, seconds: 12, opacity: 0.18 },
+  { level: 60, way: -20, seconds: 9, isLine: true },
+]
+
+/** A crest line, longer than the water is wide by one wave at each side. */
+function drawWave(level: number, length: number) {
+  const count = Math.ceil(100 / length) + 2
+  return `M${-length} ${level}${`q${length / 4} -5 ${length / 2} 0t${length / 2} 0`.repeat(count)}`
+}
+
+function Water({ levelReq }: { levelReq: number | undefined }) {
+  const color = (alpha: number) => getDepthColor(levelReq, alpha)
+  return (
+    <div className="absolute inset-0 -z-10 overflow-hidden rounded-panel border border-line bg-surface" aria-hidden>
+      <div
+        className="fishing-depth absolute inset-0"
+        style={{
+          background: `radial-gradient(120% 100% at 30% 10%, ${color(0.22)}, ${color(0.1)} 45%, transparent 75%),
+            linear-gradient(135deg, ${color(0.14)}, transparent 55%)`,
+        }}
+      />
+      {WAVES.map(({ level, way, seconds, opacity, isLine }) => {
+        const crest = drawWave(level, Math.abs(way))
+        return (
+          <svg
+            key={level}
+            viewBox="0 0 100 100"
+            preserveAspectRatio="none"
+            className="fishing-wave absolute inset-0 size-full overflow-visible"
+            style={{ '--way': `${way}%`, '--takes': `${seconds}s` } as CSSProperties}
+            aria-hidden
+          >
+            {isLine ? (
+              <path d={crest} fill="none" stroke="white" strokeOpacity="0.16" vectorEffect="non-scaling-stroke" />
+            ) : (
+              <path d={`${crest}V100H${-Math.abs(way)}Z`} fill={color(0.35)} opacity={opacity} />
+            )}
+          </svg>
+        )
+      })}
+    </div>
+  )
+}

@@ -1,0 +1,188 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { gameEventBus } from '@/services/games/eventBus'
+import {
+  FISHING_BAITS,
+  FISHING_FISH,
+  FISHING_LAKES,
+  FISHING_RODS,
+  FISHING_STRANGE_ITEMS,
+  FISHING_TRASH,
+} from './fishingCatalogue'
+import { createFishingCourse } from './fishingCourse'
+import {
+  buyFishingItem,
+  type FishingSave,
+  gainFishingExp,
+  getFishChance,
+  type NewCatch,
+  newFishingSave,
+  offerBaits,
+  prepareCast,
+  storeCatch,
+} from './fishingRules'
+import { changeFishingSave, fishingSave } from './fishingSave'
+
+beforeEach(() => {
+  forgetEverything()
+  vi.useFakeTimers()
+})
+afterEach(() => void vi.useRealTimers())
+
+const caught = (name: string, price: number): NewCatch => ({ name, price, rarity: 'common', basePrice: price, exp: 5 })
+
+test('every lake has a true sentence of its own, and every fish a lake', () => {
+  const lengths = (rows: readonly { description: string }[]) => rows.map(({ description }) => description.length)
+  for (const [rows, shortest, longest] of [
+    [FISHING_LAKES, 14, 23],
+    [FISHING_TRASH, 5, 8],
+    [FISHING_STRANGE_ITEMS, 8, 10],
+  ] as const) {
+    expect(Math.min(...lengths(rows))).toBeGreaterThanOrEqual(shortest)
+    expect(Math.max(...lengths(rows))).toBeLessThanOrEqual(longest)
+  }
+  expect(new Set(FISHING_LAKES.flatMap(({ fish }) => fish))).toEqual(new Set(Object.keys(FISHING_FISH)))
+})
+
+test('a first game: no lake, no cast; then the worms go out, and a bass comes in, is stored, credited and sold', () => {
+  const coins: number[] = []
+  const unsubscribe = gameEventBus.on('coins:earned', ({ data }) => void coins.push(data.amount))
+  // A fish, that bites, and the last of the lake.
+  const draws = [0.5, 0, 0.99]
+  const course = createFishingCourse(() => draws.shift()!)
+  course.open()
+  course.castLine()
+  expect(fishingSave.read().messages).toEqual(['⚠️ 请先在“水域”选一个湖', '🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'])
+  void changeFishingSave((save) => ({ ...save, level: 2 }))
+  course.enterLake(FISHING_LAKES[1]!)
+  course.castLine()
+  course.castLine()
+  expect(fishingSave.read()).toMatchObject({ money: 450, currentBait: 'bait1', inventory: { bait: { bait1: 9 } } })
+  vi.advanceTimersByTime(1500)
+  expect(course.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
+  expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ exp: 25, caughtFish: [{ icon: 'bass' }] })
+  course.sellFishByName('大口黑鲈')
+  course.sellAllFish()
+  unsubscribe()
+  expect(fishingSave.read()).toMatchObject({ money: 547, caughtFish: [] })
+  expect(fishingSave.read().messages[0]).toBe('💰 卖出 大口黑鲈×1，+97金币')
+  expect(coins).toEqual([97, 97])
+})
+
+test.each([
+  ['trash, which is not kept', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
+  ['a find', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
+  ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
+])('a cast with the simplest tackle brings %s, and no coins', (_, draws, shown, stored) => {
+  const heard = vi.fn()
+  const unsubscribe = gameEventBus.on('coins:earned', heard)
+  const course = createFishingCourse(() => draws.shift()!)
+  course.enterLake(FISHING_LAKES[0]!)
+  course.castLine()
+  vi.advanceTimersByTime(1500)
+  unsubscribe()
+  expect(course.read()).toMatchObject(shown)
+  expect(fishingSave.read().caughtFish).toHaveLength(stored)
+  expect(heard).not.toHaveBeenCalled()
+})
+
+test('a line that is out when the screen closes brings nothing, and its bait is gone', () => {
+  const course = createFishingCourse(() => 0.06)
+  course.enterLake(FISHING_LAKES[0]!)
+  course.castLine()
+  course.close()
+  vi.advanceTimersByTime(5000)
+  expect(fishingSave.read()).toMatchObject({ caughtFish: [], inventory: { bait: { bait1: 9 } } })
+})
+
+test('the bait in use goes first, then the strongest in stock; rod, bait and hat raise the chance', () => {
+  const save: FishingSave = { ...newFishingSave(), currentLake: 'lake1', currentRod: 'rod10', currentBait: 'bait1' }
+  const castWith = (bait: Record<string, number>) =>
+    prepareCast({ ...save, inventory: { rods: [], bait, gear: ['hat1'] } })
+  expect(castWith({ bait1: 1, bait8: 1 })).toMatchObject({ bait: { id: 'bait1' } })
+  const best = castWith({ bait1: 0, bait2: 1, bait8: 1, unknown: 5 })
+  expect(best).toMatchObject({ bait: { id: 'bait8' } })
+  expect('lake' in best && getFishChance(best)).toBeCloseTo(1.084)
+  expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
+})
+
+test('much experience passes several levels, each with its message', () => {
+  expect(gainFishingExp({ ...newFishingSave(), messages: [] }, 300)).toMatchObject({
+    level: 3,
+    exp: 50,
+    messages: ['🎊 恭喜升级！当前等级: 3', '🎊 恭喜升级！当前等级: 2'],
+  })
+})
+
+test('beyond its cap the storage lets the cheapest go, the earliest among equals', () => {
+  let save = newFishingSave()
+  for (let id = 1; id <= 51; id++) save = storeCatch(save, caught(`${id}`, id === 30 || id === 40 ? 1 : 100 - id), id)
+  expect(save.caughtFish).toHaveLength(50)
+  expect(save.caughtFish.slice(0, 2)).toMatchObject([{ name: '40' }, { name: '51' }])
+  save = storeCatch({ ...save, inventory: { ...save.inventory, gear: ['basket1'] } }, caught('new', 0), 52)
+  expect(save.caughtFish.at(-1)).toMatchObject({ name: 'new' })
+})
+
+test('only who has no bait, nothing to sell and too few coins gets worms for nothing', () => {
+  const save: FishingSave = {
+    ...newFishingSave(),
+    money: 4,
+    inventory: { rods: ['rod1'], bait: { bait1: 0 }, gear: [] },
+  }
+  const priceOfWorms = (changes: Partial<FishingSave>) => offerBaits({ ...save, ...changes })[0]!.price
+  expect(priceOfWorms({})).toBe(0)
+  expect(priceOfWorms({ money: 5 })).toBe(5)
+  expect(priceOfWorms({ caughtFish: [{ ...caught('鲫鱼', 15), id: 1 }] })).toBe(5)
+  expect(priceOfWorms({ inventory: { ...save.inventory, bait: { bait2: 1 } } })).toBe(5)
+  const helped = buyFishingItem(save, { kind: 'bait', item: offerBaits(save)[0]! })
+  expect(helped).toMatchObject({ money: 4, currentBait: 'bait1', inventory: { bait: { bait1: 10 } } })
+  expect(buyFishingItem(save, { kind: 'bait', item: FISHING_BAITS[0]! })).toMatchObject({
+    money: 4,
+    messages: ['💰 金币不足！', save.messages[0]],
+  })
+})
+
+test('a rod that is bought is the one in use', () => {
+  expect(buyFishingItem(newFishingSave(), { kind: 'rod', item: FISHING_RODS[1]! })).toMatchObject({
+    money: 300,
+    currentRod: 'rod2',
+    inventory: { rods: ['rod1', 'rod2'] },
+  })
+})
+
+test('a save of an older version goes on; what is damaged in it falls back by itself', () => {
+  const older = JSON.stringify({
+    money: 'many',
+    level: 2.7,
+    currentLake: 'lake99',
+    currentRod: 'rod99',
+    inventory: { bait: { bait2: '4.9' } },
+    caughtFish: [{ name: '鲫鱼', price: 12 }, null, { price: 3 }],
+    messages: Array.from({ length: 12 }, (_, index) => `${index}`),
+    season: 'spring',
+  })
+  void writeText('fishingGameSave_v2', older)
+  createFishingCourse().open()
+  const kept = JSON.parse(readText('fishingGameSave_v3')!)
+  expect(kept).toMatchObject({
+    money: 500,
+    level: 2,
+    exp: 0,
+    currentLake: null,
+    currentRod: 'rod1',
+    inventory: { rods: ['rod1'], bait: { bait2: 4 }, gear: [] },
+    caughtFish: [{ name: '鲫鱼', icon: 'crucian', rarity: 'common', basePrice: 15, exp: 5, price: 12 }],
+    season: 'spring',
+  })
+  expect(kept.messages).toHaveLength(10)
+  expect(readText('fishingGameSave_v2')).toBe(older)
+})
+
+test('an unreadable save makes room for a new game', () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+  void writeText('fishingGameSave_v3', '{"money":')
+  createFishingCourse().open()
+  expect(logged).toHaveBeenCalledWith('Failed to load fishing game save')
+  expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ money: 500, messages: newFishingSave().messages })
+  logged.mockRestore()
+})

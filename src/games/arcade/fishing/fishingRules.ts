@@ -1,0 +1,236 @@
+import { sum } from '@/utils/numbers'
+import {
+  type CatchRarity,
+  FISHING_BAITS,
+  FISHING_FISH,
+  FISHING_LAKES,
+  FISHING_RODS,
+  FISHING_STRANGE_ITEMS,
+  FISHING_TRASH,
+  type FishingBait,
+  type FishingGear,
+  type FishingLake,
+  type FishingRod,
+  type FishRarity,
+  findRow,
+} from './fishingCatalogue'
+
+/** The rules of the fishing game. Each step makes a new save out of the one before; chance and time come from outside. */
+
+export type FishingCatch = {
+  /** When it was stored. */
+  id: number
+  name: string
+  rarity: CatchRarity
+  basePrice: number
+  /** What it sells for, fixed when it is caught. */
+  price: number
+  exp: number
+  /** Only fish have a drawing, only other finds an emoji. */
+  icon?: string
+  emoji?: string
+  description?: string
+}
+export type NewCatch = Omit<FishingCatch, 'id'>
+
+export type FishingInventory = { rods: string[]; bait: Record<string, number>; gear: string[] }
+
+export type FishingSave = {
+  money: number
+  level: number
+  /** Gathered towards the next level. */
+  exp: number
+  currentLake: string | null
+  currentRod: string
+  currentBait: string | null
+  inventory: FishingInventory
+  caughtFish: FishingCatch[]
+  /** The newest first. */
+  messages: string[]
+}
+
+export const MAX_FISHING_MESSAGES = 10
+
+export const newInventory = (): FishingInventory => ({ rods: ['rod1'], bait: { bait1: 10 }, gear: [] })
+
+export const newFishingSave = (): FishingSave => ({
+  money: 500,
+  level: 1,
+  exp: 0,
+  currentLake: null,
+  currentRod: 'rod1',
+  currentBait: null,
+  inventory: newInventory(),
+  caughtFish: [],
+  messages: ['🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'],
+})
+
+export const addFishingMessage = (save: FishingSave, text: string): FishingSave => ({
+  ...save,
+  messages: [text, ...save.messages].slice(0, MAX_FISHING_MESSAGES),
+})
+
+/** The experience that it takes to pass a level. */
+export const fishingExpForLevel = (level: number) => Math.floor(100 * 1.5 ** (level - 1))
+
+export function gainFishingExp(save: FishingSave, amount: number): FishingSave {
+  let grown = { ...save, exp: save.exp + amount }
+  for (let need = fishingExpForLevel(grown.level); grown.exp >= need; need = fishingExpForLevel(grown.level)) {
+    const level = grown.level + 1
+    grown = addFishingMessage({ ...grown, level, exp: grown.exp - need }, `🎊 恭喜升级！当前等级: ${level}`)
+  }
+  return grown
+}
+
+const STORAGE_CAP = 50
+const BASKET_ROOM = 50
+
+/** Adds to the storage; beyond its cap the cheapest catch goes, which may be the new one. */
+export function storeCatch(save: FishingSave, caught: NewCatch, now: number): FishingSave {
+  const caughtFish = [...save.caughtFish, { ...caught, id: now }]
+  const cap = STORAGE_CAP + (save.inventory.gear.includes('basket1') ? BASKET_ROOM : 0)
+  if (caughtFish.length <= cap) return { ...save, caughtFish }
+  const [, ...kept] = caughtFish.sort((one, other) => one.price - other.price)
+  return addFishingMessage({ ...save, caughtFish: kept }, '⚠️ 背包已满，放生了最便宜的鱼')
+}
+
+export type Cast = { lake: FishingLake; rod: FishingRod; bait: FishingBait; hasHat: boolean }
+
+export const countBait = ({ inventory }: FishingSave, id: string) => inventory.bait[id] ?? 0
+
+/** The bait in use, or the strongest in stock when that one is used up. */
+function chooseBait(save: FishingSave): FishingBait | undefined {
+  const inStock = FISHING_BAITS.filter(({ id }) => countBait(save, id) > 0)
+  return findRow(inStock, save.currentBait) ?? inStock.toSorted((one, other) => other.power - one.power)[0]
+}
+
+/** What a cast is made with, or why there can be none. */
+export function prepareCast(save: FishingSave): Cast | { refusal: string } {
+  const lake = findRow(FISHING_LAKES, save.currentLake)
+  if (!lake) return { refusal: '⚠️ 请先在“水域”选一个湖' }
+  const rod = findRow(FISHING_RODS, save.currentRod)
+  if (!rod) return { refusal: '⚠️ 请先装备钓竿' }
+  const bait = chooseBait(save)
+  if (!bait) return { refusal: '⚠️ 饵料不足，请去购买' }
+  return { lake, rod, bait, hasHat: save.inventory.gear.includes('hat1') }
+}
+
+const withBait = ({ inventory }: FishingSave, id: string, count: number): FishingInventory => ({
+  ...inventory,
+  bait: { ...inventory.bait, [id]: count },
+})
+
+export const spendBait = (save: FishingSave, { id }: FishingBait): FishingSave => ({
+  ...save,
+  currentBait: id,
+  inventory: withBait(save, id, Math.max(0, countBait(save, id) - 1)),
+})
+
+export type FishingMiss = { emoji: string; title: string; message: string }
+export type CastResult = { message: string } & (
+  | { caught: NewCatch; missed?: never }
+  | { missed: FishingMiss; caught?: never }
+)
+
+const TRASH_CHANCE = 0.05
+const STRANGE_CHANCE = 0.05
+const STRANGE_PRICE_SHARE = 0.65
+const STRANGE_EXP = 5
+const HAT_CHANCE = 0.05
+const FISH_RARITY_PRICE_MULTIPLIERS: Readonly<Record<FishRarity, number>> = {
+  common: 1,
+  rare: 1.5,
+  ultra_rare: 2,
+  epic: 2.5,
+  legendary: 4,
+}
+const ESCAPES = ['鱼儿逃跑了', '起风了', '没咬钩', '水草缠绕']
+
+export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
+  0.3 + (0.4 * rod.power) / 100 + (0.3 * bait.power) / 100 + (hasHat ? HAT_CHANCE : 0)
+
+export function drawCast(cast: Cast, random: () => number): CastResult {
+  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!
+  const kind = random()
+  if (kind < TRASH_CHANCE) {
+    const { name, emoji } = pick(FISHING_TRASH)
+    return { message: `😞 钓到了${name}`, missed: { emoji, title: '哎呀...', message: `钓到了${name}` } }
+  }
+  if (kind < TRASH_CHANCE + STRANGE_CHANCE) {
+    const { id: _, ...item } = pick(FISHING_STRANGE_ITEMS)
+    const price = Math.floor(item.basePrice * STRANGE_PRICE_SHARE)
+    return {
+      message: `🎯 钓到了${item.name}！+${price}金币`,
+      caught: { ...item, rarity: 'strange', price, exp: STRANGE_EXP },
+    }
+  }
+  if (random() < getFishChance(cast)) {
+    const fish = FISHING_FISH[pick(cast.lake.fish)]
+    const price = Math.floor(fish.basePrice * FISH_RARITY_PRICE_MULTIPLIERS[fish.rarity])
+    return { message: `🎉 钓到了${fish.name}！+${price}金币`, caught: { ...fish, price } }
+  }
+  return { message: '💨 鱼儿逃跑了...', missed: { emoji: '💨', title: '空军了', message: pick(ESCAPES) } }
+}
+
+export function landCast(save: FishingSave, { message, caught }: CastResult, now: number): FishingSave {
+  const told = addFishingMessage(save, message)
+  return caught ? gainFishingExp(storeCatch(told, caught, now), caught.exp) : told
+}
+
+/** A locked lake and the one where the person is change nothing. */
+export function enterLake(save: FishingSave, { id, name, cost, levelReq }: FishingLake): FishingSave {
+  if (save.level < levelReq || save.currentLake === id) return save
+  if (save.money < cost) return addFishingMessage(save, `💰 金币不足！进入 ${name} 需要 ${cost} 金币`)
+  const moved = { ...save, money: save.money - cost, currentLake: id }
+  return addFishingMessage(moved, cost > 0 ? `🚣 已到达 ${name}，花费 ${cost} 金币` : `🚣 已到达 ${name}`)
+}
+
+const BAIT_PACK = 10
+
+export type FishingPurchase =
+  { kind: 'rod'; item: FishingRod } | { kind: 'bait'; item: FishingBait } | { kind: 'gear'; item: FishingGear }
+
+export function buyFishingItem(save: FishingSave, { kind, item: { id, name, price } }: FishingPurchase): FishingSave {
+  if (save.money < price) return addFishingMessage(save, '💰 金币不足！')
+  const { inventory } = save
+  const bought: Partial<FishingSave> = {
+    rod: { currentRod: id, inventory: { ...inventory, rods: [...inventory.rods, id] } },
+    bait: { currentBait: id, inventory: withBait(save, id, countBait(save, id) + BAIT_PACK) },
+    gear: { inventory: { ...inventory, gear: [...inventory.gear, id] } },
+  }[kind]
+  return addFishingMessage({ ...save, money: save.money - price, ...bought }, `✅ 购买了 ${name}`)
+}
+
+export const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
+
+/** The baits as the shop offers them. Who has neither bait nor catch, nor the coins for worms, gets worms for nothing. */
+export function offerBaits(save: FishingSave): readonly FishingBait[] {
+  const [worms, ...others] = FISHING_BAITS as [FishingBait, ...FishingBait[]]
+  const isStranded = !chooseBait(save) && sumPrices(save.caughtFish) === 0 && save.money < worms.price
+  return isStranded ? [{ ...worms, price: 0 }, ...others] : FISHING_BAITS
+}
+
+export function sellFishByName(save: FishingSave, name: string): FishingSave {
+  const sold = save.caughtFish.filter((caught) => caught.name === name)
+  const caughtFish = save.caughtFish.filter((caught) => caught.name !== name)
+  const earned = sumPrices(sold)
+  return addFishingMessage(
+    { ...save, money: save.money + earned, caughtFish },
+    `💰 卖出 ${name}×${sold.length}，+${earned}金币`,
+  )
+}
+
+export function sellAllFish(save: FishingSave): FishingSave {
+  const earned = sumPrices(save.caughtFish)
+  if (earned === 0) return save
+  return addFishingMessage({ ...save, money: save.money + earned, caughtFish: [] }, `💰 全部卖出，+${earned}金币`)
+}
+
+export type FishingGroup = FishingCatch & { count: number; totalPrice: number }
+
+/** The storage by name, in the order of first appearance. */
+export const groupCatches = (catches: readonly FishingCatch[]): FishingGroup[] =>
+  [...new Set(catches.map(({ name }) => name))].map((name) => {
+    const group = catches.filter((caught) => caught.name === name)
+    return { ...group[0]!, count: group.length, totalPrice: sumPrices(group) }
+  })

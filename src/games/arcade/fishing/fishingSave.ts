@@ -1,0 +1,91 @@
+import { type GenericSchema, looseObject, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
+import { readText } from '@/platform/keyValueStore'
+import { listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
+import { readNumber } from '@/utils/numbers'
+import { type CatchRarity, FISHING_BAITS, FISHING_FISH, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
+import {
+  type FishingCatch,
+  type FishingInventory,
+  type FishingSave,
+  MAX_FISHING_MESSAGES,
+  newFishingSave,
+  newInventory,
+} from './fishingRules'
+import { FISH_RARITY_LABELS } from './fishRarities'
+
+/** The fishing game as it lies on the device. Each field that can't be used falls back by itself. */
+
+const SAVE_KEY = 'fishingGameSave_v3'
+const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']
+
+/** Never negative. */
+function toAmount(value: unknown, otherwise: number): number {
+  const amount = typeof value === 'string' ? readNumber(value) : value
+  return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : otherwise)
+}
+const toWhole = (value: unknown, otherwise: number) => Math.floor(toAmount(value, otherwise))
+const isText = (value: unknown) => typeof value === 'string'
+const toTexts = (value: unknown, otherwise: string[]) => (Array.isArray(value) ? value.filter(isText) : otherwise)
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+function toInventory(value: unknown): FishingInventory {
+  const usual = newInventory()
+  if (!isRecord(value)) return usual
+  const { rods, bait, gear } = value
+  return {
+    rods: toTexts(rods, usual.rods),
+    bait: isRecord(bait)
+      ? Object.fromEntries(Object.entries(bait).map(([id, count]) => [id, toWhole(count, 0)]))
+      : usual.bait,
+    gear: toTexts(gear, usual.gear),
+  }
+}
+
+const isRarity = (value: unknown): value is CatchRarity => isText(value) && Object.hasOwn(FISH_RARITY_LABELS, value)
+
+/** Catches of older versions know their name and price alone. */
+function toCatch(stored: { name: string } & Record<string, unknown>): FishingCatch {
+  const fish = Object.values(FISHING_FISH).find(({ name }) => name === stored.name)
+  return {
+    ...stored,
+    id: toAmount(stored.id, 0),
+    rarity: isRarity(stored.rarity) ? stored.rarity : (fish?.rarity ?? 'common'),
+    basePrice: toAmount(stored.basePrice, fish?.basePrice ?? 0),
+    price: toAmount(stored.price, 0),
+    exp: toAmount(stored.exp, fish?.exp ?? 0),
+    icon: isText(stored.icon) ? stored.icon : fish?.icon,
+    emoji: isText(stored.emoji) ? stored.emoji : undefined,
+    description: isText(stored.description) ? stored.description : undefined,
+  }
+}
+
+const field = <T>(read: (value: unknown) => T) => optional(pipe(unknown(), transform(read)), null)
+
+const sanitizeFishingSave: GenericSchema<unknown, FishingSave> = looseObject({
+  money: field((value) => toAmount(value, 500)),
+  level: field((value) => Math.max(1, toWhole(value, 1))),
+  exp: field((value) => toAmount(value, 0)),
+  currentLake: field((value) => findRow(FISHING_LAKES, value)?.id ?? null),
+  currentRod: field((value) => findRow(FISHING_RODS, value)?.id ?? 'rod1'),
+  currentBait: field((value) => findRow(FISHING_BAITS, value)?.id ?? null),
+  inventory: field(toInventory),
+  caughtFish: listOfRecords(SAVE_KEY, pipe(looseObject({ name: string() }), transform(toCatch))),
+  messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
+})
+
+/** Where there is no save yet, that of an older version goes on. */
+function loadFishingSave(): FishingSave {
+  const older = readText(SAVE_KEY) ? undefined : OLDER_KEYS.map(readText).find(Boolean)
+  const result = safeParse(sanitizeFishingSave, parseJson(older))
+  if (result.success) return result.output
+  if (older || readText(SAVE_KEY)) console.error('Failed to load fishing game save')
+  return newFishingSave()
+}
+
+export const fishingSave = storedValue(SAVE_KEY, sanitizeFishingSave, loadFishingSave)
+
+/** Applies a step of the game; one that the disk refuses is played on in memory. */
+export async function changeFishingSave(step: (save: FishingSave) => FishingSave) {
+  if (!(await fishingSave.change(step))) console.error('Failed to save fishing game state')
+}

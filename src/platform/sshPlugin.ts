@@ -1,0 +1,20 @@
+import { shellPlugin } from './shell'
+
+type Login = { address: string; port: number; username: string; hostKey?: string }
+
+/** SSH sessions through the native shell. What it hands out for a session or a channel is its own affair. */
+export interface SshPlugin {
+  /** Reads the fingerprint of a server without a login. */
+  getHostKey(options: { address: string; port: number }): Promise<{ hostKey: string }>
+  startSessionByKey(options: Login & { tag: string }): Promise<unknown>
+  startSessionByPasswd(options: Login & { password: string }): Promise<unknown>
+  newChannel(options: { session: unknown }): Promise<{ id: unknown }>
+  startShell(options: { channel: unknown }, onOutput: (output: unknown, failure?: unknown) => void): Promise<unknown>
+  writeToChannel(options: { channel: unknown; s: string }): Promise<unknown>
+  closeChannel(options: { channel: unknown }): Promise<unknown>
+}
+
+export const getSshPlugin = () => shellPlugin<SshPlugin>('SSH')
+
+/** Whether a plugin failed because it has no such operation. */
+export const lacksOperation = (error: unknown) => (error as { code?: unknown } | undefined)?.code === 'UNIMPLEMENTED'
