@@ -21,7 +21,6 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type FlowerWords, generateFlowerWords } from '@/services/prompts/flowers'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
@@ -33,12 +32,12 @@ import { FlowerCard } from './FlowerCard'
 import { FLOWER_MOODS, type Flower, type FlowerMood } from './flowerCatalogue'
 import { CHAKRA_NAMES_ZH, chooseFlower, describeChakraFocus } from './flowerChoice'
 import {
+  deleteFlowerRecord,
   type FlowerRecord,
   findFlowerOfDay,
   flowerRecords,
   keepFlowerOfDay,
   logFlowerMood,
-  withoutFlowerOfDay,
 } from './flowerRecords'
 
 type FlowerHealingScreenProps = {
@@ -96,9 +95,8 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   }
   const chooseAnew = () => {
     close()
-    if (!record) return
-    void flowerRecords.change((all) => withoutFlowerOfDay(all, today))
-    offerUndo(`已收起今天的「${record.flower.name}」`, () => void keepFlowerOfDay(record))
+    // A card that a model has not worded is no record, and the one from before stays.
+    if (record && !hasFailed) deleteFlowerRecord(record)
   }
 
   const hasFailed = choice !== undefined && reading.status === 'failed'

@@ -33,7 +33,7 @@ export function drawAircraftBattle(
   }
   const blinks = player.flashSec > 0 && Math.floor(player.flashSec * 10) % 2 === 0
   context.globalAlpha = blinks ? 0.3 : 1
-  drawSign(context, PLANE, player.x + player.w / 2, player.y + player.h / 2, player.w)
+  drawSign(context, PLANE, player.x + player.w / 2, player.y + player.h / 2, 0.8 * player.w)
   for (const { x, y, ttl, type } of effects) {
     context.globalAlpha = clamp(2.2 * ttl, 0, 1)
     fillDisc(context, x, y, FLASH_RADIUS * (1 + 2 * (0.45 - ttl)), FLASH_COLOURS[type])
@@ -66,8 +66,8 @@ function fillDisc(context: CanvasRenderingContext2D, x: number, y: number, radiu
 /** Pictures of the signs: to set an emoji anew in every frame takes a slow phone too long. */
 const signs = new Map<string, HTMLCanvasElement>()
 const SIGN_DENSITY = 3
-/** Room for glyphs that are wider than their size. */
-const SIGN_ROOM = 1.4
+/** Room for signs that are larger than their size, and for a turned one. */
+const SIGN_ROOM = 1.8
 
 function drawSign(context: CanvasRenderingContext2D, sign: string, x: number, y: number, size: number) {
   const side = size * SIGN_ROOM

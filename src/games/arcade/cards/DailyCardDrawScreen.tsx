@@ -161,10 +161,10 @@ function CardBack({ pool, isDrawing, disabled, onDraw }: CardBackProps) {
       type="button"
       aria-disabled={disabled || isDrawing}
       onClick={onDraw}
-      className={`mx-auto mt-7 block aspect-3/4 w-[256px] rounded-panel border border-gold/50 p-1.5 transition-transform duration-500 perspective-[800px] ${isDrawing ? 'scale-105 animate-breathe' : ''} ${disabled ? 'opacity-60' : ''}`}
+      className={`mx-auto mt-7 block aspect-3/4 w-[256px] rounded-panel border border-gold/50 p-1.5 transition-transform duration-500 perspective-[800px] ${isDrawing ? 'scale-105 animate-breathe [animation-delay:-1.2s]' : ''} ${disabled ? 'opacity-60' : ''}`}
     >
       <span
-        className={`relative flex size-full flex-col items-center justify-center gap-1 rounded-control bg-linear-160 transition duration-500 ${back} ${isDrawing ? 'rotate-y-180 opacity-0' : ''}`}
+        className={`relative flex size-full flex-col items-center justify-center gap-1 rounded-control bg-linear-160 transition duration-500 backface-hidden ${back} ${isDrawing ? 'motion-safe:rotate-y-180 motion-safe:opacity-0' : ''}`}
       >
         {CORNERS.map((corner) => (
           <i key={corner} className={`absolute size-4 border-paper/40 ${corner}`} />

@@ -8,7 +8,6 @@ import {
   nullable,
   number,
   object,
-  optional,
   parse,
   pipe,
   safeParse,
@@ -47,7 +46,12 @@ const LEGACY_HEXAGRAM_CARD_IDS = new Map([
 ])
 
 const Count = pipe(number(), integer(), minValue(0))
-const CollectedCardSchema = object({ cardId: string(), collectedAt: string(), count: pipe(Count, minValue(1)) })
+/** The older version left out what it didn't know. */
+const CollectedCardSchema = object({
+  cardId: string(),
+  collectedAt: fallback(string(), () => new Date().toISOString()),
+  count: fallback(pipe(Count, minValue(1)), 1),
+})
 export type CollectedCard = InferOutput<typeof CollectedCardSchema>
 const PitySchema = object({
   streak: object({ sr: Count, ssr: Count }),
@@ -55,11 +59,6 @@ const PitySchema = object({
   lastSSR: nullable(string()),
 })
 const DrawsSchema = pipe(Count, maxValue(DAILY_DRAW_LIMIT))
-const LegacyCardSchema = object({
-  cardId: string(),
-  collectedAt: fallback(optional(string()), undefined),
-  count: fallback(Count, 1),
-})
 
 export const cardCollection = storedList(CARD_STORAGE_KEYS.COLLECTION, CollectedCardSchema)
 export const cardPity = storedValue<CardPityData>(CARD_STORAGE_KEYS.PITY, PitySchema, () => ({
@@ -80,7 +79,7 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
 
 /** What the screen does first. */
 export function openCards(now = new Date()) {
-  migrateLegacyCards(now)
+  migrateLegacyCards()
   beginCardDay(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
@@ -97,11 +96,11 @@ export function beginCardDay(now = new Date()) {
   void remainingDraws.write(DAILY_DRAW_LIMIT)
 }
 
-function migrateLegacyCards(now: Date) {
+function migrateLegacyCards() {
   if (readText(MIGRATED_KEY)) return
   const text = readText(LEGACY_CARD_STORAGE_KEYS.COLLECTION)
   try {
-    if (text) takeOverLegacyCards(text, now)
+    if (text) takeOverLegacyCards(text)
     void writeText(MIGRATED_KEY, 'true')
   } catch (error) {
     console.error('数据迁移失败', error)
@@ -109,12 +108,10 @@ function migrateLegacyCards(now: Date) {
 }
 
 /** All of it is written in the same moment as the flag, and so reaches the disk together. */
-function takeOverLegacyCards(text: string, now: Date) {
+function takeOverLegacyCards(text: string) {
   const legacy = parse(array(unknown()), readJson(text)).flatMap((item) => {
-    const { success, output } = safeParse(LegacyCardSchema, item)
-    if (!success) return []
-    const { cardId, collectedAt = now.toISOString(), count } = output
-    return { cardId: LEGACY_HEXAGRAM_CARD_IDS.get(cardId) ?? cardId, collectedAt, count: count || 1 }
+    const { success, output } = safeParse(CollectedCardSchema, item)
+    return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
   // A full store may take the small flag alone.
   void keepValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {

@@ -6,8 +6,7 @@ import { useCricket } from './useCricket'
 import './cricket.css'
 
 type CricketFrameProps = {
-  /** A battle has no header: it can't be left. */
-  title?: ReactNode
+  title?: string
   /** The way back; in words, or only as an icon. */
   back?: { label: string; iconOnly?: boolean; onClick: () => void }
   end?: ReactNode
@@ -20,7 +19,7 @@ export function CricketFrame({ title, back, end, children }: CricketFrameProps) 
   useLayoutEffect(() => ignoreSecondTap(), [])
   return (
     <div className="flex h-full flex-col" lang={game.language}>
-      {title !== undefined && (
+      {(back || title) && (
         <header className="page-head large-text:flex-wrap">
           {back?.iconOnly && <IconButton icon={ChevronLeft} label={back.label} size={24} onClick={back.onClick} />}
           {back && !back.iconOnly && (
@@ -29,7 +28,7 @@ export function CricketFrame({ title, back, end, children }: CricketFrameProps) 
             </Button>
           )}
           <div className="wrap-break-word large-text:order-last large-text:basis-full">
-            <h1 className="page-title large-text:text-heading large-text:tracking-normal">{title}</h1>
+            {title && <h1 className="page-title large-text:text-heading large-text:tracking-normal">{title}</h1>}
           </div>
           {end}
         </header>

@@ -31,7 +31,7 @@ export function CricketGarageScreen({ onBack }: { onBack: () => void }) {
   const cricket = getSelectedCricket(game) ?? game.myCrickets[0]
   if (!cricket) {
     return (
-      <CricketFrame title="" back={{ label: texts.BACK, onClick: onBack }}>
+      <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
         <p className="my-auto text-center text-soft">{texts.NO_UNITS_MSG}</p>
       </CricketFrame>
     )

@@ -85,7 +85,7 @@ type ClosedMarketProps = { market: MarketState; reopens: string; onBack: () => v
 function ClosedMarket({ market: { reasonKey, reason }, reopens, onBack }: ClosedMarketProps) {
   const { texts } = useCricket()
   return (
-    <CricketFrame title="" back={{ label: texts.BACK, onClick: onBack }}>
+    <CricketFrame back={{ label: texts.BACK, onClick: onBack }}>
       <section className="my-auto scale-100 py-8 text-center opacity-100 transition-[scale,opacity] duration-move starting:scale-95 starting:opacity-0">
         <MarketClosedIcon reasonKey={reasonKey} size={64} />
         <h1 className="mt-6 font-display font-semibold text-cinnabar text-figure">{texts.MARKET_CLOSED_TITLE}</h1>

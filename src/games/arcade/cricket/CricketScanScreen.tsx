@@ -29,7 +29,6 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
   }
   return (
     <CricketFrame
-      title=""
       back={{ label: texts.ABORT, onClick: onBack }}
       end={<span className="px-3 text-faint text-label">{`${texts.SYSTEM_CHECK} // V.2.0.4`}</span>}
     >
@@ -43,10 +42,10 @@ export function CricketScanScreen({ onBack, onStartBattle }: CricketScanScreenPr
             className="relative mt-5 scale-100 overflow-hidden opacity-100 transition-[scale,opacity] duration-move starting:scale-95 starting:opacity-0"
           >
             {calibrating && <i className="cricket-scan" />}
-            <h2 className="flex items-center gap-2 font-display font-semibold text-title">
+            <h1 className="flex items-center gap-2 font-display font-semibold text-title">
               <Radar size={20} className="text-soft" />
               {texts.SCANNING}: {tournament.tier}-TIER
-            </h2>
+            </h1>
             <p className="mt-1 text-small text-soft">
               {texts.TARGET}: {cricket.name} <span className="text-faint">[{cricket.id.toUpperCase()}]</span>
             </p>
@@ -132,7 +131,7 @@ function ReportLines({ report: { isPassed, errors } }: { report: ScanReport }) {
     )
   }
   return (
-    <ul role="status" className="mt-5 grid gap-2 text-cinnabar text-small">
+    <ul aria-live="polite" className="mt-5 grid gap-2 text-cinnabar text-small">
       {errors.map((error, index) => (
         <li
           key={error}
