@@ -13,15 +13,17 @@ type ChartStageProps<Chart> = {
   empty: { emblem: string; heading: string; text: string; ask: string }
   waiting: Words
   failed: Words & { retry: string }
+  /** The page holds nothing else. */
+  fills?: boolean
   children: (chart: Chart) => ReactNode
 }
 
 /** The place of a chart that the AI works out: the chart once it is there, else how far it has come. */
-export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: ChartStageProps<Chart>) {
+export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, children }: ChartStageProps<Chart>) {
   if (chart.answer !== undefined) return children(chart.answer)
   if (chart.status === 'waiting') {
     return (
-      <WaitingState text={waiting.heading}>
+      <WaitingState text={waiting.heading} fills={fills}>
         <Lines of={waiting} />
         <Button kind="link" className="mt-3" onClick={chart.stop}>
           停止
@@ -31,7 +33,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: C
   }
   if (chart.status === 'failed') {
     return (
-      <FailedState heading={failed.heading}>
+      <FailedState heading={failed.heading} fills={fills}>
         <Lines of={failed} />
         {chart.failure !== undefined && <AiFailure failure={chart.failure} className="mt-3 justify-center" />}
         <Button small className="mt-5" onClick={chart.ask}>
@@ -41,7 +43,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: C
     )
   }
   return (
-    <EmptyState emblem={empty.emblem} heading={empty.heading} text={empty.text}>
+    <EmptyState emblem={empty.emblem} heading={empty.heading} text={empty.text} fills={fills}>
       <Button small onClick={chart.ask}>
         {empty.ask}
       </Button>

@@ -55,6 +55,7 @@ export function SevenGovernorsScreen({ profile, onUpdateProfile, onBack }: Seven
             }}
             waiting={{ heading: WAITING }}
             failed={{ heading: FAILED, retry: '重新生成' }}
+            fills
           >
             {(reading) => (
               <>
