@@ -7,6 +7,7 @@ import {
   type LucideIcon,
   Moon,
   RotateCcw,
+  RotateCw,
   Search,
   Shield,
   Sparkles,
@@ -144,9 +145,9 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
             }
           />
           {hasFailed && (
-            <div className="flex flex-wrap items-center justify-between gap-x-3">
-              <AiFailure failure={reading.failure} className="flex-1" />
-              <Button kind="link" onClick={reading.ask}>
+            <div>
+              <AiFailure failure={reading.failure} />
+              <Button small icon={RotateCw} className="mt-3" onClick={reading.ask}>
                 重试
               </Button>
             </div>
