@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
 type Store = typeof import('./keyValueStore')
-type ViewWindow = Pick<typeof globalThis, 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'> & {
+type ViewWindow = Pick<typeof globalThis, 'BroadcastChannel' | 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'> & {
   eval: (script: string) => Promise<Store>
 }
 const address = new URL('./keyValueStore.ts', import.meta.url).href
@@ -58,8 +58,39 @@ test('what changes in the same moment reaches the disk together', async () => {
   expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
 })
 
+/** The disk is still reading when the page goes. */
+const neverFinishReading = ({ IDBObjectStore: { prototype } }: ViewWindow) => {
+  const { get } = prototype
+  prototype.get = function (key: string) {
+    const request = get.call(this, key)
+    request.onsuccess = (event) => {
+      event.stopImmediatePropagation()
+      this.get(key)
+    }
+    return request
+  }
+}
+
+test('a change is kept whose page goes while another is open', async () => {
+  await openView()
+  const view = await openView(neverFinishReading)
+  const add = (text = '') => `${text}!`
+  void view.writeText('diary', add(), add)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  await view.close()
+  expect(await readDisk()).toEqual({ diary: '!' })
+})
+
+/** A busy machine hands messages over late. */
+const delayMessages = ({ BroadcastChannel: { prototype } }: ViewWindow) => {
+  const { postMessage } = prototype
+  prototype.postMessage = function (message) {
+    setTimeout(() => postMessage.call(this, message), 60)
+  }
+}
+
 test('open views lose nothing of what they change in the same text at the same time', async () => {
-  const views = [await openView(), await openView()]
+  const views = [await openView(delayMessages), await openView(delayMessages)]
   const letters = [...'甲乙丙丁戊己庚辛']
   const kept: Promise<boolean>[] = []
   for (const [index, letter] of letters.entries()) {

@@ -43,6 +43,10 @@ const renewable = new Set<string>()
 const damaged = new Set<string>()
 const listeners = new Set<StoreListener>()
 
+const VIEW_LOCK = 'solvane_store'
+/** A view that the browser has put to sleep answers late, but also hears of this one before it writes again. */
+const PATIENCE_MS = 500
+
 let channel: BroadcastChannel | undefined
 let opened = false
 let frozen = false
@@ -51,8 +55,10 @@ let isShared = false
 let frame = 0
 /** What is being done with the disk; the next step waits for it. */
 let step: Promise<void> | undefined
-/** Writes that still read what they change. */
-let reading: Write[] = []
+/** Ends the writes that still read what they change, and hands them over to the next one. */
+let stopReading = () => {}
+/** Called once another view has answered, and so knows of this one. */
+let onAnswer = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
 const openDatabase = indexedDatabase<StoreSchema>('solvane_store', 1, (db) => void db.createObjectStore('entries'))
@@ -63,14 +69,34 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   opened = true
   channel = new BroadcastChannel('solvane_store')
   channel.onmessage = ({ data }: MessageEvent<Message>) => hear(data)
+  const answered = new Promise<void>((resolve) => {
+    onAnswer = resolve
+  })
   say('opened')
   await inTurn(() => loadEntries(onTrouble))
+  void inTurn(() => meetOthers(answered))
   document.addEventListener('visibilitychange', () => document.hidden && writeAtOnce())
   addEventListener('pagehide', () => {
-    // A write that still waits for an answer ends with the page.
-    for (const { key, from } of reading) note(key, { from })
+    stopReading()
     writeAtOnce()
   })
+}
+
+/** Two views that don't know of each other yet would write over each other: the first write waits for an answer. */
+async function meetOthers(answered: Promise<void>) {
+  // Without locks, what the others say has to do.
+  if (!(await hasOthers().catch(() => false))) return
+  isShared = true
+  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))
+  await Promise.race([answered, patience])
+}
+
+/** Each view shares a lock with the others for as long as it is open, so that they can be counted. */
+async function hasOthers(): Promise<boolean> {
+  const untilClosed = () => new Promise(() => {})
+  navigator.locks.request(VIEW_LOCK, { mode: 'shared' }, untilClosed).catch(() => {})
+  const { held = [], pending = [] } = await navigator.locks.query()
+  return [...held, ...pending].filter(({ name }) => name === VIEW_LOCK).length > 1
 }
 
 async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
@@ -311,17 +337,29 @@ async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Wri
 /** Does the changes once more to each text that another view has written since this one began with it. */
 async function merge(writes: Write[]) {
   let merged: Entry[] = []
-  await transact(async (store) => {
-    reading = writes
+  let isHandedOver = false
+  const read = async (store: EntryStore) => {
+    // The page closes: this transaction would end with it, and hold up the one that follows.
+    stopReading = () => {
+      isHandedOver = true
+      for (const { key, from } of writes) note(key, { from })
+      store.transaction.abort()
+    }
     const mergeOne = async ({ key, text, from, changes }: Write): Promise<Entry> => {
       const stored = changes && (await store.get(key))
       return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
     }
     merged = await Promise.all(writes.map(mergeOne)).finally(() => {
-      reading = []
+      stopReading = () => {}
     })
     return merged
-  })
+  }
+  try {
+    await transact(read)
+  } catch (error) {
+    if (isHandedOver) return
+    throw error
+  }
   for (const [index, [key, text]] of merged.entries()) takeUp(key, text, writes[index]!.text)
 }
 
@@ -355,6 +393,7 @@ function hear(message: Message) {
   }
   isShared = true
   if (message === 'opened') say('present')
+  if (message === 'present') onAnswer()
   if (typeof message === 'string') return
   for (const key of message.changed) changedElsewhere.add(key)
   void inTurn(readChanged)

@@ -31,7 +31,7 @@ const Question = ({ index, answer = () => {} }: { index: number; answer?: () => 
   </div>
 )
 
-test('a double tap answers no question that nobody has read', async () => {
+test('a double tap answers one question, and a quick next tap the next one', async () => {
   const answer = vi.fn()
   const screen = await render(<Question index={0} answer={answer} />)
   const tap = () =>
@@ -43,6 +43,14 @@ test('a double tap answers no question that nobody has read', async () => {
   await screen.rerender(<Question index={1} answer={answer} />)
   tap()
   expect(answer).toHaveBeenCalledTimes(1)
+
+  await screen.rerender(<Question index={2} answer={answer} />)
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  tap()
+  await new Promise((resolve) => setTimeout(resolve, 360))
+  await screen.rerender(<Question index={3} answer={answer} />)
+  tap()
+  expect(answer).toHaveBeenCalledTimes(3)
 })
 
 test('a question begins at its top, wherever the one before was left', async () => {

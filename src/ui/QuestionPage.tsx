@@ -4,7 +4,7 @@ import { Button } from './buttons'
 import type { useQuestions } from './hooks/useQuestions'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
-import { ignoreSecondTap } from './secondTap'
+import { ignoreRestOfDoubleTap } from './secondTap'
 import { EmptyState, WaitingState } from './states'
 
 type Run<Value extends string | number> = Omit<
@@ -58,7 +58,7 @@ export function QuestionPage<Value extends string | number>({
     // Each question begins at its top, wherever the page before it was left.
     question.current?.closest('main')?.scrollTo(0, 0)
     // It would answer a question that nobody has read.
-    ignoreSecondTap()
+    ignoreRestOfDoubleTap()
   }, [index, run.resume === undefined])
 
   if (run.finished) {

@@ -12,12 +12,13 @@ export function offerUndo(text: string, undo: () => void, afterwards?: () => voi
   toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
 }
 
-/** Deletes a record at once, and offers to put it back in its place. */
+/** Deletes a record at once, and offers to put it back in its place; `undone` is for what else belongs to that. */
 export function deleteRecord<Item extends { id: string }>(
   list: StoredValue<Item[]>,
   record: Item,
   name: string,
   afterwards?: () => void,
+  undone?: () => void,
 ) {
   const isOther = ({ id }: Item) => id !== record.id
   const items = list.read()
@@ -25,7 +26,10 @@ export function deleteRecord<Item extends { id: string }>(
   if (deleted.length === 0) return
   const place = items.indexOf(deleted[0]!)
   void list.change((items) => items.filter(isOther))
-  const putBack = () => void list.change((items) => items.filter(isOther).toSpliced(place, 0, ...deleted))
+  const putBack = () => {
+    void list.change((items) => items.filter(isOther).toSpliced(place, 0, ...deleted))
+    undone?.()
+  }
   offerUndo(`已删除「${abridge(name)}」`, putBack, afterwards)
 }
 

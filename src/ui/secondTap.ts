@@ -26,12 +26,11 @@ const placeOf = (event: Event): Place => (event as TouchEvent).changedTouches?.[
  * Called when something else comes to lie under the finger: for a moment, a second tap at the same place was meant for
  * what was there before, and must not reach what is `within` reach now.
  */
-export function ignoreSecondTap(within: EventTarget = window) {
+export function ignoreSecondTap(within: EventTarget = window, end = performance.now() + DOUBLE_TAP_MS) {
   const first = lastTap
   if (!first) return
   // What comes next without a tap of its own, such as Escape, has no second tap.
   lastTap = undefined
-  const end = performance.now() + DOUBLE_TAP_MS
   const ignore = (event: Event) => {
     // A click by a key has no place, and is meant.
     const byKey = event.type === 'click' && (event as MouseEvent).detail === 0
@@ -48,3 +47,6 @@ export function ignoreSecondTap(within: EventTarget = window) {
   for (const type of PARTS_OF_TAP) within.addEventListener(type, ignore, { capture: true })
   setTimeout(stop, DOUBLE_TAP_MS)
 }
+
+/** The same where people tap on quickly, as in a test: the moment runs from their tap, however late the page turned. */
+export const ignoreRestOfDoubleTap = () => lastTap && ignoreSecondTap(window, lastTap.timeStamp + DOUBLE_TAP_MS)

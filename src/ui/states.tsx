@@ -2,21 +2,24 @@ import { CircleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from './buttons'
 
-type StateProps = {
+/** For a page that holds nothing else yet: the state stands in the middle of the height that is left. */
+type Filling = { fills?: boolean }
+
+const stateClass = (fills = false) => `state ${fills ? 'state-fills' : ''}`
+
+type StateProps = Filling & {
   /** One large character of the subject. */
   emblem: string
   /** What is missing. */
   heading: string
   /** What will stand here. */
   text?: string
-  /** For a page that holds nothing else yet: the state stands in the middle of the height that is left. */
-  fills?: boolean
   /** The button by which something comes here. */
   children?: ReactNode
 }
 
 export const EmptyState = ({ emblem, heading, text, fills, children }: StateProps) => (
-  <div className={`state ${fills ? 'state-fills' : ''}`}>
+  <div className={stateClass(fills)}>
     <b aria-hidden>{emblem}</b>
     <strong>{heading}</strong>
     {text && <span>{text}</span>}
@@ -25,8 +28,8 @@ export const EmptyState = ({ emblem, heading, text, fills, children }: StateProp
 )
 
 /** The text names the work that is being done; below it is room for more words and a way out. */
-export const WaitingState = ({ text, children }: { text: string; children?: ReactNode }) => (
-  <div className="state" role="status">
+export const WaitingState = ({ text, fills, children }: Filling & { text: string; children?: ReactNode }) => (
+  <div className={stateClass(fills)} role="status">
     <i className="spinner mb-2" />
     <span>{text}</span>
     {children}
@@ -52,8 +55,8 @@ export const ErrorLine = ({ text, className = '' }: LineProps) =>
   )
 
 /** Says what failed; the children offer the next step. */
-export const FailedState = ({ heading, children }: { heading: string; children?: ReactNode }) => (
-  <div className="state" role="alert">
+export const FailedState = ({ heading, fills, children }: Filling & { heading: string; children?: ReactNode }) => (
+  <div className={stateClass(fills)} role="alert">
     <CircleAlert className="mb-2 text-cinnabar" size={24} />
     <strong>{heading}</strong>
     {children && <div className="mt-3">{children}</div>}

@@ -11,14 +11,14 @@ type SampleDataNoticeProps = {
   onUpdateProfile: UpdateProfile
   /** What the page tells of the person. */
   subject: string
-  /** What the page shows in the place of a birth that is not there. */
-  withoutBirthday?: string
+  /** What the page goes by where the person's own birth is not known, or not its time. */
+  assumption?: string
 }
 
 /** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
-export function SampleDataNotice({ profile, onUpdateProfile, subject, withoutBirthday }: SampleDataNoticeProps) {
+export function SampleDataNotice({ profile, onUpdateProfile, subject, assumption }: SampleDataNoticeProps) {
   const [editing, setEditing] = useState(false)
-  const notice = hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : withoutBirthday
+  const notice = hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : assumption
   return (
     <>
       {notice && (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 import { EmptyState, FailedState, WaitingState } from '@/ui/states'
@@ -13,25 +14,25 @@ type ChartStageProps<Chart> = {
   empty: { emblem: string; heading: string; text: string; ask: string }
   waiting: Words
   failed: Words & { retry: string }
+  /** The page holds nothing else. */
+  fills?: boolean
   children: (chart: Chart) => ReactNode
 }
 
 /** The place of a chart that the AI works out: the chart once it is there, else how far it has come. */
-export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: ChartStageProps<Chart>) {
+export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, children }: ChartStageProps<Chart>) {
   if (chart.answer !== undefined) return children(chart.answer)
   if (chart.status === 'waiting') {
     return (
-      <WaitingState text={waiting.heading}>
+      <WaitingState text={waiting.heading} fills={fills}>
         <Lines of={waiting} />
-        <Button kind="link" className="mt-3" onClick={chart.stop}>
-          停止
-        </Button>
+        <StopButton onStop={chart.stop} className="mt-3" />
       </WaitingState>
     )
   }
   if (chart.status === 'failed') {
     return (
-      <FailedState heading={failed.heading}>
+      <FailedState heading={failed.heading} fills={fills}>
         <Lines of={failed} />
         {chart.failure !== undefined && <AiFailure failure={chart.failure} className="mt-3 justify-center" />}
         <Button small className="mt-5" onClick={chart.ask}>
@@ -41,7 +42,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, children }: C
     )
   }
   return (
-    <EmptyState emblem={empty.emblem} heading={empty.heading} text={empty.text}>
+    <EmptyState emblem={empty.emblem} heading={empty.heading} text={empty.text} fills={fills}>
       <Button small onClick={chart.ask}>
         {empty.ask}
       </Button>

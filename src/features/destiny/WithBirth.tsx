@@ -16,17 +16,24 @@ type WithBirthProps = {
   onUpdateProfile: UpdateProfile
   /** What the page tells of the person. */
   subject: string
+  /** The time of birth changes nothing here. */
+  dateOnly?: boolean
   /** Drawn with the pillars of the birth. */
   children: (pillars: BaziChart) => ReactNode
 }
 
 /** A page's content that is computed from the birth; without a birthday the page says what to fill in. */
-export function WithBirth({ profile, onUpdateProfile, subject, children }: WithBirthProps) {
+export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, children }: WithBirthProps) {
   const pillars = computePillars(profile)
   if (pillars) {
     return (
       <>
-        <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject={subject} />
+        <SampleDataNotice
+          profile={profile}
+          onUpdateProfile={onUpdateProfile}
+          subject={subject}
+          assumption={dateOnly || profile.birthTime ? undefined : '还没有填写出生时间，暂按中午 12 点推算'}
+        />
         {children(pillars)}
       </>
     )

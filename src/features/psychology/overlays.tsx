@@ -1,4 +1,5 @@
 import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
 
 export const psychologyOverlays = {
@@ -25,7 +26,7 @@ export const psychologyOverlays = {
     async () => (await import('./mbti/MbtiResultScreen')).MbtiResultScreen,
     ({ profile, onBack, open, goHome }) => ({
       mbtiType: profile.mbti || 'INFJ',
-      isSample: !profile.mbti,
+      isSample: !withoutSamplePerson(profile).mbti,
       onBack,
       onRetest: () => open('mbti_test'),
       onHome: goHome,

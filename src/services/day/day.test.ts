@@ -4,7 +4,7 @@ import { getDominantElement } from '@/utils/calendar/dayElement'
 import { HEAVENLY_STEMS } from '@/utils/calendar/elements'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { getYiJiShortLabel } from './activities'
-import { computeDailyFortune } from './fortune'
+import { computeDailyFortune, computeFortuneOf } from './fortune'
 import { computeDailyYiJi, getDefaultDailyYiJi, readDailyYiJiCache, writeDailyYiJiCache } from './yiJi'
 
 const REQUEST = {
@@ -51,6 +51,13 @@ test('a day is kept until the next one is written, and read back only under its 
   void writeText('dailyYiji_v2:2024-02-12', readText('dailyYiji_v2:2024-02-11')!)
   void writeText('dailyYiji_v2:2024-02-13', '{"dateKey":"2024-02-13","yi":[]}')
   expect([readDailyYiJiCache('2024-02-12'), readDailyYiJiCache('2024-02-13')]).toEqual([undefined, undefined])
+})
+
+test('the fortune is that of the day on which the sun saw the birth', () => {
+  const birth = { birthday: '1988-07-01', birthTime: '00:30', birthPlace: { city: '乌鲁木齐', longitude: 87.6 } }
+  expect(computeFortuneOf(birth).description).toContain('对丙命人')
+  expect(computeFortuneOf({ ...birth, birthPlace: { city: '' }, birthTime: '08:30' }).description).toContain('对丁命人')
+  expect(computeFortuneOf({ birthday: '' }).description).toContain('对戊命人')
 })
 
 test('fortune scores are those of the date and the birth stem, within their bounds', () => {

@@ -1,10 +1,9 @@
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/calendar/elements'
 import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
-import { parseClock, parseDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { drawBetween, mulberry32 } from '@/utils/random'
-import type { UserProfile } from '../profile/userProfile'
+import { type Birth, computeSolarBirth } from '../profile/birthMoment'
 import { FORTUNE_ELEMENT_ADVICE } from './fortuneAdvice'
 
 /** The day's fortune scores. They hang on the date and on the stem of the person's day of birth alone. */
@@ -48,14 +47,10 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
   }
 }
 
-/** The same from a profile; an unknown time of birth counts as noon. */
-export function computeFortuneOf({ birthday, birthTime }: Pick<UserProfile, 'birthday' | 'birthTime'>, date?: Date) {
-  const birth = parseDateKey(birthday)
-  const { hour, minute } = parseClock(birthTime) ?? { hour: 12, minute: 0 }
-  return computeDailyFortune(
-    birth && SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute),
-    date,
-  )
+/** The same from a profile, whose day of birth is that of its four pillars. */
+export function computeFortuneOf(birth: Birth, date?: Date) {
+  const day = computeSolarBirth(birth)
+  return computeDailyFortune(day && SimpleBaziCalculator.calculateBazi(day.year, day.month, day.day), date)
 }
 
 export type DailyFortune = ReturnType<typeof computeDailyFortune>

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { formatDay } from '@/utils/days'
-import { computePillars, computeSolarBirth, formatSolarBirthTime } from './birthChart'
+import { computePillars } from './birthChart'
+import { resolveChartLongitude } from './birthFacts'
+import { computeSolarBirth, formatSolarBirthTime } from './birthMoment'
 
 const at = (longitude?: number) => ({ birthPlace: { city: '', longitude } })
 
@@ -18,6 +20,18 @@ test('a birth has one time by the sun and one set of pillars, also in summer tim
     expect(computePillars(birth)?.pillars.join(' ')).toBe(pillars)
   }
   expect(computePillars({ birthday: '' })).toBeUndefined()
+})
+
+test('a birth without a place is corrected for that of the residence, of which 0 says nothing', () => {
+  for (const [birth, residence, longitude] of [
+    [104.07, 121.5, 104.07],
+    [0, 121.5, 0],
+    [undefined, 121.5, 121.5],
+    [undefined, 0, 120],
+  ]) {
+    const places = { birthPlace: { city: '', longitude: birth }, residencePlace: { city: '', longitude: residence } }
+    expect(resolveChartLongitude(places)).toBe(longitude)
+  }
 })
 
 test('the keys of stored charts keep to the clock of 120 degrees', () => {

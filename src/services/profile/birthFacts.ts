@@ -67,9 +67,12 @@ export function fitBirthTime(shichen: string, birthTime: string): string {
 
 const CHINA_MERIDIAN = 120
 
-/** The longitude that corrects a birth: the birth place's, else that of the residence, else that of China's clocks. */
+/**
+ * The longitude that corrects a birth: the birth place's, else that of the residence, else that of China's clocks. A
+ * residence that was saved without coordinates may hold 0.
+ */
 export const resolveChartLongitude = ({ birthPlace, residencePlace }: Places): number =>
-  birthPlace?.longitude ?? residencePlace?.longitude ?? CHINA_MERIDIAN
+  birthPlace?.longitude ?? (residencePlace?.longitude || CHINA_MERIDIAN)
 
 type Places = Partial<Pick<UserProfile, 'birthPlace' | 'residencePlace'>>
 

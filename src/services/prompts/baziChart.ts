@@ -1,4 +1,4 @@
-import { array, check, type InferOutput, length, minLength, object, pipe } from 'valibot'
+import { array, check, type InferOutput, length, minLength, object, pipe, transform } from 'valibot'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
@@ -50,9 +50,15 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
   if (!facts) return null
   const hasPillarsOfBirth = ({ pillars }: BaziChartData) =>
     pillars.every(({ tianGan, diZhi }, index) => tianGan + diZhi === facts.pillars[index])
+  const withFacts = (chart: BaziChartData): BaziChartData => ({
+    ...chart,
+    solarDate: `${facts.solarDate} ${facts.solarTime}`,
+    lunarDate: facts.lunarDate,
+    solarTerm: facts.solarTerm,
+  })
   return askForRecord(
     { prompt: buildBirthPrompt(profile, facts), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
-    readAs(pipe(BaziChartSchema, check(hasPillarsOfBirth))),
+    readAs(pipe(BaziChartSchema, check(hasPillarsOfBirth), transform(withFacts))),
   )
 }
 

@@ -1,7 +1,9 @@
+import { getSolarTermOfBirth } from '@/utils/calendar/pillars'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
 import { formatDay } from '@/utils/days'
-import { computePillars, computeSolarBirth } from '../profile/birthChart'
-import { getLunarBirthday } from '../profile/birthFacts'
+import { computePillars } from '../profile/birthChart'
+import { getLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
+import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 
 /** What is known of a birth for certain. A model that worked it out itself would arrive at another chart now and then. */
@@ -10,6 +12,8 @@ export type ChartFacts = {
   solarDate: string
   solarTime: string
   lunarDate: string
+  /** The solar term in which the birth lies. */
+  solarTerm: string
   /** Year, month, day and hour. */
   pillars: readonly string[]
   /** The branch of the life palace. */
@@ -26,6 +30,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
     solarDate,
     solarTime: formattedTime,
     lunarDate: getLunarBirthday(solarDate) ?? '',
+    solarTerm: getSolarTermOfBirth(readBirthClock(birth)!, resolveChartLongitude(birth)),
     pillars: chart.pillars,
     lifeBranch: ZiWeiCalculator.calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi,
   }

@@ -20,11 +20,13 @@ const pillarsOf = (names: string) => names.split(' ').map(([tianGan, diZhi]) => 
 const PILLARS_OF_BIRTH = pillarsOf('己巳 丁丑 壬辰 甲辰')
 
 test('a bazi chart keeps what is usable and needs the four pillars of the birth', async () => {
-  answerWith({ pillars: PILLARS_OF_BIRTH, solarTerm: '大寒' })
+  answerWith({ pillars: PILLARS_OF_BIRTH, solarTerm: '立春', lunarDate: '正月初二' })
   expect(await generateBaziChartData(DEFAULT_USER_PROFILE)).toMatchObject({
     pillars: Array(4).fill({ zhiShen: ['', '食神', '偏财'], shenSha: [], naYin: '' }),
     fiveElements: [],
+    // These are known, whatever the answer says.
     solarTerm: '大寒',
+    lunarDate: '庚午年 正月初一',
   })
   for (const pillars of [PILLARS_OF_BIRTH.slice(1), pillarsOf('己巳 丁丑 癸巳 甲辰')]) {
     answerWith({ pillars })

@@ -19,6 +19,15 @@ test.each([
   })
 })
 
+test.each([
+  ['西北方', '西北'],
+  ['正东方', '正东'],
+  ['南', '正南'],
+  ['家中', '家中'],
+])('the direction %s', (written, direction) => {
+  expect(parseLuckyDirection(JSON.stringify({ ...reading, direction: written }))).toMatchObject({ direction })
+})
+
 test('a reading without a city is none', () => {
   expect(parseLuckyDirection('{"direction":"东南","reason":"木气生发"}')).toBeNull()
 })

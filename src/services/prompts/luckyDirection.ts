@@ -22,10 +22,16 @@ export const LUCKY_PLACE_CATEGORIES = [
   '安静角落',
 ] as const
 
+/** One of the eight names, of which models also write 西北方, 正东方 or 南. */
+function nameDirection(text: string) {
+  const name = /[东西][南北]|[东南西北]/.exec(text)?.[0]
+  return name?.length === 1 ? `正${name}` : (name ?? text)
+}
+
 /** Where to go on a day. Some answers name the places `places`. */
 export const LuckyDirectionSchema = pipe(
   object({
-    direction: Text,
+    direction: pipe(Text, transform(nameDirection)),
     reason: Text,
     city: Text,
     elements: texts(6),

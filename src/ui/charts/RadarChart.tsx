@@ -1,7 +1,7 @@
 import { clamp } from '@/utils/numbers'
-import { Bar } from '../measures'
 import { getColour, type Tint } from '../tint'
 import { getDrawnWidth } from './drawnWidth'
+import { ScoreBars } from './ScoreBars'
 
 type RadarChartProps = {
   label: string
@@ -27,7 +27,16 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
   if (axes.length === 0) return null
   const widestName = Math.max(...axes.map((axis) => getDrawnWidth(axis.label)))
   const makesShape = axes.length >= LEAST_AXES && axes.length <= MOST_AXES && widestName <= WIDEST_NAME
-  if (!makesShape) return <BarList {...{ label, axes, tint }} />
+  const colour = getColour(tint)
+  if (!makesShape) {
+    const scores = axes.map(({ label: name, value }) => ({
+      name,
+      value,
+      percent: clamp(value, 0, 100),
+      color: colour,
+    }))
+    return <ScoreBars label={label} scores={scores} />
+  }
   // Names grow outwards from their axis, and the drawing is as wide as they need.
   const centre = RADIUS * NAMES + widestName + AIR
   const place = (index: number, share: number) => {
@@ -42,7 +51,6 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
           .join(','),
       )
       .join('L')}Z`
-  const colour = getColour(tint)
   return (
     <svg viewBox={`0 0 ${2 * centre} ${HEIGHT}`} className="block w-full" role="img" aria-label={label}>
       {RINGS.map((share) => (
@@ -75,17 +83,3 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
     </svg>
   )
 }
-
-const BarList = ({ label, axes, tint }: RadarChartProps) => (
-  <ul aria-label={label} className="grid gap-4">
-    {axes.map((axis) => (
-      <li key={axis.label}>
-        <p className="flex items-baseline justify-between gap-3 text-small text-soft">
-          <span className="min-w-0 [overflow-wrap:anywhere]">{axis.label}</span>
-          <span className="nums text-paper">{axis.value}</span>
-        </p>
-        <Bar percent={clamp(axis.value, 0, 100)} tint={tint} label={axis.label} className="mt-1.5" />
-      </li>
-    ))}
-  </ul>
-)

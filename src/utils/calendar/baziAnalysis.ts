@@ -121,7 +121,8 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
     dayElement,
     useGod,
     happyGods,
-    avoidGods,
+    // Both may come to the same element, or to one that does good.
+    avoidGods: [...new Set(avoidGods)].filter((element) => !happyGods.includes(element)),
     strongest,
     weakest,
     suggestedCareers: happyGods.flatMap((element) => ELEMENT_CAREERS[element]),

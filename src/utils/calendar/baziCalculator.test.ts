@@ -74,6 +74,15 @@ test('the analysis weighs stems, branches and hidden stems', () => {
   expect(tenGods.count).toMatchObject({ 比肩: 3.8, 食神: 1.6, 七杀: 1.5, 伤官: 0.8, 劫财: 0.6 })
 })
 
+test('no element is both sought and avoided, or avoided twice', () => {
+  const preferenceOf = (...birth: Parameters<typeof BaziCalculator.calculateBazi>) =>
+    BaziCalculator.analyzeBazi(BaziCalculator.calculateBazi(...birth)).elementPreference
+  // Fire is the strongest element here, and the one that wood feeds.
+  expect(preferenceOf(1990, 1, 15, 12)).toMatchObject({ happyGods: ['木', '火'], avoidGods: ['土'] })
+  // Earth is the strongest here, and the one that wood overcomes.
+  expect(preferenceOf(1990, 11, 2, 0)).toMatchObject({ happyGods: ['木', '火'], avoidGods: ['土'] })
+})
+
 test('the quick verdict counts the day element among stems and branches', () => {
   const strong = SimpleBaziCalculator.analyzeBazi(SimpleBaziCalculator.calculateBazi(2024, 2, 10, 12, 0))
   expect(strong).toMatchObject({ dayMaster: '甲', strength: '强', favorableElements: ['金', '水'] })

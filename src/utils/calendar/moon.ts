@@ -1,4 +1,4 @@
-import { getDateKey } from '../days'
+import { type CalendarDay, getDateKey, noonOf } from '../days'
 import { clamp, mod, roundTo } from '../numbers'
 import { fnv1a32, pickByHash } from '../random'
 import { getCenturies, getSunLongitude } from './sun'
@@ -145,6 +145,9 @@ export function getMoonEnergy(instant: Date): MoonEnergy {
     energyScore: clamp(phaseScore + moonSign.energyBias, 0, 100),
   }
 }
+
+/** The moon of a whole day is that of its noon, so that all screens tell the same one from morning to night. */
+export const getMoonOfDay = (day: CalendarDay): MoonEnergy => getMoonEnergy(noonOf(day))
 
 const LUCKY_HINTS: Readonly<Record<SignElement, { directions: string[]; foods: string[]; items: string[] }>> = {
   火象: {

@@ -35,18 +35,25 @@ export const getMonthPillar = (year: number, month: number, day: number) =>
 
 const CHINA_MERIDIAN = 120
 const SPRING = 315
+/** 小寒, in January. */
+const FIRST_TERM_OF_YEAR = 285
 
 type PillarsOfYearAndMonth = { year: Pillar; month: Pillar }
 
-/**
- * The pillars of year and month at a birth: both change at the very moment at which the sun reaches their term. Clocks
- * without a known place are taken as China's.
- */
-function getSolarPillars(birth: CivilMoment, longitude = CHINA_MERIDIAN): PillarsOfYearAndMonth {
-  const { year, month, hour, minute } = birth
-  const clock = dayNumber(birth) * DAY_MS + (hour * 60 + minute) * 60_000
-  const instant = clock - getBirthMeridian(birth, longitude) * 4 * 60_000
-  const monthsOfYear = Math.floor(mod(getSunLongitude(instant) - SPRING, 360) / 30)
+/** Where the sun stood at a birth. Clocks without a known place are taken as China's. */
+function getSunAtBirth(birth: CivilMoment, longitude = CHINA_MERIDIAN) {
+  const clock = dayNumber(birth) * DAY_MS + (birth.hour * 60 + birth.minute) * 60_000
+  return getSunLongitude(clock - getBirthMeridian(birth, longitude) * 4 * 60_000)
+}
+
+/** The solar term in which a birth lies, to the minute. */
+export const getSolarTermOfBirth = (birth: CivilMoment, longitude: number) =>
+  getSolarTerms(birth.year)[Math.floor(mod(getSunAtBirth(birth, longitude) - FIRST_TERM_OF_YEAR, 360) / 15)]!.name
+
+/** The pillars of year and month at a birth: both change at the very moment at which the sun reaches their term. */
+function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearAndMonth {
+  const { year, month } = birth
+  const monthsOfYear = Math.floor(mod(getSunAtBirth(birth, longitude) - SPRING, 360) / 30)
   const solarYear = month <= 2 && monthsOfYear >= 10 ? year - 1 : year
   return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
 }

@@ -357,7 +357,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['ziwei_chart', '紫微命盘', Orbit, '紫微斗数、排盘、十二宫、算命'],
   ['maya_energy', '玛雅能量', Sparkles, '玛雅历、图腾、十三月亮历、KIN、星系印记'],
   ['human_numerology', '人类灵数', Calculator, '生命灵数、生命数字、数字命理、九宫格、人类图'],
-  ['divination', '卦象探索', ScrollText, '易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
+  ['divination', '卦象探索', ScrollText, '梅花易数、六爻、奇门遁甲、易经、周易、六十四卦、起卦、算卦、卜卦、铜钱'],
   ['takashima_divination', '高岛易断', ScrollText, '易经、占卦、算卦、卜卦'],
   ['shuaibei', '摔杯请卦', ScrollText, '求签、抽签、灵签、解签、掷筊、圣杯、问神'],
   ['tarot', '塔罗抽卡', Sparkles, '塔罗牌、抽牌、牌阵、占卜、月相'],
@@ -408,6 +408,9 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['SteamVendorClassification', '供应商游戏分类', Gamepad2, '游戏厂商、发行商、SteamSpy'],
   ['SteamLibraryInventory', 'Steam游戏库存', Gamepad2, '游戏库、已购游戏、愿望单、游戏分类、区域价格'],
   ['GameDataHub', '游戏数据管理', Gamepad2, '游戏存档、游戏备份、游戏收藏'],
+  ['chakra_status', '脉轮能量', Orbit, '脉轮图、七脉轮、海底轮、生殖轮、太阳轮、心轮、喉轮、眉心轮、顶轮'],
+  ['chakra_energy', '灵性能量校准', Orbit, '脉轮校准、脉轮评测、能量校准'],
+  ['chakra_test', '七脉轮详细测评', Orbit, '脉轮测评、脉轮测试'],
   ['flower_collection', '花语集', Flower2, '玫瑰、百合、向日葵、送什么花、花的含义'],
   [
     'parents_corner',

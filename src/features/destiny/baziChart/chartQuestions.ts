@@ -1,6 +1,6 @@
 import { string } from 'valibot'
-import { formatSolarBirthTime } from '@/services/profile/birthChart'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
+import { formatSolarBirthTime } from '@/services/profile/birthMoment'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {

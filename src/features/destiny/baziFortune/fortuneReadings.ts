@@ -1,8 +1,5 @@
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { DailyFortune } from '@/services/day/fortune'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   BaziDailyAnalysisSchema,
@@ -11,6 +8,7 @@ import {
   generateYearlyBaziFortune,
 } from '@/services/prompts/baziReadings'
 import type { SimpleBazi } from '@/utils/calendar/simpleBaziCalculator'
+import { PLAIN_TEXT, useDayReading } from '../useDayReading'
 import type { MonthlyLuck } from './monthlyLuck'
 
 /** What the readings of a day, a month and a year rest on. */
@@ -25,37 +23,47 @@ export type FortuneBasis = {
   day: SimpleBazi
 }
 
-const getKey = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile }: FortuneBasis) =>
-  ['solvane_bazi_ai_v1', kind, dateKey, profile.birthday, profile.birthTime || '1200'].join('_')
+const BAZI_READING_PREFIX = 'solvane_bazi_ai_v1'
 
-export function useDailyAnalysis(basis: FortuneBasis) {
-  const { profile, pillars, luck, fortune } = basis
-  const key = getKey('daily', basis)
-  return useAiAnswer({
-    id: key,
-    ask: () =>
-      generateBaziDailyAnalysis({
+/** Who is told, of which day, and where it is kept. */
+const getSubject = (kind: 'daily' | 'monthly' | 'yearly', { dateKey, profile, pillars }: FortuneBasis) => ({
+  prefix: BAZI_READING_PREFIX,
+  key: [BAZI_READING_PREFIX, kind, dateKey, profile.birthday, profile.birthTime || '1200'].join('_'),
+  days: [dateKey],
+  profile,
+  pillars,
+})
+
+export const useDailyAnalysis = (basis: FortuneBasis) =>
+  useDayReading({
+    ...getSubject('daily', basis),
+    ask: () => {
+      const { pillars, luck, fortune } = basis
+      return generateBaziDailyAnalysis({
         pillars,
         dayMaster: luck.dayMaster,
         masterElement: luck.masterElement,
         overallScore: fortune.overallScore,
         suggestions: fortune.suggestions.map(({ label }) => label),
-      }),
-    read: () => readCached(key, BaziDailyAnalysisSchema),
-    keep: (analysis) => writeCached(key, analysis),
-    auto: !hasSampleBirth(profile),
+      })
+    },
+    read: (key) => readCached(key, BaziDailyAnalysisSchema),
+    keep: writeCached,
   })
-}
 
 export const useMonthlyReading = (basis: FortuneBasis) =>
-  useTextReading('monthly', basis, () =>
-    generateMonthlyBaziFortune({ ...describePerson(basis), monthGanzhi: basis.day.month }),
-  )
+  useDayReading({
+    ...getSubject('monthly', basis),
+    ...PLAIN_TEXT,
+    ask: () => generateMonthlyBaziFortune({ ...describePerson(basis), monthGanzhi: basis.day.month }),
+  })
 
 export const useYearlyReading = (basis: FortuneBasis) =>
-  useTextReading('yearly', basis, () =>
-    generateYearlyBaziFortune({ ...describePerson(basis), yearGanzhi: basis.day.year }),
-  )
+  useDayReading({
+    ...getSubject('yearly', basis),
+    ...PLAIN_TEXT,
+    ask: () => generateYearlyBaziFortune({ ...describePerson(basis), yearGanzhi: basis.day.year }),
+  })
 
 const describePerson = ({ profile: { nickname, gender, age }, pillars, luck: { masterElement } }: FortuneBasis) => ({
   nickname,
@@ -64,14 +72,3 @@ const describePerson = ({ profile: { nickname, gender, age }, pillars, luck: { m
   pillars,
   masterElement,
 })
-
-function useTextReading(kind: 'monthly' | 'yearly', basis: FortuneBasis, ask: () => Promise<string>) {
-  const key = getKey(kind, basis)
-  return useAiAnswer({
-    id: key,
-    ask,
-    read: () => readText(key) || undefined,
-    keep: (text) => writeRenewableText(key, text),
-    auto: !hasSampleBirth(basis.profile),
-  })
-}

@@ -16,7 +16,7 @@ export function ChineseZodiacScreen({ profile, onUpdateProfile, onBack }: Chines
   const birth = findBirthConstellation(profile.birthday)
   return (
     <PageFrame title="中式十二星座" subtitle="Traditional Chinese Zodiac" onBack={onBack}>
-      <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="星次">
+      <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="星次" dateOnly>
         {() => birth && <OwnConstellation {...birth} />}
       </WithBirth>
       <ConstellationTable own={birth?.constellation} />

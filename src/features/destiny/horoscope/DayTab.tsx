@@ -4,7 +4,7 @@ import { Facts } from '@/ui/Facts'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
-import { getLuckyHints, getMoonEnergy } from '@/utils/calendar/moon'
+import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
 import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type CalendarDay, noonOf } from '@/utils/days'
 import { generateHoroscopeScores } from './horoscopeScores'
@@ -27,9 +27,8 @@ type DayTabProps = {
 export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayTabProps) {
   const { total, love, work, money, health, luckyColor, luckyNumber, match } = generateHoroscopeScores(sign, today)
   const guidance = energyMetricsService.getCelestialGuidance()
-  const noon = noonOf(today)
-  const { moonSign, moonPhase } = getMoonEnergy(noon)
-  const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noon, [
+  const { moonSign, moonPhase } = getMoonOfDay(today)
+  const { luckyDirection, luckyFood, luckyItem } = getLuckyHints(noonOf(today), [
     sign,
     guidance.zodiac,
     guidance.luckyColor,

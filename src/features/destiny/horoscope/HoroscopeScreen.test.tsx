@@ -32,4 +32,8 @@ test('a retrograde warns on the day, and a year that was read stays until anothe
   expect(askForText).toHaveBeenCalledOnce()
   await screen.getByRole('radio', { name: '狮子' }).click()
   await expect.element(screen.getByText('火之年', { exact: true }).first()).toBeVisible()
+
+  await screen.getByRole('tab', { name: '星象' }).click()
+  // What the report leaves out leaves no gap in the sentence.
+  await expect.element(screen.getByText('建议在此期间放慢脚步，反复核对信息。', { exact: true })).toBeVisible()
 })

@@ -20,7 +20,7 @@ export const MercuryWarning = ({
     <SectionHead title="水星逆行 · 警示" subtitle="Mercury Retrograde Warning" />
     <dl className="grid gap-5">
       <div className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
-        <Entry name="水逆周期">{period}</Entry>
+        {period && <Entry name="水逆周期">{period}</Entry>}
         <Entry name="影响程度">
           <span className="flex gap-1.5" role="img" aria-label={`${impactLevel} / 3`}>
             {LEVELS.map((level) => (
@@ -34,10 +34,12 @@ export const MercuryWarning = ({
           </span>
         </Entry>
       </div>
-      <Entry name="路径及相位">
-        {signTransition}
-        <Names names={aspects} />
-      </Entry>
+      {(signTransition || aspects.length > 0) && (
+        <Entry name="路径及相位">
+          {signTransition}
+          <Names names={aspects} />
+        </Entry>
+      )}
       {impacts.length > 0 && (
         <Entry name="重点影响">
           <Bullets lines={impacts} />
@@ -68,8 +70,8 @@ const Entry = ({ name, children }: { name: string; children: React.ReactNode }) 
 export const Names = ({ names }: { names: readonly string[] }) =>
   names.length > 0 && (
     <span className="mt-2 flex flex-wrap gap-2">
-      {names.map((name) => (
-        <Chip key={name} wraps>
+      {names.map((name, index) => (
+        <Chip key={index} wraps>
           {name}
         </Chip>
       ))}

@@ -29,7 +29,7 @@ test('a week over New Year: each day has a direction of its own, and those of pa
   )
   await expect.element(screen.getByText('青岛')).toBeVisible()
   const kept = storedKeys().filter((key) => key.includes('lucky_direction'))
-  expect(kept.sort()).toEqual([keyOf('2026-12-27'), keyOf('2026-12-31')])
+  expect(kept.sort()).toEqual([keyOf('2026-12-27'), keyOf('2026-12-31'), `${keyOf('2026-12-31')}_for`])
 
   await screen.getByRole('button', { name: /五\s*1\s*1月/ }).click()
   await expect.element(screen.getByRole('button', { name: '重新推演' })).toBeVisible()

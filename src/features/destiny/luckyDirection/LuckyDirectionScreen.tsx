@@ -64,7 +64,7 @@ function Week({ profile, pillars }: { profile: UserProfile; pillars: readonly st
       <p className="nums flex flex-wrap items-center justify-between gap-3 pt-4 text-small text-soft">
         {dateKey.slice(0, 4)} Year
         <Chip>
-          {profile.birthday} {profile.birthTime || '00:00'}
+          {profile.birthday} {profile.birthTime || '12:00'}
         </Chip>
       </p>
       <div className="mt-4 grid grid-cols-7 gap-y-3 large-text:grid-cols-4">
@@ -166,7 +166,7 @@ const Tagged = ({ tag, children }: { tag: string; children: ReactNode }) => (
 
 const Chips = ({ words }: { words: readonly string[] }) => (
   <span className="flex flex-wrap gap-2">
-    {words.map((word) => (
+    {[...new Set(words)].map((word) => (
       <Chip key={word} wraps>
         {word}
       </Chip>

@@ -1,11 +1,9 @@
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { removeOtherDays } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateLuckyDirection, LuckyDirectionSchema } from '@/services/prompts/luckyDirection'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { getDateKeyRange, moveDay, noonOf, parseDateKey } from '@/utils/days'
+import { useDayReading } from '../useDayReading'
 import { fillLuckyPlaces, namesPlaces } from './luckyPlaces'
 
 const LUCKY_DIRECTION_CACHE_KEY = 'solvane_lucky_direction_v2'
@@ -26,10 +24,13 @@ type DirectionQuestion = {
 /** The direction of one day, kept as long as its week. */
 export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuestion) {
   const { birthday, birthTime, nickname, gender, zodiac, chineseZodiac } = profile
-  const key = [LUCKY_DIRECTION_CACHE_KEY, dateKey, birthday, birthTime || '1200'].join('_')
   const day = parseDateKey(dateKey)!
-  return useAiAnswer({
-    id: key,
+  return useDayReading({
+    prefix: LUCKY_DIRECTION_CACHE_KEY,
+    key: [LUCKY_DIRECTION_CACHE_KEY, dateKey, birthday, birthTime || '1200'].join('_'),
+    days: listWeek(dateKey),
+    profile,
+    pillars,
     ask: async () => {
       const reading = await generateLuckyDirection({
         nickname,
@@ -42,14 +43,10 @@ export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuesti
       })
       return reading && fillLuckyPlaces(reading, day)
     },
-    read: () => {
+    read: (key) => {
       const kept = readCached(key, LuckyDirectionSchema)
       return kept && namesPlaces(kept) ? kept : undefined
     },
-    keep: (reading) => {
-      writeCached(key, reading)
-      removeOtherDays(LUCKY_DIRECTION_CACHE_KEY, ...listWeek(dateKey))
-    },
-    auto: !hasSampleBirth(profile),
+    keep: writeCached,
   })
 }

@@ -42,7 +42,7 @@ export function MayaEnergyScreen({ profile, onUpdateProfile, useAIInterpretation
         profile={profile}
         onUpdateProfile={onUpdateProfile}
         subject="玛雅能量"
-        withoutBirthday={birth.isExample ? '未设置有效生日，以 1991-01-01 为例' : undefined}
+        assumption={birth.isExample ? '未设置有效生日，以 1991-01-01 为例' : undefined}
       />
       <MayaHeader tab={tab} name={name} birthday={birthday} focus={focus} day={day} birth={birth} />
       <div className="mt-4">

@@ -1,4 +1,4 @@
-import { Chip } from '@/ui/measures'
+import { type Topic, TopicCard } from '@/ui/TopicCard'
 import type { MayaBirth } from './birthReading'
 import type { MayaDay } from './mayaDay'
 import type { MayaFocus } from './mayaInformation'
@@ -23,16 +23,7 @@ export type MayaPage = {
   birth: MayaBirth
 }
 
-type Header = {
-  gradient: SealGradient
-  badge: string
-  icon: string
-  title: string
-  subtitle: string
-  chips: Readonly<Record<string, string>>
-}
-
-function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): Header {
+function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): Topic & { gradient: SealGradient } {
   const { gradient, icon } = birth.seal
   const [guide, , challenge, support] = birth.network.map(({ seal }) => seal.name)
   switch (tab) {
@@ -76,28 +67,8 @@ function getMayaHeader({ tab, name, birthday, focus, day, birth }: MayaPage): He
 
 /** What the chosen tab is about, over the colours of its seal. */
 export function MayaHeader(page: MayaPage) {
-  const { gradient, badge, icon, title, subtitle, chips } = getMayaHeader(page)
-  return (
-    <section className="mt-5 rounded-panel p-5" style={drawSeal(gradient, 45)}>
-      <div className="flex items-start justify-between gap-4">
-        <div className="min-w-0">
-          <p className="nums text-label">{badge}</p>
-          <h2 className="mt-3 break-words font-display font-semibold text-title">{title}</h2>
-          <p className="mt-1 text-small">{subtitle}</p>
-        </div>
-        <span aria-hidden className="text-display">
-          {icon}
-        </span>
-      </div>
-      <p className="mt-5 flex flex-wrap gap-2">
-        {Object.entries(chips).map(([label, value]) => (
-          <Chip key={label} tint="paper">
-            {label}: {value}
-          </Chip>
-        ))}
-      </p>
-    </section>
-  )
+  const { gradient, ...topic } = getMayaHeader(page)
+  return <TopicCard {...topic} {...drawSeal(gradient, 45)} />
 }
 
 /** A seal's colours as a ground for its icon or for paper-white words; a large area takes them dimmed. */

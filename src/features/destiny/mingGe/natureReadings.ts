@@ -1,12 +1,10 @@
-import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { generateBaziPsychologyAnalysis, generateLifePathAdvice } from '@/services/prompts/baziReadings'
 import { useToday } from '@/ui/hooks/useToday'
 import type { BaziAnalysis } from '@/utils/calendar/baziAnalysis'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
 import type { DaYunPillar } from '@/utils/calendar/pillars'
+import { PLAIN_TEXT, useDayReading } from '../useDayReading'
 
 const BAZI_MINGGE_CACHE_KEY = 'solvane_bazi_mingge_v1'
 
@@ -14,11 +12,11 @@ type NatureQuestion = { profile: UserProfile; chart: BaziChart; analysis: BaziAn
 
 /** Who the person is, by their pillars. */
 export const usePersonality = (question: NatureQuestion) =>
-  useDailyText('personality', question.profile, () => generateBaziPsychologyAnalysis(describe(question)))
+  useDailyText('personality', question, () => generateBaziPsychologyAnalysis(describe(question)))
 
 /** What to make of it. */
 export const useLifePath = (question: NatureQuestion) =>
-  useDailyText('advice', question.profile, () => {
+  useDailyText('advice', question, () => {
     const { chart, analysis, dayun } = question
     const { useGod, happyGods, avoidGods } = analysis.elementPreference
     return generateLifePathAdvice({
@@ -40,13 +38,15 @@ const describe = ({ profile: { nickname, gender, age }, chart: { pillars }, anal
   tenGods: analysis.tenGods,
 })
 
-function useDailyText(kind: 'personality' | 'advice', profile: UserProfile, ask: () => Promise<string>) {
-  const key = [BAZI_MINGGE_CACHE_KEY, kind, useToday(), profile.birthday, profile.birthTime || '12:00'].join('_')
-  return useAiAnswer({
-    id: key,
+function useDailyText(kind: 'personality' | 'advice', { profile, chart }: NatureQuestion, ask: () => Promise<string>) {
+  const today = useToday()
+  return useDayReading({
+    prefix: BAZI_MINGGE_CACHE_KEY,
+    key: [BAZI_MINGGE_CACHE_KEY, kind, today, profile.birthday, profile.birthTime || '12:00'].join('_'),
+    days: [today],
+    profile,
+    pillars: chart.pillars,
     ask,
-    read: () => readText(key) || undefined,
-    keep: (text) => writeRenewableText(key, text),
-    auto: !hasSampleBirth(profile),
+    ...PLAIN_TEXT,
   })
 }

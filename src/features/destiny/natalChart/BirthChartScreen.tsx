@@ -1,5 +1,6 @@
 import { string } from 'valibot'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { getNickname } from '@/services/profile/nickname'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -26,14 +27,14 @@ const NO_CHART = {
 type BirthChartScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
 export const BirthChartScreen = ({ profile, onUpdateProfile, onBack }: BirthChartScreenProps) => (
-  <PageFrame title="我的星盘" subtitle={`${profile.nickname} · 个人本命盘`} onBack={onBack} fill>
+  <PageFrame title="我的星盘" subtitle={`${getNickname(profile)} · 个人本命盘`} onBack={onBack} fill>
     {isBirthComplete(profile) ? (
       <>
         <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="星盘" />
         <NatalChart profile={profile} />
       </>
     ) : (
-      <FailedState heading={NO_CHART.heading}>
+      <FailedState heading={NO_CHART.heading} fills>
         <p>{NO_CHART.lines}</p>
         <div className="mt-5">
           <EditProfileButton profile={profile} onUpdateProfile={onUpdateProfile}>
@@ -73,6 +74,7 @@ function NatalChart({ profile }: { profile: UserProfile }) {
         lines: [`AI 正在深度检索 ${birthday} ${birthTime} 的宇宙能量场`],
       }}
       failed={{ ...NO_CHART, retry: '重试' }}
+      fills
     >
       {(answer) => (
         <>

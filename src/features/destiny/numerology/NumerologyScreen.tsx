@@ -24,7 +24,7 @@ export function NumerologyScreen({ profile, onUpdateProfile, onBack }: Numerolog
     <PageFrame title="人类灵数" subtitle="Quantum Human Potential" onBack={onBack}>
       <Tabs label="人类灵数" value={tab} tabs={TABS} onChange={setTab} />
       {tab === 'numerology' ? (
-        <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="生命数字">
+        <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="生命数字" dateOnly>
           {() => numbers && <NumberSpirit numbers={numbers} nickname={profile.nickname} />}
         </WithBirth>
       ) : (

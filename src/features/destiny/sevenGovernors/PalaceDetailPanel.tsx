@@ -1,18 +1,20 @@
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
-import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
+import { useBack } from '@/ui/hooks/backStack'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 
 type PalaceDetailPanelProps = { chart: SevenGovernorsReading['chart']; branch: string; onClose: () => void }
 
-/** The stars that stand in a branch. */
+/** The stars that stand in a branch. It ends the page, and stays in sight below the wheel, where the next one is chosen. */
 export function PalaceDetailPanel({ chart, branch, onClose }: PalaceDetailPanelProps) {
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)
   const stars = chart.stars.filter((star) => star.palace === branch)
-  if (!palace && stars.length === 0) return null
+  const isThere = palace !== undefined || stars.length > 0
+  useBack(isThere, onClose)
+  if (!isThere) return null
   return (
-    <section key={branch} ref={bringIntoView} className="mt-section scroll-my-5">
+    <section className="sticky -bottom-section -mx-gutter mt-section -mb-section max-h-[40dvh] overflow-y-auto border-line-strong border-t bg-ground px-gutter pt-3 pb-[calc(12px+env(safe-area-inset-bottom))]">
       <SectionHead title={`${branch}宫 ${palace ? `· ${palace.name}` : ''}`}>
         <Button kind="link" onClick={onClose}>
           ✕ 关闭

@@ -1,3 +1,5 @@
+import type { KeyboardEvent } from 'react'
+import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import { drawnSize } from '@/ui/textSize'
@@ -47,7 +49,7 @@ type SevenGovernorsWheelProps = {
 
 /** The lunar mansions around the branches, and the stars in the branches where they stood. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
-  const { nickname, birthday } = profile
+  const nickname = getNickname(profile)
   const letters = [...nickname]
   return (
     <Wheel label="命盘" radius={180} className="max-w-[360px]">
@@ -71,7 +73,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
           {letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME - 1).join('')}…` : nickname}
         </text>
         <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL) }}>
-          {birthday}
+          {profile.birthday}
         </text>
       </g>
     </Wheel>
@@ -86,15 +88,20 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
   const isLife = branch === chart.mingGong
   const palace = chart.palaces.find(({ earthBranch }) => earthBranch === branch)?.name ?? ''
   const select = () => onSelect(branch)
+  const selectByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return
+    event.preventDefault()
+    select()
+  }
   return (
     <g
       role="button"
       tabIndex={0}
       aria-label={`${branch}宫 ${palace}`}
       aria-pressed={isSelected}
-      className="cursor-pointer"
+      className="cursor-pointer [&:not(:focus-visible)]:outline-none"
       onClick={select}
-      onKeyDown={({ key }) => key === 'Enter' && select()}
+      onKeyDown={selectByKey}
     >
       <path d={drawSector(angle)} fill={isSelected ? 'var(--color-raised)' : 'transparent'} />
       <Spoke angle={angle + 15} from={BRANCHES_FROM} to={MANSIONS_FROM} />

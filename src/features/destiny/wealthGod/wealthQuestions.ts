@@ -1,6 +1,6 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { keptAnswer } from '@/services/cachedValue'
-import { computeSolarBirth } from '@/services/profile/birthChart'
+import { computeSolarBirth } from '@/services/profile/birthMoment'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {

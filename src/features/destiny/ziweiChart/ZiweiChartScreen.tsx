@@ -1,6 +1,6 @@
 import { string } from 'valibot'
-import { formatSolarBirthTime } from '@/services/profile/birthChart'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
+import { formatSolarBirthTime } from '@/services/profile/birthMoment'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
@@ -48,6 +48,7 @@ function ZiweiChart({ profile }: { profile: UserProfile }) {
       }}
       waiting={{ heading: '正在排演紫微十二宫...', lines: ['AI 占星师正在运用飞星四化逻辑演算您的命局'] }}
       failed={{ heading: '无法生成命盘', lines: ['请重试或检查您的出生信息是否完整。'], retry: '重试' }}
+      fills
     >
       {(answer) => (
         <>

@@ -1,6 +1,6 @@
-import { readBirthClock } from '@/services/profile/birthChart'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import type { BirthInput } from '@/services/profile/birthInput'
+import { readBirthClock } from '@/services/profile/birthMoment'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { computeTrueSolarTimeOfBirth } from '@/utils/calendar/trueSolarTime'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'

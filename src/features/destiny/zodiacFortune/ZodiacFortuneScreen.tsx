@@ -4,6 +4,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { isStandIn } from '@/services/prompts/answers'
 import { generateZodiacAnimalFortune } from '@/services/prompts/zodiacAnimal'
 import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
@@ -53,7 +54,11 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
   const trend = getZodiacTrend(animal, today)
   const reading = useAiAnswer<string>({
     id: `zodiac_fortune|${today}|${animal}`,
-    ask: () => generateZodiacAnimalFortune(animal, element, noonOf(day).toLocaleDateString()),
+    ask: async () => {
+      const text = await generateZodiacAnimalFortune(animal, element, noonOf(day).toLocaleDateString())
+      // It speaks of a calm day, also on a hard one; the local text knows which it is.
+      return isStandIn(text) ? undefined : text
+    },
     auto: asksByItself,
   })
   return (

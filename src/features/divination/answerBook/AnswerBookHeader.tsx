@@ -1,4 +1,4 @@
-import { Chip } from '@/ui/measures'
+import { type Topic, TopicCard } from '@/ui/TopicCard'
 import { paletteArea } from '@/utils/hues'
 import { type DayElements, ELEMENT_GRADIENTS } from './dayElements'
 import type { EmotionEnergyInput } from './emotionEnergy'
@@ -12,13 +12,13 @@ export type AnswerBookTab = (typeof ANSWER_BOOK_TABS)[number]['id']
 
 type AnswerBookPage = { tab: AnswerBookTab; day: DayElements; colorName?: string; emotion: EmotionEnergyInput }
 
-function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage) {
+function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage): Topic {
   const { dominantElement, sheng, ke, elementDescription } = day
   switch (tab) {
     case 'mood':
       return {
         badge: `${dominantElement}气 · 今日心情颜色`,
-        emoji: '🎨',
+        icon: '🎨',
         title: '心情颜色',
         subtitle: '凭第一直觉选一个最触动你的颜色',
         chips: { 今日主气: dominantElement, 选择: colorName ?? '-', 提示: sheng },
@@ -26,7 +26,7 @@ function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage) {
     case 'book':
       return {
         badge: `${dominantElement}气 · 今日答案之书`,
-        emoji: '📖',
+        icon: '📖',
         title: '答案之书',
         subtitle: elementDescription,
         chips: { 今日主气: dominantElement, 相生: sheng, 相克: ke },
@@ -34,7 +34,7 @@ function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage) {
     case 'emotion_energy':
       return {
         badge: `${dominantElement}气 · 情绪识别之轮`,
-        emoji: '🧭',
+        icon: '🧭',
         title: '情绪能量',
         subtitle: '输入指标，识别当前情绪并获得AI引导',
         chips: { 愉悦度: emotion.valence, 激活度: emotion.arousal, 压力感: emotion.stress },
@@ -44,30 +44,6 @@ function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage) {
 
 /** What the chosen tab is about, over the dimmed colours of the day's element. */
 export function AnswerBookHeader(page: AnswerBookPage) {
-  const { badge, emoji, title, subtitle, chips } = getAnswerBookHeader(page)
   const colours = paletteArea(ELEMENT_GRADIENTS[page.day.dominantElement])
-  return (
-    <section
-      className="mt-5 rounded-panel p-5"
-      style={{ background: `linear-gradient(var(--color-scrim) 0 0), ${colours}` }}
-    >
-      <div className="flex items-start justify-between gap-4">
-        <div className="min-w-0">
-          <p className="text-label">{badge}</p>
-          <h2 className="mt-3 font-display font-semibold text-title">{title}</h2>
-          <p className="mt-1 text-small">{subtitle}</p>
-        </div>
-        <span aria-hidden className="text-display">
-          {emoji}
-        </span>
-      </div>
-      <p className="mt-5 flex flex-wrap gap-2">
-        {Object.entries(chips).map(([label, value]) => (
-          <Chip key={label} tint="paper">
-            {label}: {value}
-          </Chip>
-        ))}
-      </p>
-    </section>
-  )
+  return <TopicCard {...getAnswerBookHeader(page)} background={`linear-gradient(var(--color-scrim) 0 0), ${colours}`} />
 }

@@ -35,7 +35,7 @@ export function LiuyaoTab() {
     <>
       <section className="mt-8">
         <SectionHead title="摇卦区">
-          {steps.length > 0 && (
+          {(shown || lines.length > 0) && (
             <Button kind="link" disabled={isShaking} onClick={shown ? () => setShown(undefined) : clear}>
               重新起卦
             </Button>
@@ -102,14 +102,14 @@ const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']
 
 /** Filled from the lowest up. */
 const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
-  <ol className="mx-auto w-fit">
+  <ol className="mx-auto w-fit max-w-full">
     {SLOTS.map((name, place) => {
       const step = steps[place]
       return (
         <li key={name} className="flex min-h-9 items-center gap-5">
           <span className="nums min-w-[1.5em] text-faint text-label">{name}</span>
-          <span className="w-40">
-            {step ? <YaoLine {...step} /> : <i className="block w-32 border-line-strong border-t border-dashed" />}
+          <span className="w-40 min-w-0">
+            {step ? <YaoLine {...step} /> : <i className="block w-4/5 border-line-strong border-t border-dashed" />}
           </span>
           {step && <span className="sr-only">{step.type}</span>}
         </li>

@@ -61,6 +61,8 @@ export function QimenPanel() {
   const type = (text: string) => {
     unread.kept = { question: text }
     setQuestion(text)
+    // The moment of an earlier record goes with its question.
+    if (shown && !shown.isNew && picked === shown.cast.datetimeLocal) setPicked(undefined)
   }
   const ask = () => {
     const trimmed = question.trim()
@@ -80,7 +82,12 @@ export function QimenPanel() {
   }
   const reopen = (cast: QimenRecord) => {
     const typed = unread.kept.question
-    if (typed.trim()) offerUndo('已换成这条记录的问题', () => setQuestion(typed))
+    if (typed.trim())
+      offerUndo('已换成这条记录的问题', () => {
+        setQuestion(typed)
+        setFocus(focus)
+        setPicked(picked)
+      })
     setQuestion(cast.question)
     setFocus(cast.focus)
     setPicked(cast.datetimeLocal)

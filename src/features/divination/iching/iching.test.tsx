@@ -109,3 +109,18 @@ test('a chart is recorded as it was asked for once it has been read, and never w
   expect(answers).toHaveLength(3)
   stop()
 })
+
+test('the moment of a reopened chart goes with its question', async () => {
+  const [time, datetimeLocal] = ['2020/02/02 02:02', '2020-02-02T02:02']
+  void qimenHistory.write([{ id: '1', time, question: '旧问', focus: '事业', datetimeLocal, result: '旧盘' }])
+  const screen = await open()
+  await screen.getByRole('tab', { name: '奇门遁甲' }).click()
+  await screen.getByRole('radio', { name: '历史记录' }).click()
+  await screen.getByRole('button', { name: '旧问' }).click()
+  await expect.element(screen.getByText(time)).toBeVisible()
+  await screen.getByRole('textbox', { name: '问事主题' }).fill('新问')
+  await screen.getByRole('button', { name: '生成奇门盘并 AI 解卦' }).click()
+  await vi.waitFor(() => expect(answers).toHaveLength(1))
+  expect(answers[0]!.prompt).toContain('新问')
+  expect(answers[0]!.prompt).not.toContain(datetimeLocal)
+})

@@ -19,7 +19,7 @@ export const EmptySlots = ({ positions }: { positions: readonly TarotSpreadPosit
 type DealtCardsProps = {
   cards: readonly DrawnCard[]
   faceUp: readonly boolean[]
-  /** No card turns while the question is none for cards. */
+  /** No card turns while what is typed is no question for cards. */
   locked: boolean
   onTurn: (index: number) => void
 }

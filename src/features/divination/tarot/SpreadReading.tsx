@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -20,7 +21,7 @@ type SpreadReadingProps = {
   question: string
   person: KnownPerson
   moon: MoonOfDay
-  /** Missing while the question is none for cards. */
+  /** Missing while what is typed is no question for cards. */
   onRedraw: (() => void) | undefined
 }
 
@@ -49,6 +50,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
+      <HelpInDanger text={question} className="mb-8" />
       {isPausing ? (
         <section className="ai">
           <div className="ai-head">

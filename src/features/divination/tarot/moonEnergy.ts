@@ -4,7 +4,8 @@ import { storedList } from '@/platform/storedValue'
 import { aiService } from '@/services/ai/aiService'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
-import { getMoonEnergy } from '@/utils/calendar/moon'
+import { getMoonOfDay } from '@/utils/calendar/moon'
+import { addDays, toCalendarDay } from '@/utils/days'
 import type { TarotSpreadId } from './deck'
 
 // --- the moon of a day ------------------------------------------------------------------------------------------------
@@ -22,20 +23,16 @@ export type MoonOfDay = InferOutput<typeof MoonSchema>
 
 const MoonDaysSchema = object({ days: record(string(), MoonSchema) })
 
-/** The moon as an earlier opening foresaw it for today, so that a day keeps one moon; else the moon of this moment. */
+/** The moon of today, as an earlier opening may have foreseen it. */
 export function readMoonOfDay(): MoonOfDay {
-  const moon = getMoonEnergy(new Date())
+  const moon = getMoonOfDay(toCalendarDay(new Date()))
   return readCached(PRECOMPUTE_KEY, MoonDaysSchema)?.days[moon.dateYMD] ?? moon
 }
 
-/** Foresees the moon of the coming days, each at this hour of the clock. */
+/** Foresees the moon of the coming days. */
 export function precomputeMoonDays() {
   const now = new Date()
-  const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => {
-    const moment = new Date(now)
-    moment.setDate(now.getDate() + ahead)
-    return getMoonEnergy(moment)
-  })
+  const moons = Array.from({ length: PRECOMPUTED_DAYS }, (_, ahead) => getMoonOfDay(addDays(toCalendarDay(now), ahead)))
   const days = Object.fromEntries(moons.map((moon) => [moon.dateYMD, moon]))
   writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: now.getTime(), days })
 }

@@ -74,13 +74,13 @@ test('a day has one moon record, and the sixty-first counts though the store dro
   expect(upsertMoonPhaseRecord(on(62))).toHaveLength(61)
 })
 
-test('a day keeps the moon that an earlier opening foresaw for it', () => {
-  vi.useFakeTimers({ now: new Date(2026, 0, 5, 8) })
+test('a day has one moon at all its hours, whether an earlier opening foresaw it or not', () => {
+  vi.useFakeTimers({ now: new Date(2026, 0, 5, 23) })
   precomputeMoonDays()
-  vi.setSystemTime(new Date(2026, 0, 18, 23))
-  expect(readMoonOfDay()).toMatchObject({
-    moonPhase: { cyclePercent: getMoonEnergy(new Date(2026, 0, 18, 8)).moonPhase.cyclePercent },
+  // Late on both days the moon enters the next sign.
+  const signs = [16, 23].map((day) => {
+    vi.setSystemTime(new Date(2026, 0, day, 23))
+    return readMoonOfDay().moonSign.sign
   })
-  vi.setSystemTime(new Date(2026, 0, 19, 23))
-  expect(readMoonOfDay()).toEqual(getMoonEnergy(new Date()))
+  expect(signs).toEqual(['射手座', '双鱼座'])
 })

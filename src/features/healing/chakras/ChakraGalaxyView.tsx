@@ -7,6 +7,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { ChakraDot } from './ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from './chakraOverview'
+import { getChakraFlowLabel, isBlocked } from './resonance'
 import { SampleScoresNotice } from './SampleScoresNotice'
 
 type ChakraGalaxyViewProps = {
@@ -64,7 +65,7 @@ const ChakraButton = ({ chakra, score, onClick }: ChakraButtonProps) => (
     className="mx-auto grid min-h-touch justify-items-center px-4 py-1 text-center large-text:px-0 transition-transform duration-press active:scale-98"
     onClick={onClick}
   >
-    <ChakraDot chakra={chakra} className={`size-5 ${score < 0 ? 'animate-breathe' : ''}`} />
+    <ChakraDot chakra={chakra} className={`size-5 ${isBlocked(score) ? 'animate-breathe' : ''}`} />
     <span className="mt-2 font-display text-heading *:whitespace-nowrap">
       <span>
         <ChakraSymbol chakra={chakra} /> {chakra.name} ·{' '}
@@ -74,9 +75,9 @@ const ChakraButton = ({ chakra, score, onClick }: ChakraButtonProps) => (
       </span>
     </span>
     <span className="nums text-faint text-label">频率: {chakra.frequency}</span>
-    {score < 0 && (
+    {isBlocked(score) && (
       <span className="mt-1 flex items-center gap-1 text-label text-ochre">
-        <CircleAlert size={14} /> 失衡提示: 轻微阻塞
+        <CircleAlert size={14} /> 失衡提示: {getChakraFlowLabel(score)}
       </span>
     )}
   </button>

@@ -7,6 +7,7 @@ import { countLitSegments, findWeakestChakras, getShownOverall, repairOverall, t
 import { CHAKRA_TEST_QUESTIONS, scoreChakraTest } from './chakraTestQuestions'
 import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './report/dayEnergy'
 import { buildWaveAreaPath, stackWaves } from './report/waveAreas'
+import { getChakraFlowLabel } from './resonance'
 
 afterEach(() => void vi.restoreAllMocks())
 
@@ -32,6 +33,16 @@ test('each bar has its word, and the weakest chakra is the one to care for', () 
   expect(findWeakestChakras(CHAKRA_SAMPLE_SCORES).map(({ id }) => id)).toEqual(['thirdEye', 'root', 'throat'])
   expect([-100, 0, 28, 44, 120].map(countLitSegments)).toEqual([0, 8, 10, 11, 15])
 })
+
+test.each([
+  [-70, '明显阻塞'],
+  [-40, '中度阻塞'],
+  [-20, '轻微阻塞'],
+  [-19, '稳定流动'],
+  [39, '稳定流动'],
+  [40, '轻微亢奋'],
+  [70, '明显亢奋'],
+])('a chakra at %i reads %s', (score, label) => expect(getChakraFlowLabel(score)).toBe(label))
 
 test('a stored index is mended only beside measured scores that it does not fit', () => {
   for (const chakraStatus of [undefined, {} as ChakraStatus]) {

@@ -62,10 +62,13 @@ export const CHAKRA_RESONANCE_PROFILES: Readonly<Record<ChakraId, ChakraResonanc
   },
 }
 
+/** Whether its flow is blocked, more or less. */
+export const isBlocked = (score: number) => score <= -20
+
 export function getChakraFlowLabel(score: number) {
   if (score <= -70) return '明显阻塞'
   if (score <= -40) return '中度阻塞'
-  if (score <= -20) return '轻微阻塞'
+  if (isBlocked(score)) return '轻微阻塞'
   if (score >= 70) return '明显亢奋'
   return score >= 40 ? '轻微亢奋' : '稳定流动'
 }

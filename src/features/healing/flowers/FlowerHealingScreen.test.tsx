@@ -50,7 +50,7 @@ test('the card of the day is kept, also for who leaves before it is there', asyn
   expect(flowerRecords.read()).toEqual([])
 })
 
-test('without an answer a flower shows and nothing is kept', async () => {
+test('without an answer a flower shows, nothing is kept, and the card from before stays', async () => {
   vi.spyOn(console, 'error').mockImplementation(nothing)
   ask.mockResolvedValueOnce('今天不写 JSON').mockResolvedValueOnce(ANSWER)
   const screen = await open()
@@ -60,4 +60,11 @@ test('without an answer a flower shows and nothing is kept', async () => {
   await screen.getByRole('button', { name: '重试' }).click()
   await expect.element(screen.getByText('#安睡')).toBeVisible()
   expect(flowerRecords.read()).toHaveLength(1)
+
+  ask.mockResolvedValueOnce('今天不写 JSON')
+  await screen.getByRole('button', { name: '返回' }).last().click()
+  await screen.getByRole('button', { name: '压力山大' }).click()
+  await expect.element(screen.getByText('#自然疗愈')).toBeVisible()
+  await screen.getByRole('button', { name: '重新选择心情' }).click()
+  expect(flowerRecords.read()).toMatchObject([{ mood: '想要勇气' }])
 })

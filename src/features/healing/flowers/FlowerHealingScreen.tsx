@@ -7,6 +7,7 @@ import {
   type LucideIcon,
   Moon,
   RotateCcw,
+  RotateCw,
   Search,
   Shield,
   Sparkles,
@@ -21,7 +22,6 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type FlowerWords, generateFlowerWords } from '@/services/prompts/flowers'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
@@ -33,12 +33,12 @@ import { FlowerCard } from './FlowerCard'
 import { FLOWER_MOODS, type Flower, type FlowerMood } from './flowerCatalogue'
 import { CHAKRA_NAMES_ZH, chooseFlower, describeChakraFocus } from './flowerChoice'
 import {
+  deleteFlowerRecord,
   type FlowerRecord,
   findFlowerOfDay,
   flowerRecords,
   keepFlowerOfDay,
   logFlowerMood,
-  withoutFlowerOfDay,
 } from './flowerRecords'
 
 type FlowerHealingScreenProps = {
@@ -96,9 +96,8 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   }
   const chooseAnew = () => {
     close()
-    if (!record) return
-    void flowerRecords.change((all) => withoutFlowerOfDay(all, today))
-    offerUndo(`已收起今天的「${record.flower.name}」`, () => void keepFlowerOfDay(record))
+    // A card that a model has not worded is no record, and the one from before stays.
+    if (record && !hasFailed) deleteFlowerRecord(record)
   }
 
   const hasFailed = choice !== undefined && reading.status === 'failed'
@@ -146,9 +145,9 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
             }
           />
           {hasFailed && (
-            <div className="flex flex-wrap items-center justify-between gap-x-3">
-              <AiFailure failure={reading.failure} className="flex-1" />
-              <Button kind="link" onClick={reading.ask}>
+            <div>
+              <AiFailure failure={reading.failure} />
+              <Button small icon={RotateCw} className="mt-3" onClick={reading.ask}>
                 重试
               </Button>
             </div>

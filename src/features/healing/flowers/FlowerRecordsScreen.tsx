@@ -1,3 +1,5 @@
+import { Trash2 } from 'lucide-react'
+import { IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
@@ -6,7 +8,7 @@ import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { toCalendarDay } from '@/utils/days'
 import { Petals } from './FlowerCard'
-import { type FlowerRecord, findFlowerOfDay, flowerRecords } from './flowerRecords'
+import { deleteFlowerRecord, type FlowerRecord, findFlowerOfDay, flowerRecords } from './flowerRecords'
 
 const SHOWN_TAGS = 3
 
@@ -52,6 +54,13 @@ function RecordRow({ record, isToday }: { record: FlowerRecord; isToday: boolean
           ))}
         </p>
       </div>
+      <IconButton
+        icon={Trash2}
+        size={18}
+        label={`删除 ${month}/${day} 的${flower.name}`}
+        className="-mt-2 text-faint"
+        onClick={() => deleteFlowerRecord(record)}
+      />
     </Row>
   )
 }

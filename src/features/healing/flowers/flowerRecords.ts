@@ -1,14 +1,15 @@
-import { array, fallback, type InferOutput, number, object, string } from 'valibot'
+import { array, fallback, type InferOutput, isoTimestamp, number, object, pipe, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { texts } from '@/services/prompts/answerFields'
 import { type MoodType, moodDiaryService } from '@/services/wellness/moodDiary'
+import { offerUndo } from '@/ui/deletion'
 import { getDateKey } from '@/utils/days'
 import { FLOWER_MOODS, type FlowerMood } from './flowerCatalogue'
 import { moodTypeFromText } from './flowerChoice'
 
 const FlowerRecordSchema = object({
-  /** The moment at which the mood was chosen, as ISO text. */
-  date: string(),
+  /** The moment at which the mood was chosen. */
+  date: pipe(string(), isoTimestamp()),
   mood: string(),
   flower: object({
     id: string(),
@@ -35,11 +36,18 @@ const getDay = ({ date }: FlowerRecord) => getDateKey(new Date(date))
 export const findFlowerOfDay = (records: readonly FlowerRecord[], day: string) =>
   records.find((record) => getDay(record) === day)
 
-export const withoutFlowerOfDay = (records: readonly FlowerRecord[], day: string) =>
-  records.filter((record) => getDay(record) !== day)
+const withoutDayOf = (records: readonly FlowerRecord[], record: FlowerRecord) =>
+  records.filter((other) => getDay(other) !== getDay(record))
 
 export const keepFlowerOfDay = (record: FlowerRecord) =>
-  flowerRecords.change((records) => [record, ...withoutFlowerOfDay(records, getDay(record))])
+  flowerRecords.change((records) =>
+    [record, ...withoutDayOf(records, record)].toSorted((one, other) => other.timestamp - one.timestamp),
+  )
+
+export function deleteFlowerRecord(record: FlowerRecord) {
+  void flowerRecords.change((records) => withoutDayOf(records, record))
+  offerUndo(`已删除「${record.flower.name}」`, () => void keepFlowerOfDay(record))
+}
 
 // --- the mood diary -------------------------------------------------------------------------------------------------
 

@@ -27,7 +27,7 @@ test.each([
   expect(pickQuote(day)).toMatch(new RegExp(`^${beginning}`))
 })
 
-test('an answer enters the history, where it can be marked', async () => {
+test('an answer enters the history, where it can be marked and deleted', async () => {
   const request = answerWith('- 现状拆解：先看清。')
   const screen = await open()
   await field(screen).fill(' 要不要辞职 ')
@@ -39,6 +39,9 @@ test('an answer enters the history, where it can be marked', async () => {
   await screen.getByRole('button', { name: '收藏', exact: true }).click()
   await expect.element(screen.getByRole('button', { name: '取消收藏' })).toBeVisible()
   expect(luckyWisdomHistory.read()).toMatchObject([{ question: '要不要辞职', isFavorite: true }])
+  await screen.getByRole('button', { name: '删除记录' }).click()
+  await expect.element(screen.getByText(/现状拆解/)).not.toBeInTheDocument()
+  expect(luckyWisdomHistory.read()).toEqual([])
 })
 
 test('a preset leaves the words of the person in the field', async () => {

@@ -1,4 +1,4 @@
-import { ChevronDown, ChevronRight, Star } from 'lucide-react'
+import { ChevronDown, ChevronRight, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
@@ -15,6 +15,7 @@ import { WaitingLine } from '@/ui/states'
 import { formatDateTimeZh } from '@/utils/days'
 import {
   askMentor,
+  deleteEntry,
   type Exchange,
   endExchange,
   exchange,
@@ -144,23 +145,33 @@ function History({ onlyFavorites, openId, onOpen }: HistoryProps) {
   )
 }
 
-const OpenEntry = ({ entry: { id, question, answer, createdAt, isFavorite } }: { entry: LuckyWisdomEntry }) => (
-  <article ref={bringIntoView} className="ai mb-4">
-    <p className="whitespace-pre-wrap text-small text-soft">问题：{question}</p>
-    <HelpInDanger text={question} className="mt-3" />
-    <div className="ai-text mt-2">
-      <ContentRenderer content={answer} format="markdown" lineBreaks />
-    </div>
-    <div className="flex items-center justify-between">
-      <time className="nums text-faint text-label">{formatDateTimeZh(new Date(createdAt))}</time>
-      <IconButton
-        icon={Star}
-        size={18}
-        label={isFavorite ? '取消收藏' : '收藏回答'}
-        aria-pressed={isFavorite}
-        className={isFavorite ? 'fill-gold text-gold' : ''}
-        onClick={() => void toggleFavorite(id)}
-      />
-    </div>
-  </article>
-)
+const OpenEntry = ({ entry }: { entry: LuckyWisdomEntry }) => {
+  const { id, question, answer, createdAt, isFavorite } = entry
+  return (
+    <article ref={bringIntoView} className="ai mb-4">
+      <p className="whitespace-pre-wrap text-small text-soft">问题：{question}</p>
+      <HelpInDanger text={question} className="mt-3" />
+      <div className="ai-text mt-2">
+        <ContentRenderer content={answer} format="markdown" lineBreaks />
+      </div>
+      <div className="flex items-center">
+        <time className="nums flex-1 text-faint text-label">{formatDateTimeZh(new Date(createdAt))}</time>
+        <IconButton
+          icon={Star}
+          size={18}
+          label={isFavorite ? '取消收藏' : '收藏回答'}
+          aria-pressed={isFavorite}
+          className={isFavorite ? 'fill-gold text-gold' : ''}
+          onClick={() => void toggleFavorite(id)}
+        />
+        <IconButton
+          icon={Trash2}
+          size={18}
+          label="删除记录"
+          className="text-faint"
+          onClick={() => deleteEntry(entry)}
+        />
+      </div>
+    </article>
+  )
+}

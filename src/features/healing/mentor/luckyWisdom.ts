@@ -2,6 +2,7 @@ import { boolean, fallback, type InferOutput, number, object, string } from 'val
 import { storedList, storedValue } from '@/platform/storedValue'
 import { ask, askListening } from '@/services/prompts/answers'
 import { buildLuckyWisdomPrompt } from '@/services/prompts/luckyWisdom'
+import { deleteRecord } from '@/ui/deletion'
 import { randomCharacters } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 
@@ -64,6 +65,12 @@ export const exchange = observable<Exchange | undefined>(undefined)
 
 /** What was answered is in the history, and a failure is known by now. */
 export const endExchange = () => exchange.change((current) => (current?.isAsking ? current : undefined))
+
+/** What was deleted must not go on standing where it was asked. */
+export function deleteEntry(entry: LuckyWisdomEntry) {
+  deleteRecord(luckyWisdomHistory, entry, entry.question)
+  exchange.change((current) => (current?.answer === entry.answer && !current.isAsking ? undefined : current))
+}
 
 const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
 const NOT_KEPT = '存储空间可能已满，这条回答还没有保存下来。'

@@ -1,4 +1,4 @@
-import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { type PointerEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, SliderField } from '@/ui/fields'
@@ -6,7 +6,8 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
-import { drawStroke, drawStrokes, type Stroke, saveDoodle, strokesOnSurface } from './doodles'
+import { drawStroke, drawStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
+import { SavedDoodles } from './SavedDoodles'
 
 const COLOURS = [
   { value: '#e2e8f0', name: '月白' },
@@ -22,6 +23,8 @@ const chosenPen = keptDraft({ colour: COLOURS[0]!.value, width: 4 })
 export function DoodlePanel({ onClose }: { onClose: () => void }) {
   const { draft: pen, edit } = useDraft(chosenPen)
   const strokes = useStored(strokesOnSurface)
+  const saved = useStored(savedDoodles)
+  const [showsSaved, setShowsSaved] = useState(false)
   const canvas = useRef<HTMLCanvasElement>(null)
   const isEmpty = strokes.length === 0
 
@@ -51,7 +54,14 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
       }
     >
       <div className="flex h-full min-h-96 flex-col gap-4">
-        <p className="text-small text-soft">随手画下你的情绪</p>
+        <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-4">
+          <p className="text-small text-soft">随手画下你的情绪</p>
+          {saved.length > 0 && (
+            <Button kind="link" onClick={() => setShowsSaved(true)}>
+              已保存 {saved.length} 张
+            </Button>
+          )}
+        </div>
         <DrawingSurface ref={canvas} strokes={strokes} pen={pen} />
         <ChoiceGroup
           label="颜色"
@@ -72,6 +82,7 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
         />
         <SliderField label="粗细" range={WIDTHS} value={pen.width} onChange={(width) => edit({ width })} />
       </div>
+      {showsSaved && <SavedDoodles doodles={saved} onClose={() => setShowsSaved(false)} />}
     </Modal>
   )
 }

@@ -3,8 +3,9 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { Notices } from '@/ui/notices'
+import { savedDoodles } from './doodles'
 import { treeHollowContextStore } from './memory'
-import { treeHollowSessions } from './sessions'
+import { currentSessionId, treeHollowSessions } from './sessions'
 import { TreeHollowChatScreen } from './TreeHollowChatScreen'
 
 /** A model whose replies the test gives piece by piece. */
@@ -101,6 +102,7 @@ test('a deleted conversation takes its reply and its memory along, unless it is 
   say('我在听')
   await screen.getByRole('button', { name: '撤销' }).click()
   await expect.element(bin).toBeVisible()
+  expect(currentSessionId.read()).toBe(treeHollowSessions.read()[0]!.id)
   expect(listContents()).toEqual(['没跟别人说过'])
   expect(await listMemories()).toHaveLength(1)
   await bin.click()
@@ -146,7 +148,7 @@ test('what was said long ago comes back when it belongs to the new words', async
   expect((await nextRequest(7)).prompt).toContain('text: "我养的猫叫年糕"')
 })
 
-test('a drawing stays when its panel closes', async () => {
+test('a drawing stays when its panel closes, and a saved one can be deleted', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '心情涂鸦' }).click()
   await screen.getByRole('img', { name: '画布' }).click()
@@ -160,4 +162,9 @@ test('a drawing stays when its panel closes', async () => {
   await expect.poll(countInk).toBeGreaterThan(0)
   await screen.getByRole('button', { name: '保存' }).click()
   await expect.element(screen.getByText('涂鸦已保存')).toBeVisible()
+  await screen.getByRole('button', { name: '已保存 1 张' }).click()
+  await screen.getByRole('button', { name: /^删除 .* 的涂鸦$/ }).click()
+  expect(savedDoodles.read()).toEqual([])
+  await screen.getByRole('button', { name: '撤销' }).click()
+  expect(savedDoodles.read()).toHaveLength(1)
 })

@@ -19,13 +19,16 @@ const DoodleSchema = object({
   /** A PNG as a data address. */
   dataUrl: string(),
 })
-const doodles = storedList('tree_hollow_doodles_v1', DoodleSchema, { limit: 30 })
+export type Doodle = InferOutput<typeof DoodleSchema>
+
+/** The newest first. */
+export const savedDoodles = storedList('tree_hollow_doodles_v1', DoodleSchema, { limit: 30 })
 
 /** Answers whether the picture was kept; a refused one drives out no older one. */
 export function saveDoodle(dataUrl: string): Promise<boolean> {
   const now = new Date()
   const doodle = { id: `doodle_${now.getTime()}`, createdAt: now.toISOString(), dataUrl }
-  return keepChange(doodles, (others) => [doodle, ...others])
+  return keepChange(savedDoodles, (others) => [doodle, ...others])
 }
 
 /** How much smaller a drawing must be shown to lie within a surface that has become narrower or lower. */

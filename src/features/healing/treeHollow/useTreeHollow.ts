@@ -58,8 +58,10 @@ export function useTreeHollow() {
 
   const remove = (removed: TreeHollowSession) => {
     replies.end(removed.id)
-    deleteRecord(treeHollowSessions, removed, removed.title, () => forgetSession(removed.id))
-    if (removed.id === currentId) showSession(treeHollowSessions.read()[0]?.id)
+    const isCurrent = removed.id === currentId
+    const forget = () => forgetSession(removed.id)
+    deleteRecord(treeHollowSessions, removed, removed.title, forget, () => isCurrent && showSession(removed.id))
+    if (isCurrent) showSession(treeHollowSessions.read()[0]?.id)
   }
 
   const chooseStyle = ({ id, name }: TreeHollowStyle) => {

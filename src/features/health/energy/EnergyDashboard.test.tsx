@@ -94,6 +94,7 @@ test('a critical reading is never covered by a calm word, nor by those of a mode
   const advice = screen.getByRole('alert').filter({ hasText: '血压很高' })
   await expect.element(advice).toBeVisible()
   await expect.element(screen.getByText('增加户外活动')).not.toBeInTheDocument()
+  await expect.element(screen.getByText('行动推进')).not.toBeInTheDocument()
   await screen.unmount()
 
   void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })

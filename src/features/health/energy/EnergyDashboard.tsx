@@ -55,7 +55,8 @@ export function EnergyDashboard({
 }: EnergyDashboardProps) {
   const today = useToday()
   const day = useEnergyDay(profile)
-  const { energy } = day
+  const { energy, urgentAdvice } = day
+  const field = <Field energy={energy} modes={day.modes} />
   // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date.
   useEffect(() => syncWidgetData(buildWidgetPayload(energy, new Date())), [energy, today])
 
@@ -66,8 +67,9 @@ export function EnergyDashboard({
   }
   return (
     <>
-      <Field energy={energy} modes={day.modes} />
+      {!urgentAdvice && field}
       <Insight today={today} day={day} />
+      {urgentAdvice && <div className="mt-6">{field}</div>}
       <Guidance />
       <Later>
         <Section

@@ -19,6 +19,8 @@ export type DayState = {
 type Facts = EnergyMetrics & { steps: number; sleep: number; fatigue: number; season: Season }
 type ActivityMode = { name: string; tags: readonly string[]; score: (day: Facts) => number }
 
+export const QUIET_REST = '安静修复'
+
 const ACTIVITY_MODES: readonly ActivityMode[] = [
   {
     name: '行动推进',
@@ -49,7 +51,7 @@ const ACTIVITY_MODES: readonly ActivityMode[] = [
       34 + 0.3 * physical + 0.3 * sleep + 0.25 * (100 - steps) + (season === '冬' ? 6 : 0),
   },
   {
-    name: '安静修复',
+    name: QUIET_REST,
     tags: ['冥想', '休整'],
     score: ({ sleep, spiritual, fatigue }) => 30 + 0.5 * (100 - sleep) + 0.25 * spiritual + 0.8 * fatigue,
   },

@@ -11,7 +11,7 @@ import { useNow } from '@/ui/hooks/useClock'
 import { getSeason } from '@/utils/calendar/solarTerms'
 import { MINUTE_MS } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
-import { rankActivityModes } from './activityModes'
+import { QUIET_REST, rankActivityModes } from './activityModes'
 
 export type EnergyDay = {
   energy: EnergyMetrics
@@ -50,14 +50,16 @@ function readEnergyDay({ bodyType }: UserProfile, now: Date): EnergyDay {
     constitution: normalizeConstitutionId(bodyType),
     donts: energyMetricsService.getCelestialGuidance().donts,
   })
+  const urgentAdvice = getUrgentAdvice().join('\n')
   const heartRates = energyMetricsService.getPhysiologicalTrends().map(({ heartRate = null }) => heartRate)
   return {
     energy,
-    modes,
+    // Whoever needs a doctor is not sent out to get things done.
+    modes: urgentAdvice ? [QUIET_REST] : modes,
     sleep,
     awakeHours: awakeHours && roundTo(awakeHours, 1),
     heartRates,
-    urgentAdvice: getUrgentAdvice().join('\n'),
+    urgentAdvice,
   }
 }
 

@@ -1,6 +1,7 @@
 import { array, number, object, string } from 'valibot'
 import { readCached, writeCached } from '@/services/cachedValue'
-import { computeDailyFortune, type DailyFortune } from '@/services/day/fortune'
+import { computeFortuneOf, type DailyFortune } from '@/services/day/fortune'
+import { computePillars } from '@/services/profile/birthChart'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type FiveElement, getPillarElements } from '@/utils/calendar/elements'
 import { pillarAt } from '@/utils/calendar/pillars'
@@ -22,18 +23,25 @@ export type AnnualLuck = {
   radarData: { label: string; value: number }[]
 }
 
-type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'>
+type Birth = Pick<UserProfile, 'birthday' | 'birthTime' | 'gender'> &
+  Partial<Pick<UserProfile, 'birthPlace' | 'residencePlace'>>
 
 const NOON = { hour: 12, minute: 0 }
 
 /** Fails with words for the person when the birthday is missing or unreadable. */
-export function computeLifeEnergyData({ birthday, birthTime, gender }: Birth, today: Date) {
+export function computeLifeEnergyData(profile: Birth, today: Date) {
+  const { birthday, birthTime, gender } = profile
   if (!birthday) throw new Error('用户数据不完整，无法计算')
   const birth = readBirthday(birthday)
   if (!birth) throw new Error(`无效的生日格式: ${birthday}`)
   const { hour, minute } = parseClock(birthTime) ?? NOON
   const bazi = SimpleBaziCalculator.calculateBazi(birth.year, birth.month, birth.day, hour, minute)
-  return { birth, bazi, curve: computeLifeCurve(bazi, gender), fortune: getDailyEnergy(bazi, today) }
+  return {
+    birth,
+    bazi,
+    curve: computeLifeCurve(bazi, gender),
+    fortune: getDailyEnergy({ ...profile, birthday: formatDay(birth) }, today),
+  }
 }
 
 /** Reads 1990-05-12 and 1990/5/12, and else whatever the device takes for a date. */
@@ -120,12 +128,12 @@ const DailyEnergySchema = object({
 })
 
 /** The day's fortune, which stays as it is for the rest of the day. */
-function getDailyEnergy(bazi: SimpleBazi, today: Date): DailyFortune {
+function getDailyEnergy(birth: Birth, today: Date): DailyFortune {
   const dateKey = getDateKey(today)
-  const baziSignature = bazi.pillars.join('-')
+  const baziSignature = computePillars(birth)?.pillars.join('-') ?? ''
   const known = readCached(DAILY_ENERGY_STATS_KEY, DailyEnergySchema)
   if (known?.dateKey === dateKey && known.baziSignature === baziSignature) return known.data
-  const data = computeDailyFortune(bazi, today)
+  const data = computeFortuneOf(birth, today)
   writeCached(DAILY_ENERGY_STATS_KEY, { dateKey, baziSignature, data })
   return data
 }

@@ -54,6 +54,15 @@ test('a day that was chosen without a weight does not wait for the next visit', 
   await expect.element(second.getByLabelText('日期')).toHaveValue('2026-12-23')
 })
 
+test('nobody who is light already is told how much to lose', async () => {
+  await bodyMetrics.write({ height: '165' })
+  await weightTrendStore.add({ weightKg: 40.3 })
+  const screen = await open()
+  await expect.element(screen.getByText('体重偏轻，不宜再减')).toBeVisible()
+  await weightTrendStore.add({ weightKg: 60 })
+  await expect.element(screen.getByText('推荐 0.3-1kg / 周')).toBeVisible()
+})
+
 test('the curve tells the weight under the finger', async () => {
   await weightTrendStore.add({ weightKg: 71.5, dateKey: '2026-12-20' })
   await weightTrendStore.add({ weightKg: 70 })

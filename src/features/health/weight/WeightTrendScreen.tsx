@@ -48,6 +48,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
 
   const [first, last] = [entries[0], findNewestWeight(entries, today)]
   const current = last?.weightKg ?? weightKg
+  const bmi = calcBodyMetricsBmi(current, heightCm)
   const shown = pickLastDays(entries, Number(range), today)
   return (
     <PageFrame
@@ -66,8 +67,8 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
         columns={2}
         className="pt-6"
         facts={[
-          describeWeeklyLoss(computeWeeklyLoss(shown)),
-          { name: '当前 BMI', value: calcBodyMetricsBmi(current, heightCm) || '--', note: '健康区间 18.5 - 23.9' },
+          describeWeeklyLoss(computeWeeklyLoss(shown), bmi),
+          { name: '当前 BMI', value: bmi || '--', note: '健康区间 18.5 - 23.9' },
           {
             name: '今日体重',
             value: current ?? '--',
@@ -101,14 +102,18 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-const describeWeeklyLoss = (loss: number) => ({
+const UNDERWEIGHT_BMI = 18.5
+
+const describeWeeklyLoss = (loss: number, bmi: number) => ({
   name: loss < 0 ? '增重速率' : '减重速率',
   value: Math.abs(loss).toFixed(1),
   unit: 'kg',
   note: (
     <>
       平均每周变化
-      {loss >= 0 && <span className="block">推荐 0.3-1kg / 周</span>}
+      {loss >= 0 && (
+        <span className="block">{bmi && bmi < UNDERWEIGHT_BMI ? '体重偏轻，不宜再减' : '推荐 0.3-1kg / 周'}</span>
+      )}
     </>
   ),
 })

@@ -1,9 +1,9 @@
 import type { BigFiveResult } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
+import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { dimmed, ResultHead } from '../ResultHead'
 import { SampleResult } from '../SampleResult'
-import { ScoreBars } from '../ScoreBars'
 import { rankByScore } from '../scores'
 import {
   BIG_FIVE_DIMENSIONS,

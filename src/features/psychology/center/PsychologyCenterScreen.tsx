@@ -23,7 +23,7 @@ export function PsychologyCenterScreen({ userProfile, onBack, onNavigate }: Psyc
       onBack={onBack}
       fill
       actions={
-        <Button small icon={Library} className="mr-3" onClick={() => onNavigate('psychology_knowledge')}>
+        <Button small icon={Library} onClick={() => onNavigate('psychology_knowledge')}>
           心理格
         </Button>
       }

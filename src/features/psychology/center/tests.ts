@@ -1,8 +1,9 @@
 import { Blend, Compass, Flame, Hourglass, type LucideIcon, Waves } from 'lucide-react'
 import { MBTI_TYPES } from '@/services/catalogue/mbtiTypes'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { BIG_FIVE_DIMENSIONS } from '../bigFive/bigFiveDimensions'
+import { BIG_FIVE_DIMENSIONS, BIG_FIVE_TRAIT_ORDER } from '../bigFive/bigFiveDimensions'
 import { ENNEAGRAM_TYPES } from '../enneagram/enneagramTypes'
+import { rankByScore } from '../scores'
 import { TEMPERAMENT_TYPES } from '../temperament/temperamentTypes'
 
 /** What a profile holds of a finished test: its result, and what this is called. */
@@ -36,10 +37,6 @@ const nameResult = (text: string | undefined, findName: (text: string) => string
   const value = text?.trim()
   return value ? { value, name: findName(value) ?? UNNAMED } : undefined
 }
-
-/** The trait with the highest score; the first of several. */
-const findDominant = (scores: Readonly<Record<string, number>>) =>
-  Object.entries(scores).toSorted(([, a], [, b]) => b - a)[0]?.[0] ?? ''
 
 export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
   {
@@ -95,7 +92,7 @@ export const PSYCHOLOGY_TESTS: readonly PsychologyTest[] = [
     readOutcome: ({ bigFive }) =>
       bigFive && {
         value: 'OCEAN',
-        name: findIn(BIG_FIVE_DIMENSIONS, findDominant(bigFive.scores))?.nameZh ?? UNNAMED,
+        name: BIG_FIVE_DIMENSIONS[rankByScore(BIG_FIVE_TRAIT_ORDER, bigFive.scores)[0]!].nameZh,
       },
   },
 ]

@@ -4,9 +4,9 @@ import type { MentalAgeResult, UpdateProfile, UserProfile } from '@/services/pro
 import { MENTAL_AGE_DIMENSIONS } from '@/services/prompts/psychology'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
+import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { Bar, Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
-import { ScoreBars } from '../ScoreBars'
 import { ASSUMED_AGE, getEnergyPercent, getMentalAgeVerdict } from './comparison'
 import { MentalAgeAnalysis } from './MentalAgeAnalysis'
 

@@ -21,7 +21,7 @@ export function OrganRhythmScreen({ profile, onBack, onOpenOrganCare }: OrganRhy
       subtitle="TCM Meridian & Rhythm"
       onBack={onBack}
       actions={
-        <Button small className="mr-3" title="打开器官养生" onClick={onOpenOrganCare}>
+        <Button small title="打开器官养生" onClick={onOpenOrganCare}>
           器官养生
         </Button>
       }

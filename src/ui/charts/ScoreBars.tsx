@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { Bar } from '@/ui/measures'
+import { Bar } from '../measures'
 
-export type ScoreBar = {
+type ScoreBar = {
   name: string
   /** The other name of the same. */
   note?: string
@@ -16,18 +16,18 @@ export type ScoreBar = {
   children?: ReactNode
 }
 
-type ScoreBarsProps = { scores: readonly ScoreBar[]; className?: string }
+type ScoreBarsProps = { label?: string; scores: readonly ScoreBar[]; className?: string }
 
-/** The scores of a test, each over its bar. */
-export const ScoreBars = ({ scores, className = 'gap-5' }: ScoreBarsProps) => (
-  <ul className={`grid *:min-w-0 ${className}`}>
+/** Scores by name, each over its bar. */
+export const ScoreBars = ({ label, scores, className = 'gap-5' }: ScoreBarsProps) => (
+  <ul aria-label={label} className={`grid *:min-w-0 ${className}`}>
     {scores.map(({ name, note, sign, value, percent, color, leads, children }) => (
       <li key={name} style={{ '--tint': color } as CSSProperties}>
         <p className="flex items-baseline gap-3">
           {sign && (
             <span className={`figure w-[1.1em] text-heading ${leads ? 'text-(--tint)' : 'text-faint'}`}>{sign}</span>
           )}
-          <span className="min-w-0 flex-1">
+          <span className="min-w-0 flex-1 [overflow-wrap:anywhere]">
             {name} {note && <small className="text-faint text-label">{note}</small>}
           </span>
           <span className="nums text-small text-soft">{value}</span>

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { PLAIN_TEXT, useDayReading } from './useDayReading'
+
+beforeEach(() => {
+  forgetEverything()
+  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+})
+
+test('a corrected gender or hour of birth brings another reading, and those of past days go', async () => {
+  const woman = { ...DEFAULT_USER_PROFILE, birthday: '1991-05-05', gender: 'female' } as const
+  const ask = vi.fn(async () => `解读${ask.mock.calls.length}`)
+  const key = (day: string) => `reading_${day}_1991-05-05`
+  void writeText(key('2026-03-03'), '昨日')
+  void writeText(key('2026-03-04'), '旧版')
+  const question = { prefix: 'reading', key: key('2026-03-04'), days: ['2026-03-04'], ask, ...PLAIN_TEXT }
+  const read = (gender: 'male' | 'female', hour: string) =>
+    useDayReading({ ...question, profile: { ...woman, gender }, pillars: [hour] })
+  const { result, rerender } = await renderHook((props?: Parameters<typeof read>) =>
+    read(...(props ?? ['female', '甲辰'])),
+  )
+  // One from before the person was noted beside it counts.
+  expect(result.current.answer).toBe('旧版')
+  result.current.ask()
+  await expect.poll(() => result.current.answer).toBe('解读1')
+  expect(
+    storedKeys()
+      .filter((name) => name.startsWith('reading'))
+      .sort(),
+  ).toEqual([key('2026-03-04'), `${key('2026-03-04')}_for`])
+  await rerender(['male', '甲辰'])
+  await expect.poll(() => result.current.answer).toBe('解读2')
+  await rerender(['male', '乙巳'])
+  await expect.poll(() => result.current.answer).toBe('解读3')
+  await rerender(['male', '乙巳'])
+  expect(ask).toHaveBeenCalledTimes(3)
+})
