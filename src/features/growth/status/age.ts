@@ -1,9 +1,8 @@
 import { parseDateKey } from '@/utils/days'
 import { isValidBirthDate } from '../records/stages'
 
-/** The age in calendar months, whatever the day of the month. */
+/** The age in calendar months, whatever the day of the month. Who has no birth date has no age. */
 export function describeAge(birthDate: string, today: string): string {
-  if (!birthDate) return '0岁 0个月'
   const birth = isValidBirthDate(birthDate) && parseDateKey(birthDate)
   const now = parseDateKey(today)
   if (!birth || !now) return '日期待定'
