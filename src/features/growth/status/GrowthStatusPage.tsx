@@ -41,7 +41,10 @@ export function GrowthStatusPage({ child }: { child: ChildProfile }) {
         />
       </section>
       <section className="mt-section">
-        <SectionHead title="成长追踪监测" />
+        <SectionHead title="成长追踪监测">
+          {/* A baby's weight of last spring is no longer its weight. */}
+          {latest?.date && !latest.isSample && <span className="nums text-faint text-label">{latest.date} 测量</span>}
+        </SectionHead>
         {/* Nobody weighs nothing: a 0 stands for a value that was lost. */}
         <Facts
           facts={[
