@@ -7,6 +7,7 @@ import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/pr
 import { askForRecord } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -38,6 +39,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   const reset = () => {
     onReset()
     clear()
+    if (input.triggerText.trim() || input.needText.trim()) offerUndo('已重置', () => onChange(input))
   }
   return (
     <>
