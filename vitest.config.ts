@@ -1,7 +1,19 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { dependencies } from './package.json'
 import { findChromium } from './scripts/setup.mjs'
 import viteConfig from './vite.config.ts'
+
+/** Only the gateway's server uses these. */
+const ON_SERVERS = ['ssh2', 'ws']
+
+/** Prepared before the first test: a package that is found later reloads the page under the tests that run. */
+const PAGE_PACKAGES = [
+  ...Object.keys(dependencies).filter((name) => !ON_SERVERS.includes(name)),
+  'react-dom/client',
+  'react/jsx-dev-runtime',
+  'vitest-browser-react',
+]
 
 // Rules and stores run in Node (*.test.ts). Screens, and whatever needs the browser's own storage, run in Chromium
 // (*.test.tsx, *.page.test.ts).
@@ -22,6 +34,7 @@ export default mergeConfig(
         },
         {
           extends: true,
+          optimizeDeps: { include: PAGE_PACKAGES },
           test: {
             name: 'screens',
             include: ['src/**/*.test.tsx', 'src/**/*.page.test.ts'],

@@ -34,7 +34,9 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
     if (request.method !== 'POST') return response.writeHead(405).end()
     request.resume()
     response.writeHead(200, { 'Content-Type': 'application/json' })
-    response.end(JSON.stringify({ wsUrl: `ws://${request.headers.host}` }))
+    // A page that came by a TLS proxy may only open sockets that do, too.
+    const protocol = request.headers['x-forwarded-proto'] === 'https' ? 'wss' : 'ws'
+    response.end(JSON.stringify({ wsUrl: `${protocol}://${request.headers.host}` }))
   })
   const sockets = new WebSocketServer({
     server,

@@ -91,7 +91,9 @@ const waitFor = (check: () => void) => vi.waitFor(check, 5000)
 test('an unknown server gets the login after "yes", a known one at once, a changed one never', async () => {
   const server = await openSshServer()
   const first = await connect(server.port)
+  first.client.send('too early')
   await waitFor(() => expect(first.output).toMatch(/SHA256:[\w+/]{43}\r\n.*yes/))
+  expect(first.output).toContain('命令未发送')
   expect(server.logins).toEqual([])
   first.client.send('yes')
   await waitFor(() => expect(first.output).toContain('你好'))
@@ -147,9 +149,11 @@ test('the SSH session ends with the page', async () => {
 })
 
 test('only pages of this machine learn where the gateway is, and reach it', async () => {
-  const ask = (origin: string) =>
-    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin } })
+  const ask = (origin: string, headers = {}) =>
+    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin, ...headers } })
   expect(await (await ask(PAGE)).json()).toEqual({ wsUrl: gateway.url })
+  const byProxy = await ask(PAGE, { 'x-forwarded-proto': 'https' })
+  expect(await byProxy.json()).toEqual({ wsUrl: gateway.url.replace('ws', 'wss') })
   for (const origin of ['https://elsewhere.example', 'http://localhost.elsewhere.example', 'null'])
     expect((await ask(origin)).status).toBe(403)
   const stranger = new WebSocket(gateway.url, { origin: 'https://elsewhere.example' })

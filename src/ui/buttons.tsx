@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react'
-import type { ButtonHTMLAttributes, ReactNode } from 'react'
+import type { ButtonHTMLAttributes, ComponentProps, ReactNode } from 'react'
 
-type ButtonProps = ButtonHTMLAttributes<HTMLButtonElement> & {
+type ButtonProps = ComponentProps<'button'> & {
   /** One `primary` button a screen, for the thing the page is for. */
   kind?: 'primary' | 'quiet' | 'danger' | 'link'
   small?: boolean

@@ -55,7 +55,8 @@ test('a failure shows the local text, keeps nothing, and offers another try', as
   model.waiting[0]!.reject()
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
   expect(kept.size).toBe(0)
-  await screen.getByRole('button', { name: '重试' }).click()
+  // Where it stood, a button then stops the question.
+  await screen.getByRole('button', { name: '重试' }).dblClick()
   model.waiting[1]!.resolve('**平顺**的一天')
   await expect.element(screen.getByText('平顺')).toBeVisible()
 })

@@ -5,6 +5,7 @@ import { ContentRenderer } from '@/ui/ContentRenderer'
 import { CopyButton } from '@/ui/CopyButton'
 import { WaitingLine } from '@/ui/states'
 import { AiFailure } from './AiFailure'
+import { StopButton } from './StopButton'
 import type { AiAnswer } from './useAiAnswer'
 
 type AiPanelProps = {
@@ -64,10 +65,9 @@ export function AiPanel({
           {subtitle && <small className="block pb-2 font-sans font-normal text-faint text-micro">{subtitle}</small>}
         </h3>
         {busy && (
-          <Button kind="link" onClick={stop}>
+          <StopButton onStop={stop}>
             {showsSettled && <i className="spinner" role="status" aria-label={waiting} />}
-            停止
-          </Button>
+          </StopButton>
         )}
         {!busy && copied && <CopyButton text={copied} label={copyLabel} />}
         {status === 'failed' && !asksElsewhere && (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 import { EmptyState, FailedState, WaitingState } from '@/ui/states'
@@ -25,9 +26,7 @@ export function ChartStage<Chart>({ chart, empty, waiting, failed, fills, childr
     return (
       <WaitingState text={waiting.heading} fills={fills}>
         <Lines of={waiting} />
-        <Button kind="link" className="mt-3" onClick={chart.stop}>
-          停止
-        </Button>
+        <StopButton onStop={chart.stop} className="mt-3" />
       </WaitingState>
     )
   }

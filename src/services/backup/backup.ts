@@ -1,3 +1,4 @@
+import { deleteDeviceFolder } from '@/platform/deviceFiles'
 import { saveFile } from '@/platform/files'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
@@ -83,14 +84,21 @@ export function readBackup(text: string): [string, string][] {
 }
 
 const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
+const MUSIC_COPIES = 'meditation_music_cache_v1'
+/** Without the playlist nobody could delete these files any more. */
+const IMPORTED_MUSIC = 'meditation_music'
 
 /**
- * Removes every entry, then the conversations and the secrets; knowledge bases and the Steam library are in no backup
+ * Removes every entry, then the conversations, the secrets and the person's own music; knowledge bases and the Steam library are in no backup
  * and stay. It fails only while everything is still there. Afterwards the answer tells whether all the rest went, too.
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })
-  const rest = await Promise.allSettled([...CONVERSATIONS.map(deleteDatabase), clearSecrets()])
+  const rest = await Promise.allSettled([
+    ...[...CONVERSATIONS, MUSIC_COPIES].map(deleteDatabase),
+    clearSecrets(),
+    deleteDeviceFolder(IMPORTED_MUSIC),
+  ])
   for (const step of rest) if (step.status === 'rejected') console.error('Something was not cleared:', step.reason)
   return rest.every(({ status }) => status === 'fulfilled')
 }

@@ -84,7 +84,7 @@ const PlanetRows = ({ planets }: { planets: readonly Planet[] }) => (
           {getGlyph(planet.name)}
         </span>
         <RowText>{planet.name}</RowText>
-        <span className="text-right">
+        <span className="ml-auto text-right">
           <span className="nums block">
             {planet.sign} {writePosition(planet)}
           </span>

@@ -14,8 +14,8 @@ type PotentialReadingProps = {
 export function PotentialReading({ title, subject, ask }: PotentialReadingProps) {
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
-  const isSettled = reading.status !== 'waiting'
-  if (isSettled && !reading.answer && reading.status !== 'failed') {
+  const isIdle = reading.status === 'idle'
+  if (isIdle && !reading.answer) {
     return (
       <Button kind="primary" className="mt-section w-full" onClick={reading.ask}>
         获取 AI 深度潜能分析
@@ -24,8 +24,8 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
   }
   return (
     <div className="mt-section">
-      <AiPanel title={title} reading={reading} local="" waiting="正在解读你的潜能..." asksElsewhere>
-        {isSettled && (
+      <AiPanel title={title} reading={reading} local="" waiting="正在解读你的潜能..." asksElsewhere={isIdle}>
+        {isIdle && (
           <Button kind="link" className="mt-2" onClick={() => setRound(round + 1)}>
             重新生成
           </Button>

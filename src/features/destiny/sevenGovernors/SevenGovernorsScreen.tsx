@@ -1,6 +1,7 @@
 import { RefreshCw } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -10,7 +11,7 @@ import {
   SevenGovernorsSchema,
 } from '@/services/prompts/sevenGovernors'
 import { Bullets } from '@/ui/Bullets'
-import { Button, IconButton } from '@/ui/buttons'
+import { IconButton } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
@@ -76,9 +77,7 @@ function Renewal({ chart: { status, failure, stop } }: { chart: AiAnswer<SevenGo
     return (
       <div className="flex items-center justify-between pt-3">
         <WaitingLine text={WAITING} />
-        <Button kind="link" onClick={stop}>
-          停止
-        </Button>
+        <StopButton onStop={stop} />
       </div>
     )
   }

@@ -1,6 +1,6 @@
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
-import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
 
 type QuestionProgressProps = Pick<AiAnswer<unknown>, 'status' | 'failure' | 'stop'> & {
@@ -14,9 +14,7 @@ export const QuestionProgress = ({ status, failure, stop, waiting }: QuestionPro
     {status === 'waiting' && (
       <div className="flex flex-wrap items-center justify-between gap-x-3">
         <WaitingLine text={waiting} />
-        <Button kind="link" onClick={stop}>
-          停止
-        </Button>
+        <StopButton onStop={stop} />
       </div>
     )}
     {status === 'failed' && <AiFailure failure={failure} otherwise="AI 没有给出可用的回答，可以换个说法再试。" />}

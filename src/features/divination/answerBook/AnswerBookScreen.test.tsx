@@ -52,6 +52,7 @@ test('the book explains the answer on which it opened, and a new draw takes the 
   expect(askText.mock.calls[0]![0]).toContain('要不要学琴')
   await screen.getByRole('button', { name: '翻开答案' }).click()
   await expect.element(screen.getByText('先问问自己')).not.toBeInTheDocument()
+  await expect.element(screen.getByText('你的答案')).toBeVisible()
 })
 
 test('after a failure the reason stands beside the local reading, and the sliders stay where they were', async () => {
@@ -69,6 +70,25 @@ test('after a failure the reason stands beside the local reading, and the slider
   await expect.element(screen.getByText('愉悦度: 42')).toBeVisible()
   await expect.element(screen.getByText('核心情绪：愤怒')).not.toBeInTheDocument()
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('what was typed about a feeling waits for the next opening until a model has read it', async () => {
+  const first = await open('emotion_energy')
+  await first.getByRole('textbox', { name: '触发事件' }).fill('和同事吵了一架')
+  askRecord.mockRejectedValueOnce(new Error('offline'))
+  await first.getByRole('button', { name: 'AI识别当前情绪' }).click()
+  await expect.element(first.getByText('核心情绪：愤怒')).toBeVisible()
+  await first.unmount()
+
+  const second = await open('emotion_energy')
+  await expect.element(second.getByRole('textbox', { name: '触发事件' })).toHaveValue('和同事吵了一架')
+  askRecord.mockResolvedValueOnce('{"energyState":"高能量低愉悦","coreEmotion":"委屈"}')
+  await second.getByRole('button', { name: 'AI识别当前情绪' }).click()
+  await expect.element(second.getByText('核心情绪：委屈')).toBeVisible()
+  await second.unmount()
+
+  const third = await open('emotion_energy')
+  await expect.element(third.getByRole('textbox', { name: '触发事件' })).toHaveValue('')
 })
 
 test('with AI switched off the buttons answer at once and ask nothing', async () => {

@@ -56,8 +56,8 @@ export function AnswerBookScreen({
           input={emotion}
           onChange={(change) => keepEmotion({ ...emotion, ...change })}
           onReset={() => keepEmotion(unread.empty)}
-          onRead={() => {
-            unread.kept = unread.empty
+          onRead={(input) => {
+            if (unread.kept === input) unread.kept = unread.empty
           }}
         />
       </div>

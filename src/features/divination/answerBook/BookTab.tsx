@@ -10,7 +10,7 @@ import { Button } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
-import { PlainLines } from '../tarot/PlainLines'
+import { PlainLines } from '../PlainLines'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
 const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
@@ -33,6 +33,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     asked: drawn?.isAsked,
   })
   const busy = reading.status === 'waiting'
+  const wasStopped = reading.status === 'idle' && reading.answer === undefined
   const open = () => {
     setNotice(undefined)
     setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
@@ -79,8 +80,8 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           {notice}
         </p>
       )}
-      {!notice && drawn?.isAsked && (
-        <div key={drawn.id} ref={bringIntoView} className="mt-8 scroll-mb-40">
+      {!notice && drawn?.isAsked && !wasStopped && (
+        <div ref={bringIntoView} className="mt-8 scroll-mb-40">
           <AiPanel
             title="答案解读"
             reading={reading}

@@ -1,5 +1,5 @@
 import { Activity, Gauge, type LucideIcon, PersonStanding, Smile, Zap } from 'lucide-react'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
@@ -7,6 +7,7 @@ import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/pr
 import { askForRecord } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -28,7 +29,8 @@ type EmotionTabProps = {
   input: EmotionEnergyInput
   onChange: (change: Partial<EmotionEnergyInput>) => void
   onReset: () => void
-  onRead: () => void
+  /** These entries have been read, and need not wait for the next opening. */
+  onRead: (input: EmotionEnergyInput) => void
 }
 
 /** Where a feeling lies between pleasure and activation, and what helps now. */
@@ -37,6 +39,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   const reset = () => {
     onReset()
     clear()
+    if (input.triggerText.trim() || input.needText.trim()) offerUndo('已重置', () => onChange(input))
   }
   return (
     <>
@@ -101,7 +104,12 @@ function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,
 ) {
-  const [request, setRequest] = useState<{ id: string; prompt?: string; local: EmotionEnergyResult }>()
+  const [request, setRequest] = useState<{
+    id: string
+    input: EmotionEnergyInput
+    prompt?: string
+    local: EmotionEnergyResult
+  }>()
   const [shown, setShown] = useState<EmotionEnergyResult>()
   const reading = useAiAnswer({
     id: `emotion_energy:${request?.id ?? ''}`,
@@ -115,6 +123,10 @@ function useEmotionReading(
   const isLate = reading.status === 'waiting' && reading.showsText
   const newest = reading.answer ?? (hasFailed || isLate || !request?.prompt ? request?.local : undefined)
   if (newest && newest !== shown) setShown(newest)
+  const noteAnswer = useEffectEvent(() => request && onRead(request.input))
+  useEffect(() => {
+    if (reading.answer) noteAnswer()
+  }, [reading.answer])
   return {
     shown,
     busy: reading.status === 'waiting',
@@ -123,10 +135,11 @@ function useEmotionReading(
       const prompt = buildEmotionCoachPrompt({ nickname, ...readDayElements(new Date()), ...input })
       setRequest({
         id: createId(),
+        input,
         prompt: useAIInterpretation ? prompt : undefined,
         local: buildLocalEmotionEnergyReading(input),
       })
-      onRead()
+      if (!useAIInterpretation) onRead(input)
     },
     clear: () => {
       setRequest(undefined)
@@ -152,8 +165,8 @@ const EmotionResult = ({
       <Chip line>{energyState}</Chip>
     </p>
     <p className="mt-3 flex flex-wrap gap-x-3 text-small text-soft">
-      {tags.map((tag) => (
-        <span key={tag}>#{tag}</span>
+      {tags.map((tag, index) => (
+        <span key={index}>#{tag}</span>
       ))}
     </p>
     <p className="mt-4">{summary}</p>
@@ -162,7 +175,7 @@ const EmotionResult = ({
         <h3 className="mt-6 text-faint text-label">AI 改善建议</h3>
         <ol className="mt-2">
           {suggestions.map((suggestion, index) => (
-            <li key={suggestion}>
+            <li key={index}>
               {index + 1}. {suggestion}
             </li>
           ))}

@@ -9,7 +9,7 @@ import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { PlainLines } from '../tarot/PlainLines'
+import { PlainLines } from '../PlainLines'
 import { type DayElements, readDayElements } from './dayElements'
 import { consoleWithColor, describeMoodColor, formatColorReading, MOOD_COLORS, type MoodColor } from './moodColors'
 

@@ -19,7 +19,7 @@ export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]
   ],
   火: [
     '说出来，别让对方猜',
-    '趁着心里还热，动手吧',
+    '趁着心里还热，今天就做',
     '你早就知道了，只差开口',
     '敲那扇门，手别缩回来',
     '把喜欢说得再明白一点',

@@ -5,7 +5,7 @@ import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { getColour, type Tint } from '@/ui/tint'
 import { readingInRecord } from '../castRecords'
-import { PlainLines } from '../tarot/PlainLines'
+import { PlainLines } from '../PlainLines'
 import { type CupThrowResult, cupThrowHistory, interpretCupThrow, type Verdict } from './cupThrows'
 
 export const VERDICT_TINTS: Readonly<Record<Verdict, Tint>> = {

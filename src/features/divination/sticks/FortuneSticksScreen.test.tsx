@@ -22,7 +22,8 @@ type Screen = Awaited<ReturnType<typeof open>>
 
 async function draw(screen: Screen, question: string) {
   await screen.getByRole('textbox').fill(question)
-  await screen.getByRole('button', { name: '确认祈请' }).click()
+  await screen.getByRole('button', { name: '确认祈请' }).dblClick()
+  vi.advanceTimersByTime(350)
   vi.spyOn(Math, 'random').mockReturnValue(0.65)
   await screen.getByRole('button', { name: '摇动灵筒' }).click()
   vi.advanceTimersByTime(1500)
@@ -44,6 +45,7 @@ test('only a confirmed stick is kept, with the reading that was asked for it', a
   expect(cupThrowHistory.read()).toEqual([])
 
   await screen.getByRole('button', { name: '再掷一次' }).click()
+  vi.advanceTimersByTime(350)
   await throwCups(screen, [0.1, 0.5, 0.5])
   await expect.element(screen.getByRole('heading', { name: '圣意通达' })).toBeVisible()
   expect(cupThrowHistory.read()).toMatchObject([

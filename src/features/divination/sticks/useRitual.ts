@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { reportBadgeAction } from '@/services/windowEvents'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { type CupThrowResult, dropCups, recordCupThrow } from './cupThrows'
 import { drawFortuneStick, type FortuneStick } from './fortuneSticks'
 
@@ -29,7 +30,10 @@ export function useRitual(question: string, onConfirmed: () => void) {
     stick,
     result,
     busy,
-    pray: () => setIsPrayed(true),
+    pray: () => {
+      ignoreSecondTap()
+      setIsPrayed(true)
+    },
     drawStick: () =>
       after(SHAKE_MS, () => {
         setStick(drawFortuneStick())
@@ -41,8 +45,12 @@ export function useRitual(question: string, onConfirmed: () => void) {
         setResult(thrown)
         if (thrown.result === '圣杯') onConfirmed()
       }),
-    pickUpCups: () => setResult(undefined),
+    pickUpCups: () => {
+      ignoreSecondTap()
+      setResult(undefined)
+    },
     restart: () => {
+      ignoreSecondTap()
       setIsPrayed(false)
       setStick(undefined)
       setResult(undefined)

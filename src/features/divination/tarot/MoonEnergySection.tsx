@@ -11,6 +11,7 @@ import { Bar, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getMoonEnergy } from '@/utils/calendar/moon'
+import { PlainLines } from '../PlainLines'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import {
   buildMoonAdviceCacheKey,
@@ -22,7 +23,6 @@ import {
   moonPhaseRecords,
   upsertMoonPhaseRecord,
 } from './moonEnergy'
-import { PlainLines } from './PlainLines'
 
 const RECENT = 7
 

@@ -7,10 +7,10 @@ import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
+import { PlainLines } from '../PlainLines'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
-import { PlainLines } from './PlainLines'
 
 const PAUSE_MS = 1000
 

@@ -35,10 +35,10 @@ export type TiebanReading = InferOutput<typeof TiebanReadingSchema>
 export const tiebanHistory = storedList(TIEBAN_HISTORY_KEY, TiebanReadingSchema, { limit: TIEBAN_HISTORY_LIMIT })
 
 const UNKNOWN_YEAR = 1990
-const UNKNOWN_BIRTH = { year: UNKNOWN_YEAR, month: 1, day: 1, hour: 12, minute: 0 }
+const UNKNOWN_BIRTHDAY = `${UNKNOWN_YEAR}-01-01`
 
 export const getBirthInput = (profile: UserProfile): BirthInput => ({
-  ...(readBirthClock(profile) ?? UNKNOWN_BIRTH),
+  ...(readBirthClock(profile) ?? readBirthClock({ ...profile, birthday: UNKNOWN_BIRTHDAY })!),
   longitude: resolveChartLongitude(profile),
   useTrueSolarTime: true,
 })

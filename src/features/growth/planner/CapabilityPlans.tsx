@@ -6,11 +6,12 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { asOptions, FieldPair, RecordEditor } from '../editing/RecordEditor'
 import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { asOptions, FieldPair, ListedField, PeriodFields, PlannerEditor } from './PlannerEditor'
 import { Period, RecordActions } from './PlannerRow'
+import { ListedField, PeriodFields } from './plannerFields'
 
 /** What somebody does, and how often, to become better at something. */
 export function CapabilityPlans({ child }: { child: ChildProfile }) {
@@ -96,7 +97,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
     return plan ? updateCapabilityPlan(child.id, plan.id, fields) : addCapabilityPlan(child.id, fields)
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Create Plan', 'Update Plan']}
       saveLabel="Save Plan"
       draftName={`growth_plan:${plan?.id ?? child.id}`}
@@ -159,6 +160,6 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
           />
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

@@ -6,9 +6,9 @@ import { Form, NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { Modal } from '@/ui/Modal'
 import { readNumber } from '@/utils/numbers'
+import { makeChange } from '../editing/makeChange'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
-import { makeChange } from './PlannerRow'
 import { DEFAULT_SUBJECT_STANDARD } from './trends'
 
 type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }

@@ -6,22 +6,14 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { asOptions, RecordEditor } from '../editing/RecordEditor'
 import type { AcademicRecord, ChildProfile } from '../records/familyRecords'
 import { addAcademicRecord, removeAcademicRecord, updateAcademicRecord } from '../records/parentsCorner'
 import { newestBy } from '../records/recordLists'
 import { getSchoolYearLabel, getSemesterShortLabel } from '../records/stages'
 import { CriteriaSheet } from './CriteriaSheet'
-import {
-  asOptions,
-  DayField,
-  ListedField,
-  PlannerEditor,
-  readScore,
-  ScoreField,
-  TypeField,
-  type TypeList,
-} from './PlannerEditor'
 import { PlannerRow } from './PlannerRow'
+import { DayField, ListedField, readScore, ScoreField, settleType, TypeField, type TypeList } from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_EXAM_TYPES = ['期中考试', '期末考试', '小升初考试', '中考', '高考']
@@ -116,30 +108,36 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
     subjectName: child.subjectSettings[0]?.name ?? '',
     score: '',
     examDate: '',
-    examType: '期中考试',
+    type: '期中考试',
+    newType: '',
   }
   const findProblem = ({ subjectName, score }: typeof empty) => {
     if (!semesterId) return '请先配置学期信息'
     return subjectName && readScore(score, exam?.score) ? undefined : '请填入完整信息'
   }
-  const keep = (entered: typeof empty) => {
-    const fields = { ...entered, score: readScore(entered.score, exam?.score) }
+  const keep = ({ subjectName, score, examDate, ...type }: typeof empty) => {
+    const fields = {
+      subjectName,
+      score: readScore(score, exam?.score),
+      examDate,
+      examType: settleType(type, examTypes),
+    }
     return exam
       ? updateAcademicRecord(child.id, exam.id, fields)
       : addAcademicRecord(child.id, { ...fields, semesterId })
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Record Achievement', 'Edit Record']}
       saveLabel="Submit Record"
       draftName={`growth_exam:${exam?.id ?? child.id}`}
       empty={empty}
-      record={exam && { ...exam, score: String(exam.score) }}
+      record={exam && { ...exam, score: String(exam.score), type: exam.examType }}
       findProblem={findProblem}
       keep={keep}
       onClose={onClose}
     >
-      {({ subjectName, score, examDate, examType }, edit) => (
+      {({ subjectName, score, examDate, ...type }, edit) => (
         <>
           <ListedField
             label="学研科目"
@@ -155,11 +153,11 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
             none="选择考试类型"
             addHint="新增考试类型"
             list={examTypes}
-            value={examType}
-            onChange={(examType) => edit({ examType })}
+            chosen={type}
+            edit={edit}
           />
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

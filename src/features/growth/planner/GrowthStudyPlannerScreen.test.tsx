@@ -96,7 +96,6 @@ test('exams belong to the term that is shown, and an earlier score keeps its dec
   await expect.element(screen.getByText('请填入完整信息')).toBeVisible()
   await screen.getByLabelText('本次得分').fill('88.5')
   await screen.getByLabelText('新增考试类型').fill(' 月考 ')
-  await screen.getByRole('button', { name: '添加' }).click()
   await save.click()
   await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
   expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })

@@ -2,16 +2,9 @@ import { Pencil, Trash2 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
-import { alertDialog } from '@/ui/notices'
 import { Row, RowText } from '@/ui/rows'
+import { makeChange } from '../editing/makeChange'
 import type { Days } from './terms'
-
-/** For a change that is made at once, without a form that could say that it was refused. */
-export async function makeChange(change: Promise<unknown>): Promise<boolean> {
-  const kept = !!(await change)
-  if (!kept) void alertDialog('没有保存成功，请再试一次')
-  return kept
-}
 
 type Removal = { question: string; remove: () => Promise<boolean> }
 

@@ -108,15 +108,15 @@ function SubjectScoreTrendChart({
             { name, tint: 'azure', points: shown.map(({ examDate, score }) => ({ label: examDate, value: score })) },
           ]}
           limits={[{ value: setting.excellentScore, label: `优 ${setting.excellentScore}`, isGoal: true }]}
-          // Neither a bonus nor a deduction leaves the drawing.
-          domain={[Math.min(0, ...scores), Math.max(scale, ...scores)]}
+          // Neither a bonus nor a deduction leaves the drawing, nor a goal that somebody set too high.
+          domain={[Math.min(0, ...scores), Math.max(scale, setting.excellentScore, ...scores)]}
         />
       )}
       <footer className="nums mt-2 flex flex-wrap gap-x-4 gap-y-1 text-label text-soft">
         <Threshold tint="jade">优 {setting.excellentScore}</Threshold>
         <Threshold tint="ochre">及 {setting.passingScore}</Threshold>
         <span className="ml-auto text-right text-faint">
-          Full Score: {setting.fullScore}
+          Full Score: {scale}
           {showFullTrend && <span className="block">Comparing {allRecords.length} Records</span>}
         </span>
       </footer>

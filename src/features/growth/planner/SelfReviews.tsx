@@ -5,11 +5,12 @@ import { TextArea, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, SelfReview } from '../records/familyRecords'
 import { addSelfReview, removeSelfReview, updateSelfReview } from '../records/parentsCorner'
 import { newestBy } from '../records/recordLists'
-import { DayField, PlannerEditor, readScore, ScoreField, TypeField, type TypeList } from './PlannerEditor'
 import { PlannerRow } from './PlannerRow'
+import { DayField, readScore, ScoreField, settleType, TypeField, type TypeList } from './plannerFields'
 import { type ExpandedTrends, ScoreTrends } from './ScoreTrends'
 
 export const DEFAULT_REVIEW_TYPES = ['月度复盘', '阶段总结', '专项评估', '能力测评', '目标回顾']
@@ -59,7 +60,8 @@ const EMPTY_REVIEW = {
   focusArea: '',
   score: '',
   reviewDate: '',
-  reviewType: '月度复盘',
+  type: '月度复盘',
+  newType: '',
   reflection: '',
   nextStep: '',
 }
@@ -67,17 +69,21 @@ const EMPTY_REVIEW = {
 type ReviewEditorProps = { childId: string; reviewTypes: TypeList; review?: SelfReview; onClose: () => void }
 
 function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorProps) {
-  const keep = (entered: typeof EMPTY_REVIEW) => {
-    const fields = { ...entered, score: readScore(entered.score, review?.score) }
+  const keep = ({ type, newType, ...entered }: typeof EMPTY_REVIEW) => {
+    const fields = {
+      ...entered,
+      score: readScore(entered.score, review?.score),
+      reviewType: settleType({ type, newType }, reviewTypes),
+    }
     return review ? updateSelfReview(childId, review.id, fields) : addSelfReview(childId, fields)
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Self Review', 'Edit Review']}
       saveLabel="Submit Review"
       draftName={`growth_review:${review?.id ?? childId}`}
       empty={EMPTY_REVIEW}
-      record={review && { ...review, score: String(review.score) }}
+      record={review && { ...review, score: String(review.score), type: review.reviewType }}
       findProblem={({ focusArea, score }) =>
         focusArea.trim() && readScore(score, review?.score) ? undefined : '请填入完整信息'
       }
@@ -104,8 +110,8 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
             none="选择评价类型"
             addHint="新增评价类型"
             list={reviewTypes}
-            value={fields.reviewType}
-            onChange={(reviewType) => edit({ reviewType })}
+            chosen={fields}
+            edit={edit}
           />
           <TextArea
             label="自我反思"
@@ -123,6 +129,6 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
           />
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

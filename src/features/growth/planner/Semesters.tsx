@@ -3,17 +3,20 @@ import { useMemo, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { PickerField, SelectField } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
+import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { makeChange } from '../editing/makeChange'
+import { FieldPair, RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
 import { newestBy } from '../records/recordLists'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
-import { FieldPair, PlannerEditor, SwitchLine } from './PlannerEditor'
-import { makeChange, Period, PlannerRow } from './PlannerRow'
-import { getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
+import { Period, PlannerRow } from './PlannerRow'
+import { SwitchLine } from './plannerFields'
+import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
 
 /** Below the terms comes the timetable, which is looked at every day. */
 const NEWEST = 3
@@ -76,11 +79,12 @@ export function Semesters({ child }: { child: ChildProfile }) {
 
 function CurrentSemester({ semester }: { semester: Semester }) {
   const progress = useClock((now) => getSemesterProgress(semester, now))
+  const state = describeTermState(semester, useToday())
   return (
     <div className="mb-4">
       <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         <h3 className="font-display text-title">{getSemesterTitle(semester)}</h3>
-        <Chip tint="jade">In Progress</Chip>
+        <Chip tint={state === 'In Progress' ? 'jade' : undefined}>{state}</Chip>
       </div>
       <p className="nums mt-1 text-small text-soft">
         <Period {...semester} />
@@ -110,7 +114,7 @@ function SemesterEditor({ child, semester, onClose }: SemesterEditorProps) {
     isActive: child.semesters.length === 0,
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Semester Config', 'Semester Config']}
       subtitle="Configure Academic Timeline"
       saveLabel={semester ? 'Update Configuration' : 'Create Semester'}
@@ -143,6 +147,6 @@ function SemesterEditor({ child, semester, onClose }: SemesterEditorProps) {
           </FieldPair>
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

@@ -6,11 +6,13 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { makeChange } from '../editing/makeChange'
+import { asOptions, RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { asOptions, PeriodFields, PlannerEditor, SwitchLine } from './PlannerEditor'
-import { makeChange, Period, PlannerRow } from './PlannerRow'
+import { Period, PlannerRow } from './PlannerRow'
+import { PeriodFields, SwitchLine } from './plannerFields'
 
 const inOrder = (goals: readonly StageGoal[]) =>
   goals.toSorted(earliestBy('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
@@ -76,7 +78,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
     note: '',
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Create Goal', 'Update Goal']}
       saveLabel="Save Goal"
       draftName={`growth_goal:${goal?.id ?? child.id}`}
@@ -116,6 +118,6 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
           />
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

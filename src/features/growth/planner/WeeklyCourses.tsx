@@ -8,10 +8,10 @@ import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { FieldPair, RecordEditor } from '../editing/RecordEditor'
 import type { Course, Semester } from '../records/familyRecords'
 import { addCourse, removeCourse, updateCourse } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { FieldPair, PlannerEditor } from './PlannerEditor'
 import { PlannerRow } from './PlannerRow'
 
 export type Weekday = Course['dayOfWeek']
@@ -60,7 +60,12 @@ export function WeeklyCourses({ childId, semester, today, weekday, onChoose }: W
           />
         ))}
       </div>
-      {courses.length === 0 && <EmptyState emblem="课" heading="No lessons today" />}
+      {courses.length === 0 && (
+        <EmptyState
+          emblem="课"
+          heading={weekday === today ? 'No lessons today' : `周${DAYS[weekday - 1]!.name}没有课`}
+        />
+      )}
       <Rows as="ul">
         {semester &&
           courses.map((course) => (
@@ -120,7 +125,7 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
     color: '#3B82F6',
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Create Course', 'Update Course']}
       saveLabel="Update Schedule"
       draftName={`growth_course:${course?.id ?? childId}`}
@@ -158,6 +163,6 @@ function CourseEditor({ childId, semesterId, weekday, course, onClose }: CourseE
           </FieldPair>
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

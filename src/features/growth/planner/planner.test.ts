@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ChildProfile } from '../records/familyRecords'
-import { getSemesterProgress } from './terms'
+import { describeTermState, getSemesterProgress } from './terms'
 import { buildScoreTrends, getAverage } from './trends'
 
 test.each([
@@ -11,6 +11,15 @@ test.each([
   ['2025-11-10T00:00', '2025-11-10', '2025-11-10', 100],
 ])('at %s, a term from "%s" to "%s" has passed by %i percent', (now, startDate, endDate, percent) => {
   expect(getSemesterProgress({ startDate, endDate }, new Date(now))).toBe(percent)
+})
+
+test.each([
+  ['2025-08-31', '未开始'],
+  ['2026-01-20', 'In Progress'],
+  ['2026-01-21', '已结束'],
+])('on %s the term is "%s"', (today, state) => {
+  expect(describeTermState({ startDate: '2025-09-01', endDate: '2026-01-20' }, today)).toBe(state)
+  expect(describeTermState({ startDate: '', endDate: '' }, today)).toBe('In Progress')
 })
 
 const exam = (semesterId: string, subjectName: string, examDate: string, score: number) => ({

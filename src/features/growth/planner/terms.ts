@@ -12,6 +12,12 @@ export const getSemesterTitle = ({ startDate, termType }: Semester) =>
 
 export type Days = { startDate: string; endDate: string }
 
+/** Whether the current term is running. One without dates is, since somebody chose it. */
+export function describeTermState({ startDate, endDate }: Days, today: string): string {
+  if (startDate && today < startDate) return '未开始'
+  return endDate && today > endDate ? '已结束' : 'In Progress'
+}
+
 function getMidnight(dateKey: string) {
   const day = parseDateKey(dateKey)
   return day && new Date(day.year, day.month - 1, day.day).getTime()

@@ -265,7 +265,11 @@ const ProfileFieldsSchema = object({
 })
 
 type ProfileFields = InferOutput<typeof ProfileFieldsSchema>
-export type ChildProfile = ProfileFields & { currentStage: LifeStage }
+export type ChildProfile = ProfileFields & {
+  currentStage: LifeStage
+  /** Nobody in a family comes first, whatever an earlier record says. */
+  isPrimary?: false
+}
 
 const ChildProfileSchema = pipe(
   ProfileFieldsSchema,
@@ -273,6 +277,7 @@ const ChildProfileSchema = pipe(
     (child): ChildProfile => ({
       ...child,
       ...settleTerms(child),
+      isPrimary: false,
       currentStage: child.currentStage ?? getStageFromBirthDate(child.birthDate),
     }),
   ),

@@ -12,8 +12,9 @@ import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
-import { FieldPair } from '../planner/PlannerEditor'
-import { makeChange } from '../planner/PlannerRow'
+import { makeChange } from '../editing/makeChange'
+import { FieldPair } from '../editing/RecordEditor'
+import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 import { getList } from '../records/parentsCorner'
 import { addRecord } from '../records/recordLists'
@@ -39,10 +40,13 @@ const NO_BODY = {
 
 /** How the body of an adult is doing, as they write it themselves. */
 export function AdultBody({ child }: { child: ChildProfile }) {
-  const [body, setBody] = useState({ ...NO_BODY, ...child.extraConfig?.adultPhysical })
+  const stored = { ...NO_BODY, ...child.extraConfig?.adultPhysical }
+  const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
   const save = async () => {
-    const adultPhysical = { ...body, lastUpdated: new Date().toISOString() }
-    if (await makeChange(saveBlock(child.id, { adultPhysical }))) toast('身体状态已更新')
+    const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
+    if (!(await makeChange(saveBlock(child.id, { adultPhysical })))) return
+    clear()
+    toast('身体状态已更新')
   }
   return (
     <section className="mt-6">
@@ -51,19 +55,13 @@ export function AdultBody({ child }: { child: ChildProfile }) {
         <FieldPair>
           {ADULT_FIELDS.map(({ name, ...field }) => {
             const Field = name === 'bloodPressure' ? TextField : NumberField
-            return (
-              <Field
-                key={name}
-                {...field}
-                value={body[name]}
-                onChange={(text) => setBody((current) => ({ ...current, [name]: text }))}
-              />
-            )
+            return <Field key={name} {...field} value={fields[name]} onChange={(text) => change({ [name]: text })} />
           })}
         </FieldPair>
         <Button kind="primary" type="submit">
           保存身体状态
         </Button>
+        {isChanged && <UnsavedLine onRevert={clear} />}
       </Form>
     </section>
   )

@@ -8,9 +8,9 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { createId } from '@/utils/ids'
+import { makeChange } from '../editing/makeChange'
+import { asOptions, RecordEditor } from '../editing/RecordEditor'
 import { ProfileAvatar } from '../ProfileAvatar'
-import { asOptions, PlannerEditor } from '../planner/PlannerEditor'
-import { makeChange } from '../planner/PlannerRow'
 import type { ChildProfile, Guardian } from '../records/familyRecords'
 import { addGuardian, parentsCorner, removeGuardian, updateGuardian } from '../records/parentsCorner'
 
@@ -101,7 +101,7 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
     return updateGuardian(childId, guardian.userId, { ...fields, userId })
   }
   return (
-    <PlannerEditor
+    <RecordEditor
       titles={['Add Family', 'Edit Family']}
       saveLabel={guardian ? 'Save Member' : 'Add to Family'}
       draftName={`growth_guardian:${childId}:${guardian?.userId ?? ''}`}
@@ -139,6 +139,6 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
           />
         </>
       )}
-    </PlannerEditor>
+    </RecordEditor>
   )
 }

@@ -76,19 +76,49 @@ test('levels are saved beside all else that is known, and a refused save claims 
   expect(getSelectedChild().extraConfig).toMatchObject({ milestones, adultPsychology: { stress: 0, mood: 60 } })
 })
 
-test('a milestone moves on with each tap, and the day it loses can be brought back', async () => {
+test('what nobody has saved yet waits for the next opening, and says so', async () => {
+  const screen = await open({ currentStage: 'CAREER', extraConfig: { adultCapabilities: { 木工: 40 } } })
+  await screen.getByLabelText('血压 (如 120/80)').fill('118/76')
+  await screen.getByRole('tab', { name: '压力情绪' }).click()
+  await screen.getByRole('slider', { name: '倦怠指数' }).fill('75')
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await screen.getByRole('slider', { name: '木工' }).fill('55')
+  await screen.unmount()
+
+  const again = await render(<Settings />)
+  await expect.element(again.getByLabelText('血压 (如 120/80)')).toHaveValue('118/76')
+  await again.getByRole('button', { name: '保存身体状态' }).click()
+  await expect.element(again.getByText('身体状态已更新')).toBeVisible()
+  await again.getByRole('tab', { name: '压力情绪' }).click()
+  await expect.element(again.getByRole('slider', { name: '倦怠指数' })).toHaveValue('75')
+  await again.getByRole('tab', { name: '基础档案' }).click()
+  await expect.element(again.getByRole('slider', { name: '木工' })).toHaveValue('55')
+  await again.getByRole('button', { name: '恢复原样' }).click()
+  await expect.element(again.getByRole('slider', { name: '木工' })).toHaveValue('40')
+  expect(getSelectedChild().extraConfig).toMatchObject({ adultPhysical: { bloodPressure: '118/76' } })
+})
+
+test('a milestone moves on with each tap, its day can be corrected, and the day it loses can be brought back', async () => {
   const screen = await open({ currentStage: 'INFANT' })
   await screen.getByRole('tab', { name: '发育评测' }).click()
-  const walking = screen.getByRole('button', { name: /独走/ })
+  const walking = screen.getByRole('button', { name: /^独走/ })
   await walking.click()
   await expect.element(walking).toHaveTextContent('Active')
   await walking.click()
   await expect.element(walking).toHaveTextContent(`Mastered${getDateKey()}`)
   await expect.element(screen.getByText('1/8')).toBeVisible()
+
+  await screen.getByRole('button', { name: '修改 独走 的日期' }).click()
+  await screen.getByLabelText('达成日期').fill('2999-01-01')
+  await screen.getByRole('button', { name: '保存日期' }).click()
+  await screen.getByLabelText('达成日期').fill('2015-04-02')
+  await screen.getByRole('button', { name: '保存日期' }).click()
+  await expect.element(walking).toHaveTextContent('Mastered2015-04-02')
+
   await walking.click()
   await expect.element(walking).toHaveTextContent('Locked')
   await screen.getByRole('button', { name: '撤销' }).click()
-  await expect.element(walking).toHaveTextContent(`Mastered${getDateKey()}`)
+  await expect.element(walking).toHaveTextContent('Mastered2015-04-02')
 })
 
 test('the atlas is a sample until it is saved, and takes each name once', async () => {

@@ -1,16 +1,13 @@
 import { useState } from 'react'
 import { SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
-import { asOptions, FieldPair } from '../planner/PlannerEditor'
-import { makeChange } from '../planner/PlannerRow'
-import { BLOOD_TYPES, type ChildProfile } from '../records/familyRecords'
+import { makeChange } from '../editing/makeChange'
+import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
+import { FieldPair } from '../editing/RecordEditor'
+import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
 import type { LifeStage } from '../records/stages'
 
-const GENDERS: readonly { value: ChildProfile['gender']; label: string }[] = [
-  { value: 'male', label: '男孩' },
-  { value: 'female', label: '女孩' },
-]
 const STAGES: readonly { value: LifeStage; label: string }[] = [
   { value: 'INFANT', label: '婴儿 (0-3)' },
   { value: 'PRE_SCHOOL', label: '学前 (3-6)' },
@@ -29,11 +26,16 @@ export function IdentityFields({ child }: { child: ChildProfile }) {
         <FieldPair>
           <IdentityField label="昵称" stored={child.nickname} keep={(nickname) => keep({ nickname })} />
           <IdentityField label="小名/乳名" stored={child.milkName} keep={(milkName) => keep({ milkName })} />
-          <SelectField label="性别" value={child.gender} options={GENDERS} onChange={(gender) => keep({ gender })} />
+          <SelectField
+            label="性别"
+            value={child.gender}
+            options={GENDER_OPTIONS}
+            onChange={(gender) => keep({ gender })}
+          />
           <SelectField
             label="血型"
             value={child.bloodType}
-            options={asOptions(BLOOD_TYPES)}
+            options={BLOOD_TYPE_OPTIONS}
             onChange={(bloodType) => keep({ bloodType })}
           />
           <IdentityField

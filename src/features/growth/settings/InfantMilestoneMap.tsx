@@ -1,9 +1,14 @@
-import { Check, Circle, Zap } from 'lucide-react'
+import { Check, Circle, Pencil, Zap } from 'lucide-react'
+import { useState } from 'react'
+import { IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
+import { PickerField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { makeChange } from '../planner/PlannerRow'
+import { getDateKey } from '@/utils/days'
+import { makeChange } from '../editing/makeChange'
+import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getMilestones, moveOn, saveMilestone } from './milestones'
 
@@ -15,6 +20,7 @@ const STATES = {
 
 /** What a small child can do by now. A tap moves a milestone one step further. */
 export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
+  const [dated, setDated] = useState<InfantMilestone>()
   const milestones = getMilestones(child)
   const completed = milestones.filter(({ status }) => status === 'completed').length
   const step = async (milestone: InfantMilestone) => {
@@ -32,21 +38,59 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
         </span>
       </SectionHead>
       <p className="mb-2 text-faint text-label">Tracking Growth Milestones</p>
-      <Rows>
+      <Rows as="ul">
         {milestones.map((milestone) => {
           const { label, icon: Icon, tint, colour } = STATES[milestone.status]
           return (
-            <Row as="button" type="button" key={milestone.id} onClick={() => step(milestone)}>
-              <Icon size={20} className={`flex-none ${colour}`} />
-              <RowText note={milestone.description}>{milestone.name}</RowText>
-              <span className="flex flex-col items-end gap-1">
-                <Chip tint={tint}>{label}</Chip>
-                {milestone.date && <span className="nums text-faint text-label">{milestone.date}</span>}
-              </span>
-            </Row>
+            <li key={milestone.id} className="flex items-center">
+              <Row as="button" type="button" className="min-w-0 flex-1" onClick={() => step(milestone)}>
+                <Icon size={20} className={`flex-none ${colour}`} />
+                <RowText note={milestone.description}>{milestone.name}</RowText>
+                <span className="flex flex-col items-end gap-1">
+                  <Chip tint={tint}>{label}</Chip>
+                  {milestone.date && <span className="nums text-faint text-label">{milestone.date}</span>}
+                </span>
+              </Row>
+              {milestone.status === 'completed' && (
+                <IconButton
+                  icon={Pencil}
+                  size={18}
+                  label={`修改 ${milestone.name} 的日期`}
+                  className="at-edge"
+                  onClick={() => setDated(milestone)}
+                />
+              )}
+            </li>
           )
         })}
       </Rows>
+      {dated && <MilestoneDate childId={child.id} milestone={dated} onClose={() => setDated(undefined)} />}
     </section>
   )
 }
+
+type MilestoneDateProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
+
+/** First steps are often entered days later, and those of an older child all at once. */
+const MilestoneDate = ({ childId, milestone, onClose }: MilestoneDateProps) => (
+  <RecordEditor
+    titles={[milestone.name, milestone.name]}
+    saveLabel="保存日期"
+    draftName={`growth_milestone:${childId}:${milestone.id}`}
+    empty={{ date: '' }}
+    record={milestone}
+    keep={({ date }) => saveMilestone(childId, { ...milestone, date })}
+    onClose={onClose}
+  >
+    {({ date }, edit) => (
+      <PickerField
+        type="date"
+        label="达成日期"
+        required
+        max={getDateKey()}
+        value={date}
+        onChange={(date) => edit({ date })}
+      />
+    )}
+  </RecordEditor>
+)

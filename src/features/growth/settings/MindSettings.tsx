@@ -1,18 +1,26 @@
-import { useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Form, SliderField } from '@/ui/fields'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../planner/PlannerRow'
+import { makeChange } from '../editing/makeChange'
+import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile } from '../records/familyRecords'
+import { getStageGroup } from '../records/stages'
 import { getMindLevels, MIND_PAGES, saveGrowthDevelopmentConfig } from './mindScales'
-import { getStageGroup } from './stageGroups'
 
 export function MindSettings({ child }: { child: ChildProfile }) {
-  const [levels, setLevels] = useState(() => getMindLevels(child))
-  const { title, subtitle, saveLabel, saved, scales } = MIND_PAGES[getStageGroup(child.currentStage)]
+  const group = getStageGroup(child.currentStage)
+  const { title, subtitle, saveLabel, saved, scales } = MIND_PAGES[group]
+  const {
+    fields: levels,
+    isChanged,
+    change,
+    clear,
+  } = useUnsaved(getMindLevels(child), `growth_mind:${group}:${child.id}`)
   const save = async () => {
-    if (await makeChange(saveGrowthDevelopmentConfig(child, levels))) toast(saved)
+    if (!(await makeChange(saveGrowthDevelopmentConfig(child, levels)))) return
+    clear()
+    toast(saved)
   }
   return (
     <section className="mt-6">
@@ -29,13 +37,14 @@ export function MindSettings({ child }: { child: ChildProfile }) {
               words={`${level}%`}
               note={note}
               range={[0, 100]}
-              onChange={(value) => setLevels((current) => ({ ...current, [name]: value }))}
+              onChange={(value) => change({ [name]: value })}
             />
           )
         })}
         <Button kind="primary" type="submit">
           {saveLabel}
         </Button>
+        {isChanged && <UnsavedLine onRevert={clear} />}
       </Form>
     </section>
   )

@@ -1,12 +1,12 @@
 import { Plus, Save, Trash2 } from 'lucide-react'
-import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { Form, Slider, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../planner/PlannerRow'
+import { makeChange } from '../editing/makeChange'
+import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { CapabilityLevels, ChildProfile } from '../records/familyRecords'
 import { saveBlock } from './extraConfig'
 
@@ -25,21 +25,26 @@ const FIRST_LEVEL = 60
 /** What an adult is good at, by their own names and levels. Changes hold once they are saved. */
 export function SkillAtlas({ child }: { child: ChildProfile }) {
   const saved = child.extraConfig?.adultCapabilities
-  const [levels, setLevels] = useState(saved ?? DEFAULT_ADULT_CAPABILITIES)
-  const [name, setName] = useState('')
+  const { fields, isChanged, change, clear } = useUnsaved(
+    { levels: saved ?? DEFAULT_ADULT_CAPABILITIES, name: '' },
+    `growth_atlas:${child.id}`,
+  )
+  const { levels, name } = fields
   const save = async () => {
-    const kept = await makeChange(saveBlock(child.id, { adultCapabilities: levels }))
-    if (kept) toast('能力档案已更新，将同步至成长仪表图谱')
+    if (!(await makeChange(saveBlock(child.id, { adultCapabilities: levels })))) return
+    clear()
+    // One that is typed and not added yet goes on waiting.
+    if (name) change({ name })
+    toast('能力档案已更新，将同步至成长仪表图谱')
   }
   const add = () => {
     if (!name.trim()) return
     if (Object.hasOwn(levels, name)) return void alertDialog('该能力已存在')
-    setLevels({ ...levels, [name]: FIRST_LEVEL })
-    setName('')
+    change({ levels: { ...levels, [name]: FIRST_LEVEL }, name: '' })
   }
   const remove = async (removed: string) => {
     if (!(await askToDelete(`确定删除能力“${removed}”吗？`))) return
-    setLevels((current) => Object.fromEntries(Object.entries(current).filter(([other]) => other !== removed)))
+    change({ levels: Object.fromEntries(Object.entries(levels).filter(([other]) => other !== removed)) })
   }
   return (
     <section className="mt-section">
@@ -70,7 +75,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
               label={capability}
               value={level}
               range={[0, 100]}
-              onChange={(value) => setLevels((current) => ({ ...current, [capability]: value }))}
+              onChange={(value) => change({ levels: { ...levels, [capability]: value } })}
             />
           </li>
         ))}
@@ -82,9 +87,10 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
           placeholder="New Capability Name..."
           autoComplete="off"
           value={name}
-          onChange={setName}
+          onChange={(name) => change({ name })}
           end={<IconButton type="submit" icon={Plus} label="新增能力" className="at-edge" />}
         />
+        {isChanged && <UnsavedLine onRevert={clear} />}
       </Form>
     </section>
   )

@@ -84,7 +84,8 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
             icon={RefreshCw}
             label="刷新库存"
             title="刷新库存"
-            onClick={() => void inventory.refreshInventoryCounts()}
+            className={state.loading ? '*:animate-spin-slow' : ''}
+            onClick={() => void inventory.reload()}
           />
           <PageMenu
             entries={[
@@ -157,7 +158,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         <LibraryCsvDialog
           message={csv.message}
           onMessage={(message) => setCsv((current) => ({ ...current, message }))}
-          onImported={() => void inventory.takeImport()}
+          onImported={() => void inventory.reload()}
           onClose={() => setCsv((current) => ({ ...current, open: false }))}
         />
       )}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -53,9 +54,7 @@ export function DailySummary({ profile, dateKey, review }: DailySummaryProps) {
       {isWaiting && (
         <div className="flex min-h-touch flex-wrap items-center justify-between gap-x-3">
           <WaitingLine text="正在总结这一天..." />
-          <Button kind="link" onClick={stop}>
-            停止
-          </Button>
+          <StopButton onStop={stop} />
         </div>
       )}
       {status === 'failed' && <AiFailure failure={failure} className="mt-3" />}

@@ -1,68 +1,10 @@
-import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
-import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
-import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useToday } from '@/ui/hooks/useToday'
 import { readNumber } from '@/utils/numbers'
+import { asOptions, FieldPair } from '../editing/RecordEditor'
 import type { Days } from './terms'
-
-type PlannerEditorProps<Fields extends object> = {
-  /** The titles for a new record and for one that is changed. */
-  titles: readonly [create: string, update: string]
-  subtitle?: string
-  saveLabel: string
-  /** Where the entries wait, should the phone end the application. */
-  draftName: string
-  /** What a new record begins with. */
-  empty: Fields
-  /** The one that is changed. */
-  record?: Partial<Fields>
-  findProblem?: (fields: Fields) => string | undefined
-  /** Answers nothing when the record was not kept. */
-  keep: (fields: Fields) => Promise<unknown>
-  onClose: () => void
-  children: (fields: Fields, edit: (change: Partial<Fields>) => void) => ReactNode
-}
-
-const pickFields = <Fields extends object>(record: Partial<Fields>, empty: Fields): Fields =>
-  Object.fromEntries(
-    Object.entries(empty).map(([name, usual]) => [name, record[name as keyof Fields] ?? usual]),
-  ) as Fields
-
-/** The sheet for each kind of record of the planner. */
-export function PlannerEditor<Fields extends object>({
-  titles: [create, update],
-  subtitle,
-  saveLabel,
-  draftName,
-  empty,
-  record,
-  findProblem,
-  keep,
-  onClose,
-  children,
-}: PlannerEditorProps<Fields>) {
-  const [place] = useState(() => keptDraft(record ? pickFields(record, empty) : empty, draftName))
-  const { draft, edit, clear } = useDraft(place)
-  const close = () => {
-    clear()
-    onClose()
-  }
-  return (
-    <EditorSheet
-      title={record ? update : create}
-      saveLabel={saveLabel}
-      save={async () => findProblem?.(draft) ?? !!(await keep(draft))}
-      changed={JSON.stringify(draft) !== JSON.stringify(place.empty)}
-      onClose={close}
-    >
-      {subtitle && <p className="-mt-2 text-faint text-label">{subtitle}</p>}
-      {children(draft, edit)}
-    </EditorSheet>
-  )
-}
 
 type DayFieldProps = {
   label: string
@@ -76,10 +18,6 @@ export function DayField({ value, isNew, ...field }: DayFieldProps) {
   const today = useToday()
   return <PickerField type="date" value={value || (isNew ? today : '')} {...field} />
 }
-
-export const FieldPair = ({ children }: { children: ReactNode }) => (
-  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">{children}</div>
-)
 
 type PeriodFieldsProps = {
   period: Days
@@ -106,9 +44,6 @@ export const SwitchLine = ({ label, note, checked, onChange }: SwitchLineProps) 
   </div>
 )
 
-export const asOptions = <Value extends string>(values: readonly Value[]) =>
-  values.map((value) => ({ value, label: value }))
-
 type ListedFieldProps = {
   label: string
   /** What is shown while nothing of the list is chosen. */
@@ -130,28 +65,37 @@ export const ListedField = ({ none, value, options, ...field }: ListedFieldProps
 /** Kinds of exams or reviews, to which a person adds their own. */
 export type TypeList = { types: readonly string[]; add: (type: string) => void }
 
-type TypeFieldProps = Omit<ListedFieldProps, 'options'> & { list: TypeList; addHint: string }
+/** The chosen type of a record, and a new one that is being typed. */
+export type ChosenType = { type: string; newType: string }
 
-export function TypeField({ list, addHint, ...field }: TypeFieldProps) {
-  const [typed, setTyped] = useState('')
-  const type = typed.trim()
-  const add = () => {
-    if (!type) return
-    list.add(type)
-    field.onChange(type)
-    setTyped('')
-  }
+/** Who saves with a new type still in its field means that one. */
+export function settleType({ type, newType }: ChosenType, list: TypeList): string {
+  const typed = newType.trim()
+  if (typed) list.add(typed)
+  return typed || type
+}
+
+type TypeFieldProps = Pick<ListedFieldProps, 'label' | 'none'> & {
+  list: TypeList
+  addHint: string
+  chosen: ChosenType
+  edit: (change: Partial<ChosenType>) => void
+}
+
+export function TypeField({ list, addHint, chosen, edit, ...field }: TypeFieldProps) {
+  const { type, newType } = chosen
+  const add = () => edit({ type: settleType(chosen, list), newType: '' })
   return (
     <div>
-      <ListedField {...field} options={asOptions(list.types)} />
+      <ListedField {...field} options={asOptions(list.types)} value={type} onChange={(type) => edit({ type })} />
       <TextField
         label=""
         aria-label={addHint}
         placeholder={addHint}
-        value={typed}
-        onChange={setTyped}
+        value={newType}
+        onChange={(newType) => edit({ newType })}
         onKeyDown={(event) => {
-          if (event.key !== 'Enter' || !type || isComposing(event)) return
+          if (event.key !== 'Enter' || !newType.trim() || isComposing(event)) return
           // It adds the type, and does not save the record yet.
           event.preventDefault()
           add()

@@ -1,0 +1,29 @@
+import { useState } from 'react'
+import { Button } from '@/ui/buttons'
+import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+
+/**
+ * Fields that stand open on a page and hold once a button saves them. What was changed waits under its name until then,
+ * also when the page is left.
+ */
+export function useUnsaved<Fields extends object>(stored: Fields, name: string) {
+  const [place] = useState(() => keptDraft({ changes: {} as Partial<Fields> }, name))
+  const { draft, edit, clear } = useDraft(place)
+  const fields = { ...stored, ...draft.changes }
+  return {
+    fields,
+    isChanged: JSON.stringify(fields) !== JSON.stringify(stored),
+    change: (changes: Partial<Fields>) => edit({ changes: { ...place.kept.changes, ...changes } }),
+    clear,
+  }
+}
+
+/** Says that the fields above show what is not saved yet, and leads back to what is. */
+export const UnsavedLine = ({ onRevert }: { onRevert: () => void }) => (
+  <p role="status" className="flex flex-wrap items-center justify-between gap-x-4 text-small text-soft">
+    修改还没有保存
+    <Button kind="link" onClick={onRevert}>
+      恢复原样
+    </Button>
+  </p>
+)
