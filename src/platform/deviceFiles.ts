@@ -12,6 +12,7 @@ interface FilesystemPlugin {
   downloadFile(options: Place & { url: string; recursive: boolean }): Promise<unknown>
   rename(options: { from: string; to: string; directory: 'DATA'; toDirectory: 'DATA' }): Promise<unknown>
   deleteFile(place: Place): Promise<unknown>
+  rmdir(options: Place & { recursive: boolean }): Promise<unknown>
 }
 interface FilePickerPlugin {
   pickFiles(options: { types: string[]; limit: number; readData: boolean }): Promise<{ files: PickedFile[] }>
@@ -55,6 +56,11 @@ export const deleteDeviceFile = async (path: string): Promise<unknown> =>
   getFilesystem()
     ?.deleteFile(at(path))
     .catch(() => {})
+
+/** With all that lies in it. A missing folder is no failure. */
+export async function deleteDeviceFolder(path: string) {
+  if (await findDeviceFile(path)) await requireFilesystem().rmdir({ ...at(path), recursive: true })
+}
 
 /** The address under which the web view plays or shows a file of the device. */
 export const toPlayableAddress = (uri: string): string => Capacitor.convertFileSrc(uri)

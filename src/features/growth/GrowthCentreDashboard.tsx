@@ -1,4 +1,4 @@
-import { Baby, BriefcaseBusiness, FileDown, GraduationCap, type LucideIcon, Share2 } from 'lucide-react'
+import { FileDown, Share2 } from 'lucide-react'
 import { type ComponentType, useEffect, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
@@ -17,38 +17,27 @@ import { StudentGrowthView } from './dashboard/StudentGrowthView'
 import { getShownName, ProfileAvatar } from './ProfileAvatar'
 import type { ChildProfile } from './records/familyRecords'
 import { selectedChild } from './records/parentsCorner'
-import { isValidBirthDate, type LifeStage } from './records/stages'
+import { getStageGroup, isValidBirthDate, type StageGroup } from './records/stages'
+import { STAGE_ICONS } from './stageIcons'
 
-type Insight = {
-  label: string
-  icon: LucideIcon
-  text: string
-  View: ComponentType<{ child: ChildProfile; profile: UserProfile }>
-}
+type Insight = { label: string; text: string; View: ComponentType<{ child: ChildProfile; profile: UserProfile }> }
 
-const EARLY_YEARS: Insight = {
-  label: '婴儿期',
-  icon: Baby,
-  text: '生长指标遵循 P75 标准曲线。运动技能发育提前。建议：增加触觉互动。',
-  View: EarlyYearsGrowthView,
-}
-const ADULT: Insight = {
-  label: '职业期',
-  icon: BriefcaseBusiness,
-  text: '能力图谱显示执行领导力达到顶峰。脉轮与职业输出保持一致。继续保持深度睡眠周期。',
-  View: AdultGrowthView,
-}
-const INSIGHTS: Record<LifeStage, Insight> = {
-  INFANT: EARLY_YEARS,
-  PRE_SCHOOL: EARLY_YEARS,
-  STUDENT: {
+const INSIGHTS: Record<StageGroup, Insight> = {
+  early: {
+    label: '婴儿期',
+    text: '生长指标遵循 P75 标准曲线。运动技能发育提前。建议：增加触觉互动。',
+    View: EarlyYearsGrowthView,
+  },
+  student: {
     label: '学生期',
-    icon: GraduationCap,
     text: '学业稳定性保持高位。重点应从死记硬背转向创造性输出。目前压力水平处于基准线。',
     View: StudentGrowthView,
   },
-  HIGHER_ED: ADULT,
-  CAREER: ADULT,
+  adult: {
+    label: '职业期',
+    text: '能力图谱显示执行领导力达到顶峰。脉轮与职业输出保持一致。继续保持深度睡眠周期。',
+    View: AdultGrowthView,
+  },
 }
 
 const LOAD_MS = 800
@@ -90,7 +79,7 @@ export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   }, [exported])
 
   if (!isLoaded || exported) return <WaitingState text="数据合成中..." />
-  const { View } = INSIGHTS[child.currentStage]
+  const { View } = INSIGHTS[getStageGroup(child.currentStage)]
   return (
     <>
       <header className="flex items-center pt-5">
@@ -111,7 +100,9 @@ export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
 
 function Overview({ child }: { child: ChildProfile }) {
   const today = parseDateKey(useToday())!
-  const { label, icon: StageIcon, text } = INSIGHTS[child.currentStage]
+  const group = getStageGroup(child.currentStage)
+  const { label, text } = INSIGHTS[group]
+  const StageIcon = STAGE_ICONS[group]
   const birth = isValidBirthDate(child.birthDate) && parseDateKey(child.birthDate)
   return (
     <>

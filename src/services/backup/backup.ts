@@ -1,3 +1,4 @@
+import { deleteDeviceFolder } from '@/platform/deviceFiles'
 import { saveFile } from '@/platform/files'
 import { deleteDatabase } from '@/platform/indexedDatabase'
 import { readText, replaceStore, requireOpenStore, storedKeys } from '@/platform/keyValueStore'
@@ -6,7 +7,7 @@ import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
 import { lockAccounts } from '../vault/totpAccounts'
-import { VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
+import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
 /**
@@ -21,7 +22,9 @@ export const getExportDate = () => new Date().toISOString().slice(0, 10)
 /** With a password the accounts of the authenticator go along. */
 export async function exportAllData(password?: string) {
   requireOpenStore()
-  const entries = storedKeys().map((key) => [key, readWithoutSecrets(key)])
+  const entries = storedKeys()
+    .filter((key) => key !== EARLIER_DIGEST)
+    .map((key) => [key, readWithoutSecrets(key)])
   if (password) entries.push(await lockAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
@@ -78,19 +81,26 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-    .filter(([key]) => !OWN_TO_DEVICE.includes(key))
+    .filter(([key]) => !OWN_TO_DEVICE.includes(key) && key !== EARLIER_DIGEST)
     .map(([key, value]) => [key, MODELS.test(key) ? withoutSecrets(value) : value])
 }
 
 const CONVERSATIONS = ['agent_chat_memory_db', 'tree_hollow_context_db']
+const MUSIC_COPIES = 'meditation_music_cache_v1'
+/** Without the playlist nobody could delete these files any more. */
+const IMPORTED_MUSIC = 'meditation_music'
 
 /**
- * Removes every entry, then the conversations and the secrets; knowledge bases and the Steam library are in no backup
+ * Removes every entry, then the conversations, the secrets and the person's own music; knowledge bases and the Steam library are in no backup
  * and stay. It fails only while everything is still there. Afterwards the answer tells whether all the rest went, too.
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })
-  const rest = await Promise.allSettled([...CONVERSATIONS.map(deleteDatabase), clearSecrets()])
+  const rest = await Promise.allSettled([
+    ...[...CONVERSATIONS, MUSIC_COPIES].map(deleteDatabase),
+    clearSecrets(),
+    deleteDeviceFolder(IMPORTED_MUSIC),
+  ])
   for (const step of rest) if (step.status === 'rejected') console.error('Something was not cleared:', step.reason)
   return rest.every(({ status }) => status === 'fulfilled')
 }

@@ -1,4 +1,4 @@
-import { array, fallback, type InferOutput, number, object, optional, string } from 'valibot'
+import { fallback, type InferOutput, number, object, optional, string } from 'valibot'
 import { fillText, readText } from '@/platform/keyValueStore'
 import { listOfRecords, storedValue } from '@/platform/storedValue'
 
@@ -17,7 +17,7 @@ const BookmarkCategorySchema = object({
   id: string(),
   title: string(),
   description: optional(string(), ''),
-  links: optional(array(BookmarkLinkSchema), []),
+  links: listOfRecords(BOOKMARK_LIBRARY_KEY, BookmarkLinkSchema),
 })
 const BookmarkLibrarySchema = object({
   version: fallback(optional(number(), 1), 1),

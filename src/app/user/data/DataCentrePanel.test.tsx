@@ -4,12 +4,15 @@ import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { addEntry, changeVault, createVault, openVault } from '@/features/tools/vault/passwordVault'
+import { deleteDeviceFolder } from '@/platform/deviceFiles'
 import { readText, replaceStore, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, writeSecret } from '@/platform/secretStore'
 import { getProfile, keepProfile, updateProfile } from '@/services/profile/profileStore'
 import { moveAccountsToSecrets } from '@/services/vault/totpAccounts'
 import { Notices } from '@/ui/notices'
 import { DataCentrePanel } from './DataCentrePanel'
+
+vi.mock('@/platform/deviceFiles', { spy: true })
 
 // The restart would end the test: the clock stands still, and its timer never runs.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout'] }))
@@ -73,6 +76,7 @@ test('codes and passwords travel in a backup, and stand nowhere in the clear', a
   await openSecrets()
   keepProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
+  await writeText('solvane_master_password_hash', 'the digest of vault123')
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')
   await writeText(
     'solvane_ssh_saved_configs_v1',
@@ -118,8 +122,8 @@ test.each([
   expect([readText('solvane_password_vault'), readText('diary')]).toEqual([stays, '[]'])
 })
 
-test('clearing takes the conversations and the secrets along, and leaves the knowledge bases', async () => {
-  const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'solvane_kb_v1']
+test('clearing takes conversations, secrets and music along, and leaves the knowledge bases', async () => {
+  const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'meditation_music_cache_v1', 'solvane_kb_v1']
   const connections = await Promise.all(databases.map((name) => openDB(name, 1)))
   await writeText('diary', '[]')
   await writeSecret('key', 'sk-1')
@@ -131,6 +135,7 @@ test('clearing takes the conversations and the secrets along, and leaves the kno
   await clearData(screen)
   await expect.element(screen.getByRole('status')).toHaveTextContent('已清空本地数据')
   expect([storedKeys(), readSecret('key')]).toEqual([[], undefined])
+  expect(deleteDeviceFolder).toHaveBeenCalledWith('meditation_music')
   for (const connection of connections) connection.close()
   const listLeft = async () => {
     const names = (await indexedDB.databases()).map(({ name }) => name)
@@ -157,7 +162,7 @@ test('once the records are gone the application starts anew, whatever else stays
   await writeText('diary', '[]')
   const screen = await open()
   await clearData(screen)
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('对话或密钥没有全部删除')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('对话、密钥或音乐没有全部删除')
   await expect.element(screen.getByRole('button', { name: '清空' })).toBeDisabled()
   expect(storedKeys()).toEqual([])
 })

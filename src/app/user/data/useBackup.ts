@@ -87,7 +87,7 @@ export function useBackup() {
   const clearData = async () => {
     const confirmed = await confirmDialog({
       title: '确定要清空所有本地数据吗？此操作不可撤销。',
-      text: '资料、记录、对话和密钥都会删除；知识库与 Steam 游戏库会保留。',
+      text: '资料、记录、对话、密钥和导入的音乐都会删除；知识库与 Steam 游戏库会保留。',
       cancel: '保留数据',
       confirm: '清空数据',
       danger: true,
@@ -96,7 +96,7 @@ export function useBackup() {
     setBusy(true)
     try {
       if (await clearAllData()) report('success', '已清空本地数据，页面即将刷新。')
-      else report('error', '记录已清空，但对话或密钥没有全部删除。页面即将刷新，请再清空一次。')
+      else report('error', '记录已清空，但对话、密钥或音乐没有全部删除。页面即将刷新，请再清空一次。')
       restartIn(CLEAR_RESTART_MS)
     } catch (error) {
       fail('清空失败：', error)

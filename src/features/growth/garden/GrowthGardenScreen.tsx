@@ -1,4 +1,4 @@
-import { Baby, BriefcaseBusiness, ChartLine, GraduationCap, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
+import { ChartLine, Plus, SlidersHorizontal, Sprout } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useStored } from '@/ui/hooks/useStored'
@@ -8,7 +8,8 @@ import { PageFrame } from '@/ui/PageFrame'
 import { AVATAR_SIZE, getShownName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { parentsCorner, selectedChild, setSelectedChild } from '../records/parentsCorner'
-import { isAdultStage, isEarlyStage, type LifeStage } from '../records/stages'
+import { getStageGroup } from '../records/stages'
+import { STAGE_ICONS } from '../stageIcons'
 import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
 import { GrowthProfileHub } from './GrowthProfileHub'
 
@@ -21,11 +22,6 @@ const TABS = [
   { id: 'settings', label: '配置管理', icon: SlidersHorizontal },
 ] as const
 type Tab = (typeof TABS)[number]['id']
-
-function getStageIcon(stage: LifeStage) {
-  if (isAdultStage(stage)) return BriefcaseBusiness
-  return isEarlyStage(stage) ? Baby : GraduationCap
-}
 
 type GrowthGardenScreenProps = {
   profile: UserProfile
@@ -43,7 +39,7 @@ export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: Gro
   useEffect(() => {
     if (childId) setSelectedChild(childId)
   }, [childId])
-  const StageIcon = getStageIcon(child.currentStage)
+  const StageIcon = STAGE_ICONS[getStageGroup(child.currentStage)]
   return (
     <div className="flex h-full flex-col">
       <div className="min-h-0 flex-1">

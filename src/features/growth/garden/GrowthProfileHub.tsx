@@ -3,7 +3,7 @@ import { Button } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { getShownName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
-import { getLifeStageLabel, isEarlyStage } from '../records/stages'
+import { getLifeStageLabel, getStageGroup } from '../records/stages'
 
 const GrowthStudyPlannerScreen = lazyPart(
   async () => (await import('../planner/GrowthStudyPlannerScreen')).GrowthStudyPlannerScreen,
@@ -12,7 +12,7 @@ const GrowthStatusPage = lazyPart(async () => (await import('../status/GrowthSta
 
 /** The growth centre of one profile. Its stage decides what stands here, whatever the age. */
 export function GrowthProfileHub({ child }: { child: ChildProfile }) {
-  const Content = isEarlyStage(child.currentStage) ? GrowthStatusPage : GrowthStudyPlannerScreen
+  const Content = getStageGroup(child.currentStage) === 'early' ? GrowthStatusPage : GrowthStudyPlannerScreen
   return (
     <>
       <header className="flex flex-wrap items-center gap-3 py-4">

@@ -40,7 +40,14 @@ export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
               onClick={() => choose(child)}
             >
               <ProfileAvatar child={child} isChosen={child.id === selected.id} />
-              <RowText note={`${getLifeStageLabel(child.currentStage)} · ${child.birthDate}`}>
+              <RowText
+                note={
+                  <>
+                    {getLifeStageLabel(child.currentStage)} ·{' '}
+                    <span className="whitespace-nowrap">{child.birthDate || '日期待定'}</span>
+                  </>
+                }
+              >
                 <span className="block truncate">{getShownName(child)}</span>
               </RowText>
               {child.isSample && <Chip>示例</Chip>}

@@ -36,8 +36,18 @@ const STAGE_LABELS: Record<LifeStage, string> = {
 }
 export const getLifeStageLabel = (stage: LifeStage) => STAGE_LABELS[stage]
 
-export const isAdultStage = (stage: LifeStage) => stage === 'HIGHER_ED' || stage === 'CAREER'
-export const isEarlyStage = (stage: LifeStage) => stage === 'INFANT' || stage === 'PRE_SCHOOL'
+/** The stages that share their screens. */
+export type StageGroup = 'early' | 'student' | 'adult'
+
+const STAGE_GROUPS: Record<LifeStage, StageGroup> = {
+  INFANT: 'early',
+  PRE_SCHOOL: 'early',
+  STUDENT: 'student',
+  HIGHER_ED: 'adult',
+  CAREER: 'adult',
+}
+export const getStageGroup = (stage: LifeStage) => STAGE_GROUPS[stage]
+export const isAdultStage = (stage: LifeStage) => getStageGroup(stage) === 'adult'
 
 const TERM_LABELS: Record<TermType, readonly [label: string, short: string]> = {
   FIRST: ['上学期', '上学期'],

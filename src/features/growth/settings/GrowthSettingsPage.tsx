@@ -1,6 +1,7 @@
 import { Activity, useState } from 'react'
 import { Tabs } from '@/ui/fields'
 import type { ChildProfile } from '../records/familyRecords'
+import { getStageGroup, type StageGroup } from '../records/stages'
 import { AcademicImport } from './AcademicImport'
 import { AdultBody, BodyMeasurements } from './BodySettings'
 import { CoParentingPanel } from './CoParentingPanel'
@@ -8,7 +9,6 @@ import { IdentityFields } from './IdentityFields'
 import { InfantMilestoneMap } from './InfantMilestoneMap'
 import { MindSettings } from './MindSettings'
 import { SkillAtlas } from './SkillAtlas'
-import { getStageGroup, type StageGroup } from './stageGroups'
 
 const TAB_LABELS: Record<StageGroup, readonly [physical: string, psychology: string]> = {
   adult: ['身体状态', '压力情绪'],

@@ -5,8 +5,8 @@ import { SectionHead } from '@/ui/PageFrame'
 import { makeChange } from '../editing/makeChange'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile } from '../records/familyRecords'
+import { getStageGroup } from '../records/stages'
 import { getMindLevels, MIND_PAGES, saveGrowthDevelopmentConfig } from './mindScales'
-import { getStageGroup } from './stageGroups'
 
 export function MindSettings({ child }: { child: ChildProfile }) {
   const group = getStageGroup(child.currentStage)

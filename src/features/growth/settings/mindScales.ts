@@ -1,6 +1,6 @@
 import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from '../records/familyRecords'
+import { getStageGroup, type StageGroup } from '../records/stages'
 import { saveBlock } from './extraConfig'
-import { getStageGroup, type StageGroup } from './stageGroups'
 
 /** What each group of stages says of how somebody feels or develops, on scales from 0 to 100. */
 

@@ -41,7 +41,10 @@ export function GrowthStatusPage({ child }: { child: ChildProfile }) {
         />
       </section>
       <section className="mt-section">
-        <SectionHead title="成长追踪监测" />
+        <SectionHead title="成长追踪监测">
+          {/* A baby's weight of last spring is no longer its weight. */}
+          {latest?.date && !latest.isSample && <span className="nums text-faint text-label">{latest.date} 测量</span>}
+        </SectionHead>
         {/* Nobody weighs nothing: a 0 stands for a value that was lost. */}
         <Facts
           facts={[
@@ -49,6 +52,7 @@ export function GrowthStatusPage({ child }: { child: ChildProfile }) {
             { name: '当前身高', value: latest?.height_cm || '-', unit: 'cm', note },
           ]}
         />
+        {!latest && <p className="mt-3 text-small text-soft">在「配置管理」里记下身高和体重，这里就会显示最近一次。</p>}
         <figure className="mt-6">
           <RisingCurve />
           <figcaption className="mt-2">

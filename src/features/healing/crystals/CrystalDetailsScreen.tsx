@@ -1,3 +1,4 @@
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { type Crystal, findCrystal, nameCrystalChakras } from '@/services/catalogue/crystals'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
@@ -8,7 +9,6 @@ import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { paletteArea } from '@/utils/hues'
-import { AskedWords } from './AskedWords'
 
 type CrystalDetailsScreenProps = { crystalId: string; profile: UserProfile; onBack: () => void }
 

@@ -1,9 +1,9 @@
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { findCrystal } from '@/services/catalogue/crystals'
 import { requestDiaryGuidance } from '@/services/prompts/crystals'
 import { Button } from '@/ui/buttons'
 import { Row, RowText } from '@/ui/rows'
-import { AskedWords } from './AskedWords'
 import { CrystalSwatch } from './CrystalSwatch'
 import { type CrystalLogEntry, keepCrystalGuidance } from './crystalDiary'
 
@@ -13,7 +13,7 @@ type CrystalDiaryPageProps = { log: CrystalLogEntry; onEdit: () => void }
 export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
   const crystal = findCrystal(log.crystalId)
   const guidance = useAiAnswer({
-    id: `crystal_diary:${log.id}:${log.updatedAt}`,
+    id: `crystal_diary:${log.id}`,
     ask: () => requestDiaryGuidance(log),
     read: () => log.aiGuidance || undefined,
     keep: (answer) => void keepCrystalGuidance(log.id, answer),
@@ -41,8 +41,12 @@ export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
           askLabel="请求心灵指引"
           note="基于你的能量转化记录"
           waiting="正在聆听水晶的低语..."
-          again="重新连接"
-        />
+          asksElsewhere
+        >
+          <Button kind="link" onClick={guidance.ask}>
+            重新连接
+          </Button>
+        </AskedWords>
       </div>
     </div>
   )

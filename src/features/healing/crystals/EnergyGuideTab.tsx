@@ -1,3 +1,4 @@
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -9,7 +10,6 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
 import { parseDateKey } from '@/utils/days'
-import { AskedWords } from './AskedWords'
 import { CrystalSwatch } from './CrystalSwatch'
 import type { DailyCrystalReading } from './dailyCrystal'
 

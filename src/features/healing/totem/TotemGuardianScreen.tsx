@@ -11,7 +11,7 @@ import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { TickMark } from '@/ui/Tick'
-import { pickTotemDailyTask, pickTotemGuardSentence, totemDayKey } from './guardianDay'
+import { getTaskKey, pickTotemDailyTask, pickTotemGuardSentence } from './guardianDay'
 import { TotemCrystalIcon, TotemIcon, TotemSymbolIcon } from './TotemIcons'
 
 type TotemGuardianScreenProps = {
@@ -131,7 +131,7 @@ const Way = ({ title, text, action, onOpen }: WayProps) => (
 
 function DailyTask({ today, plantId }: { today: string; plantId: string | undefined }) {
   const { title, action, duration } = pickTotemDailyTask(today, plantId)
-  const key = `solvane_totem_task_done_${totemDayKey(today)}`
+  const key = getTaskKey(today)
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
   useEffect(() => {

@@ -1,9 +1,13 @@
 import { RotateCcw } from 'lucide-react'
+import { writeText } from '@/platform/keyValueStore'
+import { getProfile } from '@/services/profile/profileStore'
 import type { TotemGuardianResult } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
+import { getDateKey } from '@/utils/days'
+import { getTaskKey } from './guardianDay'
 import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
@@ -20,8 +24,8 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: TotemTestScreen
     name: 'totem',
     questions: TOTEM_QUESTIONS,
     finishDelay: 900,
-    onComplete: (answers) => onComplete(scoreTotemTest(answers)),
-    onLeave: (answers) => onLeave(scoreTotemTest(answers)),
+    onComplete: (answers) => onComplete(findNewTotems(answers)),
+    onLeave: (answers) => onLeave(findNewTotems(answers)),
   })
   const { question, answers, answered, total } = run
   return (
@@ -56,4 +60,11 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: TotemTestScreen
       </div>
     </QuestionPage>
   )
+}
+
+function findNewTotems(answers: Record<number, string>): TotemGuardianResult {
+  const result = scoreTotemTest(answers)
+  // Another plant brings another task for today, which nobody has done yet.
+  if (result.plantId !== getProfile().totemGuardian?.plantId) void writeText(getTaskKey(getDateKey()), 'false')
+  return result
 }

@@ -64,6 +64,9 @@ const TOTEM_PLANT_GUARD_SUFFIXES: Readonly<Record<PlantId, string>> = {
 /** The local date without leading zeros, such as 2026-1-5. */
 export const totemDayKey = (dateKey: string) => dateKey.replaceAll('-0', '-')
 
+/** Under this key lies whether the task of a day is done. */
+export const getTaskKey = (dateKey: string) => `solvane_totem_task_done_${totemDayKey(dateKey)}`
+
 /** The same entry all day long, and another one on most following days. */
 const pickOfDay = <Item>(items: readonly Item[], dateKey: string) =>
   items[mod(sum([...totemDayKey(dateKey)].map((sign) => sign.charCodeAt(0))), items.length)]!

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react'
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
-import { AiPanel } from '@/blocks/ai/AiPanel'
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
 import {
@@ -175,29 +175,17 @@ function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
     read: () => summaries.get(monthKey),
     keep: (summary) => summaries.set(monthKey, summary),
   })
-  const { status, answer, ask } = reading
   const clear = () => {
     summaries.delete(monthKey)
     setCleared(cleared + 1)
   }
   return (
     <div className="mt-8">
-      {answer === undefined && status === 'idle' ? (
-        <Button onClick={ask}>生成 AI 月度心情总结</Button>
-      ) : (
-        <AiPanel
-          title="AI 心灵指引"
-          reading={{ ...reading, showsText: status !== 'waiting' }}
-          local=""
-          waiting="AI 正在深度分析中..."
-        >
-          {status !== 'waiting' && (
-            <Button kind="link" onClick={clear}>
-              清除总结
-            </Button>
-          )}
-        </AiPanel>
-      )}
+      <AskedWords reading={reading} title="AI 心灵指引" askLabel="生成 AI 月度心情总结" waiting="AI 正在深度分析中...">
+        <Button kind="link" onClick={clear}>
+          清除总结
+        </Button>
+      </AskedWords>
     </div>
   )
 }

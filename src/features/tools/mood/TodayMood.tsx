@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AiPanel } from '@/blocks/ai/AiPanel'
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMoodHealingHint } from '@/services/prompts/mood'
 import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '@/services/wellness/moodDiary'
@@ -105,19 +105,9 @@ function HealingHint({ mood, sensation }: { mood: MoodType; sensation: BodySensa
     id: `mood_hint_${mood}_${sensation}`,
     ask: () => generateMoodHealingHint(mood, sensation),
   })
-  const { status, answer, ask } = reading
   return (
     <div className="mt-6">
-      {answer === undefined && status === 'idle' ? (
-        <Button onClick={ask}>获取身心疗愈指引</Button>
-      ) : (
-        <AiPanel
-          title="来自内在的指引"
-          reading={{ ...reading, showsText: status !== 'waiting' }}
-          local=""
-          waiting="正在连结脉轮能量..."
-        />
-      )}
+      <AskedWords reading={reading} title="来自内在的指引" askLabel="获取身心疗愈指引" waiting="正在连结脉轮能量..." />
     </div>
   )
 }
