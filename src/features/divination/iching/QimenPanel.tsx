@@ -134,9 +134,9 @@ export function QimenPanel() {
             <p className="mb-4 text-faint text-label">越具体越准：人/事/时间/期望</p>
             <Form onSubmit={ask}>
               <div>
-                <h3 className="mb-3 text-small text-soft">问事主题</h3>
                 <TextArea
                   label="问事主题"
+                  showLabel
                   rows={3}
                   placeholder="例如：下个月是否适合跳槽？我需要先补齐哪项能力？"
                   value={question}

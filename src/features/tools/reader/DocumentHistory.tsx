@@ -20,7 +20,7 @@ export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryPr
     <>
       <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />
       {found.length === 0 ? (
-        <EmptyState emblem="阅" heading="暂无阅读记录" />
+        <EmptyState fills emblem="阅" heading="暂无阅读记录" />
       ) : (
         <LongRows
           items={found}

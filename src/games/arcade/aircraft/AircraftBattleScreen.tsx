@@ -1,14 +1,14 @@
 import { Bomb, Pause, Play, RotateCcw } from 'lucide-react'
-import { type PointerEvent, type ReactNode, useLayoutEffect, useState } from 'react'
+import { type PointerEvent, useLayoutEffect, useState } from 'react'
 import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { useFrameLoop } from '@/services/games/useFrameLoop'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useBack } from '@/ui/hooks/backStack'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
-import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { type AircraftCourse, type AircraftView, createAircraftCourse, type EndReason } from './aircraftCourse'
 import {
@@ -96,24 +96,15 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
 }
 
 const Counters = ({ view }: { view: AircraftView }) => (
-  <dl className="grid grid-cols-4 text-center">
-    <Counter name="积分">{view.score}</Counter>
-    <Counter name="击落">{view.kills}</Counter>
-    <Counter name="金币">{view.coins}</Counter>
-    <Counter name="倒计时">
-      {view.secondsLeft}
-      <small className="text-faint text-label">s</small>
-    </Counter>
-  </dl>
-)
-
-const Counter = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <Figure as="dd" size="figure" className="nums mt-1">
-      {children}
-    </Figure>
-  </div>
+  <Facts
+    className="text-center"
+    facts={[
+      { name: '积分', value: view.score },
+      { name: '击落', value: view.kills },
+      { name: '金币', value: view.coins },
+      { name: '倒计时', value: view.secondsLeft, unit: 's' },
+    ]}
+  />
 )
 
 type AircraftFieldProps = { course: AircraftCourse; view: AircraftView; onBack: () => void }
