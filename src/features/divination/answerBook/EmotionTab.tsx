@@ -2,7 +2,6 @@ import { Activity, Gauge, type LucideIcon, PersonStanding, Smile, Zap } from 'lu
 import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/prompts/answerBook'
 import { askForRecord } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -12,6 +11,7 @@ import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
+import { QuestionCare } from '../QuestionCare'
 import { readDayElements } from './dayElements'
 import { buildLocalEmotionEnergyReading, type EmotionEnergyInput, validateEmotionEnergyResult } from './emotionEnergy'
 
@@ -78,7 +78,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
           value={input.needText}
           onChange={(needText) => onChange({ needText })}
         />
-        <HelpInDanger text={`${input.triggerText}\n${input.needText}`} />
+        <QuestionCare text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
           <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>
