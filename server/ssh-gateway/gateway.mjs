@@ -13,10 +13,12 @@ const LARGEST_MESSAGE = 1024 * 1024
  */
 export async function openGateway({ host, port, origins = [], knownHostsFile }) {
   const knownHosts = openKnownHosts(knownHostsFile)
-  const mayAsk = ({ headers: { origin } }) =>
-    origin !== undefined &&
-    URL.canParse(origin) &&
-    (THIS_MACHINE.includes(new URL(origin).hostname) || origins.includes(origin))
+  const mayAsk = ({ headers: { origin }, socket }) => {
+    if (origin === undefined || !URL.canParse(origin)) return false
+    // Another machine has pages of its own under the same names; what comes from this one has its address at both ends.
+    const isFromHere = socket.remoteAddress === socket.localAddress
+    return origins.includes(origin) || (isFromHere && THIS_MACHINE.includes(new URL(origin).hostname))
+  }
 
   const server = createServer((request, response) => {
     if (!mayAsk(request)) return response.writeHead(403).end()
@@ -34,7 +36,9 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
     if (request.method !== 'POST') return response.writeHead(405).end()
     request.resume()
     response.writeHead(200, { 'Content-Type': 'application/json' })
-    response.end(JSON.stringify({ wsUrl: `ws://${request.headers.host}` }))
+    // A page that came by a TLS proxy may only open sockets that do, too.
+    const protocol = request.headers['x-forwarded-proto'] === 'https' ? 'wss' : 'ws'
+    response.end(JSON.stringify({ wsUrl: `${protocol}://${request.headers.host}` }))
   })
   const sockets = new WebSocketServer({
     server,

@@ -1,4 +1,5 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -91,7 +92,9 @@ const waitFor = (check: () => void) => vi.waitFor(check, 5000)
 test('an unknown server gets the login after "yes", a known one at once, a changed one never', async () => {
   const server = await openSshServer()
   const first = await connect(server.port)
+  first.client.send('too early')
   await waitFor(() => expect(first.output).toMatch(/SHA256:[\w+/]{43}\r\n.*yes/))
+  expect(first.output).toContain('命令未发送')
   expect(server.logins).toEqual([])
   first.client.send('yes')
   await waitFor(() => expect(first.output).toContain('你好'))
@@ -147,11 +150,28 @@ test('the SSH session ends with the page', async () => {
 })
 
 test('only pages of this machine learn where the gateway is, and reach it', async () => {
-  const ask = (origin: string) =>
-    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin } })
+  const ask = (origin: string, headers = {}) =>
+    fetch(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, { method: 'POST', headers: { origin, ...headers } })
   expect(await (await ask(PAGE)).json()).toEqual({ wsUrl: gateway.url })
+  const byProxy = await ask(PAGE, { 'x-forwarded-proto': 'https' })
+  expect(await byProxy.json()).toEqual({ wsUrl: gateway.url.replace('ws', 'wss') })
   for (const origin of ['https://elsewhere.example', 'http://localhost.elsewhere.example', 'null'])
     expect((await ask(origin)).status).toBe(403)
   const stranger = new WebSocket(gateway.url, { origin: 'https://elsewhere.example' })
   await expect(new Promise((_, reject) => stranger.on('error', reject))).rejects.toThrow('401')
+})
+
+// Only Linux lets a test come from another address.
+test.runIf(process.platform === 'linux')('a page of another machine is not one of this machine', async () => {
+  const ask = (localAddress: string) =>
+    new Promise((resolve, reject) => {
+      const asking = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {
+        method: 'POST',
+        headers: { origin: PAGE },
+        localAddress,
+      })
+      asking.on('response', ({ statusCode }) => resolve(statusCode)).on('error', reject)
+      asking.end()
+    })
+  expect([await ask('127.0.0.1'), await ask('127.0.0.2')]).toEqual([200, 403])
 })

@@ -12,9 +12,10 @@ const TERMINAL = { term: 'xterm-256color', cols: 80, rows: 24 }
  * passwords.
  */
 export function openSession(socket, knownHosts) {
-  let takeCommand = () => {}
-  let client
   const tell = (text) => socket.readyState === socket.OPEN && socket.send(`${text}\r\n`)
+  const refuseCommand = () => tell('还没有登录服务器，命令未发送。')
+  let takeCommand = refuseCommand
+  let client
   const end = (text) => {
     tell(text)
     socket.close()
@@ -43,7 +44,7 @@ export function openSession(socket, knownHosts) {
     }
     tell(`第一次连接 ${server}，它的指纹是\r\n${fingerprint}\r\n核对无误请输入 yes，其他回答会取消连接。`)
     takeCommand = (answer) => {
-      takeCommand = () => {}
+      takeCommand = refuseCommand
       if (answer.trim() !== 'yes') return end('已取消，没有发送登录信息。')
       knownHosts.trust(server, fingerprint)
       login(config, fingerprint)

@@ -21,6 +21,7 @@ type Toast = {
   end?: number
 }
 type Question = {
+  id: number
   /** The question; the buttons are its answers. */
   title: string
   text?: string
@@ -45,10 +46,12 @@ type ToastOptions = {
   onPassed?: () => void
 }
 
+/** Answers how to take the message back, for when it means nothing any more. */
 export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
   const id = nextId++
   const others = toasts.read().filter((shown) => shown.text !== text || shown.action)
   show([...others, { id, text, tone, action, onPassed }].slice(-2))
+  return () => show(toasts.read().filter((shown) => shown.id !== id))
 }
 
 function show(next: readonly Toast[]) {
@@ -68,10 +71,11 @@ const endOffers = () => show(toasts.read().filter(({ onPassed }) => !onPassed))
 globalThis.addEventListener?.('pagehide', endOffers)
 globalThis.document?.addEventListener('visibilitychange', () => document.hidden && endOffers())
 
-const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
+const ask = (question: Omit<Question, 'id' | 'answer'>): Promise<boolean> =>
   new Promise((resolve) => {
     const entry: Question = {
       ...question,
+      id: nextId++,
       answer: (confirmed) => {
         questions.change((open) => open.filter((item) => item !== entry))
         resolve(confirmed)
@@ -80,7 +84,7 @@ const ask = (question: Omit<Question, 'answer'>): Promise<boolean> =>
     questions.change((open) => [...open, entry])
   })
 
-export const confirmDialog = (question: Omit<Question, 'answer'> & { cancel: string }) => ask(question)
+export const confirmDialog = (question: Omit<Question, 'id' | 'answer'> & { cancel: string }) => ask(question)
 
 /** For `mayDismiss` of a form that holds unsaved changes. */
 export const askToDiscard = () =>
@@ -104,7 +108,7 @@ export function Notices() {
   const question = useStored(questions)[0]
   return (
     <>
-      {question && <QuestionDialog key={question.title} question={question} />}
+      {question && <QuestionDialog key={question.id} question={question} />}
       <InReach>
         <ToastList toasts={shownToasts} />
       </InReach>

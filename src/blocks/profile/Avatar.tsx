@@ -1,4 +1,5 @@
 import { Star } from 'lucide-react'
+import { useState } from 'react'
 import { findBadge } from '@/services/badges/badges'
 import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -13,21 +14,30 @@ type AvatarProps = {
 }
 
 /** The person's picture, or the first character of their name, with the badge that they wear. */
-export const Avatar = ({ profile, size, star }: AvatarProps) => (
-  <span className="relative flex-none" style={{ width: size, height: size }}>
-    {profile.avatar ? (
-      <img src={profile.avatar} alt="" className="size-full rounded-full object-cover" />
-    ) : (
-      <span
-        className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
-        style={{ fontSize: drawnSize(size * 0.4) }}
-      >
-        {[...getNickname(profile)][0]}
-      </span>
-    )}
-    <WornBadge id={profile.equippedBadgeId} star={star} />
-  </span>
-)
+export function Avatar({ profile, size, star }: AvatarProps) {
+  const { avatar } = profile
+  const [unreadable, setUnreadable] = useState<string>()
+  return (
+    <span className="relative flex-none" style={{ width: size, height: size }}>
+      {avatar && avatar !== unreadable ? (
+        <img
+          src={avatar}
+          alt=""
+          className="size-full rounded-full object-cover"
+          onError={() => setUnreadable(avatar)}
+        />
+      ) : (
+        <span
+          className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
+          style={{ fontSize: drawnSize(size * 0.4) }}
+        >
+          {[...getNickname(profile)][0]}
+        </span>
+      )}
+      <WornBadge id={profile.equippedBadgeId} star={star} />
+    </span>
+  )
+}
 
 function WornBadge({ id, star }: { id?: string; star?: boolean }) {
   const badge = findBadge(id)

@@ -65,6 +65,10 @@ test('what the catalogue lacks comes from the price service, the rest from the S
   expect(asked()).toEqual([])
   await client.getGamesInfo([7, 8])
   expect(asked().slice(1)).toEqual([details('7'), details('8')])
+  forget()
+  vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'))
+  await client.fetchOfficialDetails([9, 10])
+  expect(asked()).toEqual([details('9')])
 })
 
 test('a locked store is left alone for five minutes', async () => {
@@ -81,7 +85,7 @@ test('a locked store is left alone for five minutes', async () => {
 })
 
 test('the cheapest three regions below the Chinese price', () => {
-  const prices = [90, 80, 95, undefined, 70, 110].map((cny) => ({ code: 'HK', name: '中国香港', cny }))
+  const prices = [90, 80, 95, undefined, 0, 70, 110].map((cny) => ({ code: 'HK', name: '中国香港', cny }))
   const client = open()
   expect(client.getTop3Cheaper({ id: 1, name: '', currentPrice: 100, prices }).map(({ cny }) => cny)).toEqual([
     70, 80, 90,

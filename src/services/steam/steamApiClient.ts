@@ -20,8 +20,11 @@ class RefusedRequest extends Error {
   }
 }
 
+/** Whether the service answered at all, if only with a status; with one of these, where any are named. */
 const isRefusal = (error: unknown, ...statuses: number[]) =>
-  error instanceof Error && error.cause instanceof RefusedRequest && statuses.includes(error.cause.status)
+  error instanceof Error &&
+  error.cause instanceof RefusedRequest &&
+  (statuses.length === 0 || statuses.includes(error.cause.status))
 
 /** Whether requests go through the shell. No other page than its own may read what the Steam store answers. */
 export function readsSteamStore(): boolean {
@@ -184,26 +187,27 @@ export class SteamApiClient {
         this.takesOneAtATime = true
       }
     }
-    const games: DBGame[] = []
-    const failures = new Map<number, unknown>()
+    const details: StoreDetails = { games: [], answered: false }
     for (const id of ids) {
       try {
-        games.push(...(await ask([id])).games)
+        details.games.push(...(await ask([id])).games)
+        details.answered = true
       } catch (error) {
-        failures.set(id, error)
+        tellFailure([id], error)
+        // Where no answer comes at all, the others would only be waited for in vain.
+        if (!isRefusal(error)) break
       }
     }
-    if (failures.size > 0) tellFailure([...failures.keys()], [...failures.values()][0])
-    return { games, answered: failures.size < ids.length }
+    return details
   }
 
   // --- regions and prices -------------------------------------------------------------------------------------------
 
-  /** The cheapest regions, three at most, in which a game costs less than in China. */
+  /** The cheapest regions, three at most, in which a game costs less than in China; a price of 0 is an unknown one. */
   getTop3Cheaper({ currentPrice, prices = [] }: DBGame): (RegionPrice & { cny: number })[] {
     if (!currentPrice) return []
     return prices
-      .filter((price): price is RegionPrice & { cny: number } => price.cny !== undefined && price.cny < currentPrice)
+      .filter((price): price is RegionPrice & { cny: number } => !!price.cny && price.cny < currentPrice)
       .sort((one, other) => one.cny - other.cny)
       .slice(0, 3)
   }

@@ -7,6 +7,7 @@ import {
   lockAccounts,
   lockedAccounts,
   moveAccountsToSecrets,
+  removeAccount,
   totpAccounts,
   unlockAccounts,
 } from './totpAccounts'
@@ -50,8 +51,10 @@ test('accounts that the secret store refuses stay in the store', async () => {
   })
   await writeText('twoFactorAccounts', JSON.stringify([GITHUB]))
   await moveAccountsToSecrets()
-  refusal.mockRestore()
   expect(readText('twoFactorAccounts')).toContain('GitHub')
+  refusal.mockRestore()
+  await removeAccount(totpAccounts.read()[0]!)
+  expect(readText('twoFactorAccounts')).toBe('[]')
 })
 
 test('locked accounts open with their password only, and go once they are added', async () => {

@@ -1,7 +1,7 @@
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
-import { onStoreChange, readText, removeText, storedKeys } from '@/platform/keyValueStore'
+import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { readSecret, secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
-import { nameAside, parseJson } from '@/platform/storedValue'
+import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
 
@@ -49,6 +49,15 @@ export async function moveAccountsToSecrets() {
   const isWhole = Array.isArray(list) && accounts.length === list.length
   const keptRest = isWhole || (await writeSecret(nameAside(NAME, text), text))
   if ((await joinAccounts(accounts)) && keptRest) await removeText(NAME)
+}
+
+/** Also out of a list that still waits in the store, from which the account would come back. */
+export async function removeAccount(account: TotpAccount): Promise<boolean> {
+  const kept = await keepChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
+  const waiting = parseJson(readText(NAME))
+  if (!kept || !Array.isArray(waiting)) return kept
+  const others = waiting.filter((item) => !is(AccountSchema, item) || !isSame(account)(item))
+  return writeText(NAME, JSON.stringify(others))
 }
 
 // --- the way to another device ------------------------------------------------------------------------------------

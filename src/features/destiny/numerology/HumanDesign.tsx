@@ -1,6 +1,7 @@
 import { Fingerprint, Link2, Shield, Users } from 'lucide-react'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateHumanDesignReading } from '@/services/prompts/humanDesign'
+import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { getHumanDesignProfile } from './designTypes'
@@ -20,8 +21,14 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
   return (
     <>
       <BodyGraph />
-      <h2 className="mt-6 font-display font-semibold text-title">{design.type}</h2>
+      <h2 className="mt-6 flex flex-wrap items-center gap-x-3 font-display font-semibold text-title">
+        {design.type}
+        {!person.mbti && <Chip>示例</Chip>}
+      </h2>
       <p className="mt-1 text-small text-soft">{design.cross.slice(design.cross.indexOf('-') + 1)}</p>
+      {!person.mbti && (
+        <p className="mt-3 text-ochre text-small">你的类型由 MBTI 推得。做过 MBTI 测试后，这里就换成你自己的。</p>
+      )}
       <Rows as="ul" className="mt-5">
         {FACTS.map(({ icon: Icon, label, field }) => (
           <Row as="li" key={field}>

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -14,6 +13,7 @@ import { RowText } from '@/ui/rows'
 import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
+import { QuestionCare } from '../QuestionCare'
 import {
   keepQimenReading,
   QIMEN_FOCUSES,
@@ -143,7 +143,7 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
-                <HelpInDanger text={question} className="mt-3" />
+                <QuestionCare text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />

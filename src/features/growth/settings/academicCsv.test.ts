@@ -63,6 +63,18 @@ test('rows that can not be read are counted, and the others come in', async () =
   ])
 })
 
+test('of the school years that come into an empty profile, the running term is the current one', async () => {
+  const id = await addStudent()
+  const year = new Date().getFullYear()
+  const rows = [
+    '上学期,小学一年级,数学,2020-10-08,90,2020-09-01,2021-01-20',
+    `下学期,小学三年级,数学,${year}-01-01,90,${year}-01-01,${year}-12-31`,
+    '下学期,小学一年级,数学,2021-03-08,90,2021-02-20,2021-07-01',
+  ]
+  await importAcademicCsv(id, [`${HEADER},开始日期,结束日期`, ...rows].join('\n'))
+  expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([false, true, false])
+})
+
 test('what can not be imported or kept says why, and changes nothing', async () => {
   const id = await addStudent()
   const before = read(id)

@@ -1,6 +1,6 @@
 import { keepFields } from '@/platform/storedValue'
 import { parseCsvText } from '@/utils/csv'
-import { formatDay, parseWrittenDay } from '@/utils/days'
+import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
 import type { AcademicRecord, ChildProfile, Semester, SubjectSetting } from '../records/familyRecords'
@@ -153,7 +153,11 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
 
   const addedRecords = academicRecords.length - child.academicRecords.length
   return {
-    lists: { semesters, subjectSettings, academicRecords: academicRecords.toSorted(earliestBy('examDate')) },
+    lists: {
+      semesters: child.semesters.length === 0 ? chooseCurrent(semesters) : semesters,
+      subjectSettings,
+      academicRecords: academicRecords.toSorted(earliestBy('examDate')),
+    },
     summary: {
       addedSemesters: semesters.length - child.semesters.length,
       addedSubjects: subjectSettings.length - child.subjectSettings.length,
@@ -161,6 +165,13 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
       skippedRows: rows.length - addedRecords,
     },
   }
+}
+
+/** Whoever brings in years of school is not back in its first term: the one that runs today is the current one. */
+function chooseCurrent(semesters: Semester[]): Semester[] {
+  const today = getDateKey()
+  const running = semesters.find(({ startDate, endDate }) => startDate && startDate <= today && today <= endDate)
+  return running ? semesters.map((term) => ({ ...term, isActive: term === running })) : semesters
 }
 
 function createSubject(name: string, read: ReadCell): SubjectSetting {

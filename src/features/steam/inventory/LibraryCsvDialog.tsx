@@ -1,5 +1,6 @@
 import { FileUp } from 'lucide-react'
 import { useState } from 'react'
+import { CSV_FILES } from '@/platform/csvFiles'
 import { pickFile, readFileAsText } from '@/platform/files'
 import { describeFailure } from '@/services/failures'
 import { Button } from '@/ui/buttons'
@@ -30,7 +31,7 @@ export function LibraryCsvDialog({ message, onMessage, onImported, onClose }: Li
     if (before.trim() && before !== text) offerUndo('已替换原来的内容', () => edit({ text: before }))
   }
   const readFile = async () => {
-    const file = await pickFile('.csv,text/csv')
+    const file = await pickFile(CSV_FILES)
     if (!file) return
     try {
       replaceText((await readFileAsText(file)).text)

@@ -11,7 +11,7 @@ beforeEach(async () => {
   await emptySteamDb()
 })
 
-test('a table fills an empty library', async () => {
+test('a table fills an empty library, and what came in elsewhere shows after a refresh', async () => {
   const screen = await render(<SteamLibraryInventoryScreen onBack={() => {}} />)
   await expect.element(screen.getByText('暂无同步数据')).toBeVisible()
   await screen.getByRole('button', { name: '更多' }).click()
@@ -20,6 +20,9 @@ test('a table fills an empty library', async () => {
   await screen.getByRole('button', { name: '导入数据' }).click()
   await expect.element(screen.getByRole('listitem')).toHaveTextContent('仁王3Nioh 3 · 标准版¥348.00ID 3681010OWNED')
   await expect.element(screen.getByRole('tab', { name: '已拥有 1' })).toBeVisible()
+  await steamDb.saveLibraryBatch(toLibraryItems([7], 'owned'))
+  await screen.getByRole('button', { name: '刷新库存' }).click()
+  await expect.element(screen.getByText('AppID: 7')).toBeVisible()
 })
 
 test('a search shows what it found, and the details compare the regions', async () => {
@@ -42,4 +45,7 @@ test('a search shows what it found, and the details compare the regions', async 
   await expect.element(details).toHaveTextContent('¥100.00')
   await expect.element(details).toHaveTextContent('81.3(12,345)')
   await expect.element(details).toHaveTextContent('土耳其$ 9.9-30%¥70.00哈萨克斯坦₸ 7000¥120.00俄罗斯N/A')
+  await details.getByRole('button', { name: '关闭' }).click()
+  await screen.getByRole('textbox', { name: '搜索库存' }).fill('')
+  await expect.element(screen.getByRole('button', { name: '蔚蓝' })).toBeVisible()
 })

@@ -23,16 +23,17 @@ const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => nu
   name: ({ name }) => name.toLowerCase(),
 }
 
+export const isNamed = ({ name }: DBGame, text: string) => name.toLowerCase().includes(text.trim().toLowerCase())
+
 export function arrangeGames(
   games: readonly DBGame[],
   text: string,
   { category, sortKey, direction, region }: Arrangement,
 ): DBGame[] {
-  const wanted = text.trim().toLowerCase()
   const sign = direction === 'asc' ? 1 : -1
   return games
     .filter((game) => category === ALL_CATEGORIES || game.category === category)
-    .filter(({ name }) => name.toLowerCase().includes(wanted))
+    .filter((game) => isNamed(game, text))
     .map((game) => ({ game, value: SORT_VALUES[sortKey](game, region) }))
     .sort((one, other) => sign * (Number(one.value > other.value) - Number(one.value < other.value)))
     .map(({ game }) => game)

@@ -31,8 +31,10 @@ test('a search finds games of the library alone, and without a text the tab come
   await steamDb.saveLibraryBatch([...toLibraryItems([3], 'owned'), ...toLibraryItems([1], 'wishlist')])
   const { inventory, getNames } = await openInventory()
   expect(getNames()).toEqual(['蔚蓝'])
-  await inventory.searchLibrary(' nioh ')
-  expect(getNames()).toEqual(['仁王3'])
+  for (const text of [' nioh ', '王3']) {
+    await inventory.searchLibrary(text)
+    expect(getNames()).toEqual(['仁王3'])
+  }
   await inventory.searchLibrary('')
   expect(getNames()).toEqual(['蔚蓝'])
 })

@@ -5,6 +5,7 @@ import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { isNamed } from './arrangement'
 
 /** What the inventory does with the person's library, apart from how it looks. */
 
@@ -80,14 +81,17 @@ export function createInventory() {
     return show('tab', '', read, 'Failed to update games')
   }
 
-  /** Looks through the whole library, also by app id and English name. Without a text the tab comes back. */
+  /**
+   * Looks through the whole library: for what the catalogue finds by app id, name and English name, and for every name that
+   * has the text anywhere, since those were shown while it was typed. Without a text the tab comes back.
+   */
   async function searchLibrary(query: string) {
     const text = query.trim()
     if (!text) return loadTab()
     const read = async () => {
-      const found = await steamDb.searchGames(text, MOST_FOUND)
-      const { owned, wishlist } = state.read()
-      return found.filter(({ id }) => owned.has(id) || wishlist.has(id))
+      const found = new Set((await steamDb.searchGames(text, MOST_FOUND)).map(({ id }) => id))
+      const library = await steamDb.getLibraryAllGames(1, WHOLE_LIBRARY)
+      return library.filter((game) => found.has(game.id) || isNamed(game, text))
     }
     await show('search', text, read, 'Search failed')
   }
@@ -99,17 +103,12 @@ export function createInventory() {
 
   return {
     state,
-    refreshInventoryCounts,
     searchLibrary,
+    /** Reads the library anew, as after an import; what was searched for stays. */
     reload,
     chooseTab(tab: InventoryTab) {
       set({ tab, games: [] })
       return loadTab()
-    },
-    /** What was imported shows at once where nothing stood yet. */
-    async takeImport() {
-      if (state.read().games.length > 0) await refreshInventoryCounts()
-      else await reload()
     },
     /** A row reports its game when it is drawn. */
     resolveStub({ id, isStub }: DBGame) {

@@ -41,8 +41,9 @@ const TRACKER: Tracker = {
       isFamilyShared: false,
       isCharityBundle: false,
       bundleEntryDate: null,
-      discountRate: null,
-      firstDiscountDate: null,
+      // Entered without a record of when it was reached.
+      discountRate: '-50%',
+      firstDiscountDate: day('2020-06-25'),
     },
   ],
   customRates: [],

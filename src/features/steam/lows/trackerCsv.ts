@@ -293,8 +293,10 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
  * Our own file has the latest rate beside the day of the first discount. That day must not pass for the one on which a
  * known rate was reached.
  */
-function withoutFirstDay(imported: DiscountHistory, { firstDiscountDate, discountHistory }: TrackedGame) {
+function withoutFirstDay(imported: DiscountHistory, game: TrackedGame) {
+  const { discountRate, firstDiscountDate, discountHistory } = game
   const firstDay = formatDayOrDash(firstDiscountDate)
-  const tells = ([rate, day]: [string, string]) => !discountHistory?.[rate] || formatDayOrDash(day) !== firstDay
+  const isKnown = (rate: string) => rate === discountRate || !!discountHistory?.[rate]
+  const tells = ([rate, day]: [string, string]) => !isKnown(rate) || formatDayOrDash(day) !== firstDay
   return Object.fromEntries(Object.entries(imported).filter(tells))
 }

@@ -18,7 +18,7 @@ type PriceToolGameCardProps = {
 }
 
 export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToolGameCardProps) {
-  const { id, name, englishName, rating, highestDiscount = 0 } = game
+  const { id, name, englishName, rating, discount = 0, highestDiscount = 0 } = game
   useEffect(() => onDrawn(game), [game, onDrawn])
   return (
     <Row as="li" className="items-start">
@@ -46,7 +46,7 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
         <p className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-1 text-label text-soft">
           {!!rating && <span style={{ color: getColour(getRatingTint(rating)) }}>★ {rating.toFixed(1)}</span>}
           {/* 0 stands for a discount that nobody has told of. */}
-          <span>{highestDiscount > 0 ? `史低 -${highestDiscount}%` : '史低 暂无'}</span>
+          <span>{highestDiscount > 0 ? `史低 -${Math.max(highestDiscount, discount)}%` : '史低 暂无'}</span>
           {isOwned && <Chip tint="jade">OWNED</Chip>}
           {isWished && <Chip tint="azure">WISHLIST</Chip>}
         </p>

@@ -51,15 +51,13 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
         {!(syncing.open && syncing.error) && state.status}
       </p>
       <LibraryTabs state={state} onChoose={(tab) => void tool.loadTabGames(tab)} />
-      <div className="mt-4 flex flex-wrap items-end gap-x-2 gap-y-3">
-        <div className="min-w-0 flex-1">
-          <SelectField
-            label="排序"
-            value={state.sortKey}
-            options={SORTS}
-            onChange={(sortKey) => tool.sortBy({ sortKey })}
-          />
-        </div>
+      <div className="mt-4 flex flex-wrap items-end gap-x-2 gap-y-3 *:[.field]:flex-[1_0_auto]">
+        <SelectField
+          label="排序"
+          value={state.sortKey}
+          options={SORTS}
+          onChange={(sortKey) => tool.sortBy({ sortKey })}
+        />
         <IconButton
           icon={state.direction === 'asc' ? ArrowUpNarrowWide : ArrowDownWideNarrow}
           label={state.direction === 'asc' ? '升序，点按改为降序' : '降序，点按改为升序'}

@@ -8,7 +8,7 @@ import {
   saveLibraryIds,
   toPercent,
 } from '@/services/steam/libraryImport'
-import { parseLibraryLocally } from '@/services/steam/libraryText'
+import { parseLibraryLocally, parseSteamLibrary } from '@/services/steam/libraryText'
 import { waitFor } from '@/services/steam/requestTurns'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
@@ -45,6 +45,15 @@ const GAMES_BATCH = 200
 const COUNTED_ITEMS = 200
 const STATUS_MS = 5000
 const READABLE = ['.html', '.htm', '.txt', '.json']
+
+function holdsLibrary(text: string): boolean {
+  try {
+    parseSteamLibrary(text)
+    return true
+  } catch {
+    return false
+  }
+}
 
 export type LibrarySync = ReturnType<typeof createLibrarySync>
 
@@ -163,11 +172,12 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     begin()
     say('正在尝试从 Steam 获取数据...')
     try {
-      const data = await SteamApiClient.getInstance().fetchUserdata()
+      const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
-      if (typeof data !== 'object' || data === null) throw new Error('Steam told nothing of the person')
+      // Steam also answers who isn't signed in there, but names no game.
+      if (!holdsLibrary(text)) throw new Error('Steam told nothing of the person')
       say('')
-      await importLibraryText(JSON.stringify(data))
+      await importLibraryText(text)
     } catch (error) {
       console.error('Fetch failed', error)
       if (!isLatest()) return
@@ -192,11 +202,12 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       return end()
     }
     say('')
-    if (file.name.endsWith('.json') && text.length > LARGE_FILE) await importLargeFile(text)
-    else await importLibraryText(text)
+    // A list of games, or a backup, can be small too.
+    const isList = file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !holdsLibrary(text)))
+    await (isList ? importGameFile(text) : importLibraryText(text))
   }
 
-  async function importLargeFile(text: string) {
+  async function importGameFile(text: string) {
     say('正在准备处理大型文件...')
     set({ progress: 0 })
     try {

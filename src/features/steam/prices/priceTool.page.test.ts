@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
+import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { createLibrarySync } from './librarySync'
@@ -144,6 +145,12 @@ test.each([
   }
 })
 
+test('a short list of games is no library', async () => {
+  const { sync, getStatus } = createSync()
+  await sync.importLibraryFile(new File(['[{"id":1,"n":"蔚蓝"}]'], 'games.json'))
+  expect(getStatus()).toBe('成功导入 1 个游戏数据')
+})
+
 test('a file of another kind is refused', async () => {
   const { sync, getStatus } = createSync()
   await sync.importLibraryFile(jsonFile([], 'games.csv'))
@@ -156,6 +163,9 @@ test('Steam is asked for the library of the person who is signed in', async () =
   await sync.fetchUserdataAndSync()
   expect(sync.state.read()).toMatchObject({ busy: false, error: expect.stringContaining('获取失败') })
   setSteamServices({ steamStore: 'answers' })
+  vi.spyOn(SteamApiClient.prototype, 'fetchUserdata').mockResolvedValueOnce({ rgOwnedApps: [], rgWishlist: [] })
+  await sync.fetchUserdataAndSync()
+  expect(sync.state.read().error).toContain('请确保已在浏览器登录 Steam')
   await sync.fetchUserdataAndSync()
   expect(getStatus()).toBe('同步成功: 共 3 个项目')
 })

@@ -8,7 +8,8 @@ vi.mock('@/platform/shell', () => ({ isNativeShell: vi.fn(), nativeRequest: vi.f
 
 const COOKIES = [
   '# Netscape HTTP Cookie File',
-  '.stats.example\tTRUE\t/\tTRUE\t0\tsession\tfirst',
+  '#HttpOnly_.stats.example\tTRUE\t/\tTRUE\t0\tsession\tfirst',
+  '#.stats.example\tTRUE\t/\tTRUE\t0\tremark\tx',
   'www.stats.example\tFALSE\t/\tTRUE\t0\tplace\ta\tb',
   'other-stats.example\tFALSE\t/\tTRUE\t0\tforeign\tx',
   'stats.example\tFALSE\t/\tTRUE\t0\tshort',

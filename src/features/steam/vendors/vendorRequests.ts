@@ -22,10 +22,13 @@ export const buildVendorStatsUrl = ({ steamSpyDevName }: Vendor) =>
 /** The person's own cookies for the statistics service: a cookie file in the Netscape format. */
 export const vendorCookies = storedSecret('VENDOR_COOKIE_TEXT', string(), () => '')
 
+/** Marks a cookie that pages can't read, such as that of a login. Any other line with a "#" is a comment. */
+const HIDDEN_FROM_PAGES = /^#HttpOnly_/
+
 /** The cookies of a domain, and of those below it, as a request takes them. */
 export function buildCookieHeader(cookieFile: string, domain: string): string {
   const cookies = new Map<string, string>()
-  for (const line of cookieFile.split('\n').map((text) => text.trim())) {
+  for (const line of cookieFile.split('\n').map((text) => text.trim().replace(HIDDEN_FROM_PAGES, ''))) {
     const [site = '', , , , , name, ...value] = line.split('\t')
     const host = site.replace(/^\./, '').toLowerCase()
     const isWanted = host === domain || host.endsWith(`.${domain}`)

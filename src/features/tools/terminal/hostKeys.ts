@@ -13,22 +13,18 @@ export const knownHosts = storedValue<Readonly<Record<string, string>>>(
 
 type Server = Pick<SshConnectionConfig, 'host' | 'port'>
 
-/**
- * The fingerprint that a server must show before it gets a login. The person is asked about an unknown or a changed one;
- * without their trust it fails. Nothing comes back where the shell can't check.
- */
-export async function askForHostKey(plugin: SshPlugin, { host, port }: Server): Promise<string | undefined> {
+/** Asks the person about a server whose fingerprint is unknown or has changed; without their trust it fails. */
+export async function requireTrust({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
-  const shown = await readHostKey(plugin, { host, port })
-  if (shown === known) return shown || undefined
+  if (shown === known) return
   if (!(await confirmDialog(describeServer(server, known, shown))))
     throw new Error('服务器没有得到信任，没有发送登录信息。')
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
-  return shown || undefined
 }
 
-async function readHostKey(plugin: SshPlugin, { host: address, port }: Server): Promise<string> {
+/** The fingerprint that a server shows, which is empty where the shell can't read it. */
+export async function readHostKey(plugin: SshPlugin, { host: address, port }: Server): Promise<string> {
   try {
     const { hostKey } = await plugin.getHostKey({ address, port })
     if (!hostKey) throw new Error('服务器没有出示指纹。')

@@ -99,7 +99,7 @@ test('a shell that cannot check is asked about once for each host', async () => 
   expect(phone.answer).toHaveBeenCalledTimes(2)
 })
 
-test('closed while it connects, it sends no login, or closes what it then gets', async () => {
+test('closed while it connects, it asks nothing, sends no login, or closes what it then gets', async () => {
   const early = new NativeSshClient()
   phone.answer.mockImplementation(async () => {
     await early.close()
@@ -107,6 +107,13 @@ test('closed while it connects, it sends no login, or closes what it then gets',
   })
   await expect(early.connect(SERVER)).rejects.toThrow('取消')
   expect(calledNames()).toEqual(['getHostKey'])
+
+  phone.answer.mockClear()
+  const earlier = new NativeSshClient()
+  const connecting = earlier.connect({ ...SERVER, host: 'other' })
+  void earlier.close()
+  await expect(connecting).rejects.toThrow('取消')
+  expect(phone.answer).not.toHaveBeenCalled()
 
   const late = new NativeSshClient()
   const open = phone.plugin.newChannel as (options: unknown) => Promise<unknown>

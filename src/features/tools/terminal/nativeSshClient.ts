@@ -1,5 +1,5 @@
 import { getSshPlugin, type SshPlugin } from '@/platform/sshPlugin'
-import { askForHostKey } from './hostKeys'
+import { readHostKey, requireTrust } from './hostKeys'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const KEEP_ALIVE_MS = 20_000
@@ -31,9 +31,11 @@ export class NativeSshClient extends SshEvents implements SshClient {
   }
 
   private async openShell(plugin: SshPlugin, config: SshConnectionConfig) {
-    const hostKey = await askForHostKey(plugin, config)
+    const hostKey = await readHostKey(plugin, config)
     this.requireOpen()
-    const session = await startSession(plugin, config, hostKey)
+    await requireTrust(config, hostKey)
+    this.requireOpen()
+    const session = await startSession(plugin, config, hostKey || undefined)
     console.log('Session established:', session)
     const { id: channel } = await plugin.newChannel({ session })
     console.log('Channel opened:', channel)

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets } from '@/platform/secretStore'
 import {
@@ -35,6 +35,17 @@ test('a saved connection keeps its place and id, and its password stays out of t
   const saved = savedConnections.read()[1]!
   expect(withLogin(saved)).toMatchObject({ id, name: '主机', password: 'a-newer-secret', privateKey: 'PRIVATE' })
   expect(wholeStore()).not.toMatch(/secret|PRIVATE/)
+})
+
+test('a password in an old list stays there while the secret store refuses it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new Error('Internal error')
+  })
+  await writeText(SSH_SAVED_CONFIGS_KEY, JSON.stringify([{ ...connectionTo('a'), id: 'cfg_1' }]))
+  await saveConnection(withLogin(savedConnections.read()[0]!))
+  refusal.mockRestore()
+  expect(savedConnections.read()).toMatchObject([{ id: 'cfg_1', password: 'a-secret', privateKey: 'PRIVATE' }])
 })
 
 test('a 31st connection pushes out the last', async () => {

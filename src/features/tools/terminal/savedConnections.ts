@@ -55,7 +55,8 @@ export async function saveConnection(connection: SshConnectionConfig) {
   const id = earlier.find(isSame)?.id ?? `cfg_${createDiaryId()}`
   const saved = { ...plain, id, lastUsedAt: new Date().toISOString() }
   const keepingList = savedConnections.change((list) =>
-    list.some(isSame) ? list.map((other) => (isSame(other) ? saved : other)) : [saved, ...list],
+    // An old record still holds its password where no secret lasts.
+    list.some(isSame) ? list.map((other) => (isSame(other) ? { ...other, ...saved } : other)) : [saved, ...list],
   )
   const remaining = new Set(savedConnections.read().map((other) => other.id))
   const fallen = earlier.filter((other) => !remaining.has(other.id))

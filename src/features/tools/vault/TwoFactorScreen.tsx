@@ -1,8 +1,14 @@
 import { Check, Copy, Plus, Trash2 } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { secretsLast } from '@/platform/secretStore'
-import { keepChange, keepRecord } from '@/platform/storedValue'
-import { beginAccounts, lockedAccounts, type TotpAccount, totpAccounts } from '@/services/vault/totpAccounts'
+import { keepRecord } from '@/platform/storedValue'
+import {
+  beginAccounts,
+  lockedAccounts,
+  removeAccount,
+  type TotpAccount,
+  totpAccounts,
+} from '@/services/vault/totpAccounts'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -119,13 +125,13 @@ type AccountRowProps = {
   onCopy: (id: string, code: string) => void
 }
 
-function AccountRow({ account: { id, name }, code, copied, onCopy }: AccountRowProps) {
+function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
+  const { id, name } = account
   const secondsLeft = useClock(getSecondsLeft)
   const copy = () => code !== NO_CODE && onCopy(id, code)
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
-    const kept = await keepChange(totpAccounts, (accounts) => accounts.filter((other) => other.id !== id))
-    if (!kept) toast('没有删除成功，请再试一次', { tone: 'warning' })
+    if (!(await removeAccount(account))) toast('没有删除成功，请再试一次', { tone: 'warning' })
   }
   return (
     <Row as="li" className="flex-wrap gap-y-0">

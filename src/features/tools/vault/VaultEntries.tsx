@@ -1,5 +1,7 @@
 import { Check, Copy, Eye, EyeOff, Pencil, Trash2 } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { onStoreChange } from '@/platform/keyValueStore'
+import { VAULT_STORAGE_KEY } from '@/services/vault/vaultCrypto'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -15,6 +17,7 @@ import {
   deleteEntry,
   type EntryText,
   type OpenVault,
+  refreshVault,
   searchEntries,
   updateEntry,
   type VaultChange,
@@ -24,22 +27,28 @@ import { useCopiedMark } from './useCopiedMark'
 
 const NOT_SAVED = '保存失败'
 
-/** The vault as it was opened, and its changes, one after another. */
+/** The vault as it is stored, and its changes, one after another. */
 function useOpenVault(first: OpenVault) {
   const [vault, setVault] = useState(first)
   const newest = useRef(Promise.resolve(first))
-  const persistVault = async (change: VaultChange): Promise<boolean> => {
+  const advance = useCallback(async (step: (current: OpenVault) => Promise<OpenVault>): Promise<boolean> => {
     const before = newest.current
-    const after = before.then((current) => changeVault(current, change))
+    const after = before.then(step)
     newest.current = after.catch(() => before)
     try {
       setVault(await after)
       return true
     } catch (error) {
-      console.error('The vault could not be saved:', error)
+      console.error('The vault could not be saved or read anew:', error)
       return false
     }
-  }
+  }, [])
+  useEffect(() => {
+    const follow = () => void advance(refreshVault)
+    follow()
+    return onStoreChange((key, fromOtherView) => key === VAULT_STORAGE_KEY && fromOtherView && follow())
+  }, [advance])
+  const persistVault = (change: VaultChange) => advance((current) => changeVault(current, change))
   return { entries: vault.entries, persistVault }
 }
 
@@ -68,7 +77,8 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
     if (outcome === true) setDraft(EMPTY)
     return outcome
   }
-  const handleUpdateVaultEntry = (entry: VaultEntry) => persist(updateEntry(entry), '更新成功')
+  const handleUpdateVaultEntry = (before: VaultEntry, edited: VaultEntry) =>
+    persist(updateEntry(before, edited), '更新成功')
   const handleDeleteVaultEntry = async (entry: VaultEntry) => {
     const outcome = await persist(deleteEntry(entry), '删除成功')
     if (outcome !== true) toast(outcome, { tone: 'warning' })
@@ -111,7 +121,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
 
 type EditSheetProps = {
   entry: VaultEntry
-  save: (entry: VaultEntry) => Promise<boolean | string>
+  save: (before: VaultEntry, edited: VaultEntry) => Promise<boolean | string>
   onClose: () => void
 }
 
@@ -121,7 +131,7 @@ function EditSheet({ entry, save, onClose }: EditSheetProps) {
     <EditorSheet
       title="编辑密码"
       onClose={onClose}
-      save={() => save(draft)}
+      save={() => save(entry, draft)}
       saveLabel="保存修改"
       changed={draft !== entry}
     >

@@ -17,7 +17,7 @@ test('keeps what is added, changed and deleted', async () => {
   const one = await changeVault(empty, addEntry({ name: ' 邮箱 ', value: ' x1 ', notes: ' Work@a.cn ' }))
   expect(one.entries).toMatchObject([{ name: '邮箱', value: 'x1', notes: 'Work@a.cn' }])
   const two = await changeVault(one, entry('微信'))
-  const edited = await changeVault(two, updateEntry({ ...two.entries[1]!, value: ' x2 ' }))
+  const edited = await changeVault(two, updateEntry(two.entries[1]!, { ...two.entries[1]!, value: ' x2 ' }))
   expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱 x2 '])
   expect(searchEntries(edited.entries, 'work@')).toEqual([edited.entries[1]])
   await changeVault(edited, deleteEntry(edited.entries[0]!))
@@ -28,6 +28,11 @@ test('changes from two views both stay', async () => {
   const vault = (await createVault(PASSWORD))!
   await Promise.all([changeVault(vault, entry('一')), changeVault(vault, entry('二'))])
   expect((await namesStored()).toSorted()).toEqual(['一', '二'])
+
+  const [one] = (await openVault(PASSWORD))!.entries
+  await changeVault(vault, updateEntry(one!, { ...one!, value: '新密码' }))
+  await changeVault(vault, updateEntry(one!, { ...one!, notes: '新备注' }))
+  expect((await openVault(PASSWORD))!.entries[0]).toMatchObject({ value: '新密码', notes: '新备注' })
 })
 
 test('a vault that appeared meanwhile is neither replaced nor changed with another password', async () => {

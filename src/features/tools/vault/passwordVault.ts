@@ -1,6 +1,6 @@
 import { array, fallback, type InferOutput, looseObject, object, optional, safeParse, string } from 'valibot'
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
-import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
+import { EARLIER_DIGEST, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { withOwnIds } from '@/utils/ids'
 
 /** The person's passwords. What lies in the store is locked with the master password, which is kept nowhere. */
@@ -13,9 +13,6 @@ export type VaultEntry = InferOutput<typeof EntrySchema>
 type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
 export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
-
-/** Earlier versions kept a digest of the master password, from which it can be guessed. */
-const EARLIER_DIGEST = 'solvane_master_password_hash'
 
 export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
 
@@ -38,10 +35,16 @@ export async function openVault(password: string): Promise<OpenVault | undefined
   return { password, blob, entries: withOwnIds(contents.output.passwords) }
 }
 
-/** Applies a change to the vault as it is stored now, which another view may have changed. It fails as a whole. */
-export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
+/** The vault as it is stored now, which another view may have changed. It fails where the password doesn't open that. */
+export async function refreshVault(vault: OpenVault): Promise<OpenVault> {
   const stored = readText(VAULT_STORAGE_KEY) === vault.blob ? vault : await openVault(vault.password)
   if (!stored) throw new Error('The vault is gone')
+  return stored
+}
+
+/** Applies a change to the vault as it is stored now. It fails as a whole. */
+export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
+  const stored = await refreshVault(vault)
   const next = await lock(change(stored.entries), vault.password)
   return (await replaceVault(stored.blob, next.blob)) ? next : changeVault(stored, change)
 }
@@ -72,13 +75,21 @@ export function addEntry({ name, value, notes }: EntryText): VaultChange {
   return (entries) => withOwnIds([{ id: String(now.getTime()), ...entry }, ...entries])
 }
 
-/** An entry that another view has deleted meanwhile comes back with what was changed. */
-export function updateEntry(entry: VaultEntry): VaultChange {
-  const updated = { ...entry, updatedAt: new Date().toISOString() }
+/**
+ * Changes what was edited of an entry: another view may have changed the rest meanwhile. One that it has deleted comes
+ * back.
+ */
+export function updateEntry(before: VaultEntry, edited: VaultEntry): VaultChange {
+  const changed = Object.entries(edited).filter(([name, value]) => value !== before[name])
+  const update = (entry: VaultEntry): VaultEntry => ({
+    ...entry,
+    ...Object.fromEntries(changed),
+    updatedAt: new Date().toISOString(),
+  })
   return (entries) =>
-    entries.some(({ id }) => id === entry.id)
-      ? entries.map((other) => (other.id === entry.id ? updated : other))
-      : [updated, ...entries]
+    entries.some(({ id }) => id === before.id)
+      ? entries.map((entry) => (entry.id === before.id ? update(entry) : entry))
+      : [update(before), ...entries]
 }
 
 export const deleteEntry =

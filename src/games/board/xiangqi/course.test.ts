@@ -185,6 +185,13 @@ test.each([
   expect(savedXiangqiGame.read().undosUsed).toBe(counted)
 })
 
+test('a game lost before its first move lasted as long as the person thought', async () => {
+  void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 10 })
+  const { course } = openGame()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(course.read().end?.durationMs).toBe(70_000)
+})
+
 test('of a game that lay overnight only the time counts in which it was played', async () => {
   const gameStartAt = NOW.getTime() - 10 * HOUR
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }

@@ -110,9 +110,9 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
 
   const finish = () => {
     stopThinking()
-    const { end, recorded, userColor, gameStartAt, playedFrom } = game.read()
+    const { end, recorded, userColor, userTotalUsed, aiTotalUsed, gameStartAt, playedFrom } = game.read()
     if (end) return
-    const durationMs = gameStartAt === null ? 0 : clock.now() - playedFrom
+    const durationMs = gameStartAt === null ? (userTotalUsed + aiTotalUsed) * SECOND : clock.now() - playedFrom
     change({ end: { userWon: getWinner(game.read()) === userColor, durationMs } })
     if (!recorded) cancelRecord = clock.after(RECORD_DELAY_MS, record)
   }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { aiService } from '@/services/ai/aiService'
 import { createGameClock } from '@/services/games/gameClock'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import { RED } from './board'
@@ -37,9 +38,9 @@ const position = [
 
 afterEach(() => void vi.unstubAllGlobals())
 
-function openOpponent(userAgent: string) {
+function openOpponent(userAgent: string, hasWorkers = true) {
   vi.stubGlobal('navigator', { userAgent })
-  vi.stubGlobal('Worker', class {})
+  if (hasWorkers) vi.stubGlobal('Worker', class {})
   const opponent = createXiangqiOpponent(createGameClock())
   opponent.open()
   return opponent
@@ -60,6 +61,15 @@ test.each([
   expect(answer.topMoves).toBeUndefined()
   engine.likes = [BACK]
   expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
+})
+
+test('without workers a model that would repeat the game is not followed', async () => {
+  const opponent = openOpponent('Android', false)
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(aiService, 'generateContent').mockResolvedValue('车1退1')
+  const question = { position, difficulty: 'medium' } as const
+  expect((await opponent.ask({ ...question, isHint: true })).move).toEqual(BACK)
+  expect((await opponent.ask({ ...question, isHint: false })).move).not.toEqual(BACK)
 })
 
 test('beginners are played against by chance, but their hints are the best there are', async () => {

@@ -132,7 +132,7 @@ const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): Xiangq
 })
 
 /** Only a web view without workers needs a model. */
-async function askModel({ position, difficulty }: XiangqiQuestion): Promise<XiangqiAnswer> {
+async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> {
   const { board, turn, history } = position
   const pieces = Array.from(board, (piece) =>
     piece
@@ -147,13 +147,14 @@ async function askModel({ position, difficulty }: XiangqiQuestion): Promise<Xian
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
   const move = findSpokenMove(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
+  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
   return { move }
 }
 
-/** A move by chance, which captures only where nothing else is left. */
+/** A move by chance, which captures or repeats the game only where nothing else is left. */
 export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {
   const moves = getLegalMoves(position)
-  const quiet = moves.filter(({ to }) => position.board[to] === 0)
+  const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
   const choice = quiet.length > 0 ? quiet : moves
   return choice[Math.floor(random() * choice.length)]
 }
