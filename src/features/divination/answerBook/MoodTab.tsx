@@ -6,6 +6,7 @@ import { buildColorHealingPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -124,13 +125,12 @@ const ColorCard = ({ sign, heading, note, line, ...button }: ColorCardProps) => 
 )
 
 const ColorFacts = ({ color: { property, element, parts, symbol } }: { color: MoodColor }) => (
-  <dl className="my-6 grid grid-cols-2 gap-x-6 gap-y-4 large-text:grid-cols-1">
+  <dl className="my-6 grid grid-cols-2 gap-x-6 gap-y-4 text-small large-text:grid-cols-1">
     {Object.entries({ 颜色属性: property, 所属元素: element, 对应部位: parts, 象征意义: symbol }).map(
       ([name, value]) => (
-        <div key={name}>
-          <dt className="text-faint text-label">{name}</dt>
-          <dd className="text-small">{value}</dd>
-        </div>
+        <NamedText key={name} name={name}>
+          {value}
+        </NamedText>
       ),
     )}
   </dl>

@@ -1,7 +1,7 @@
 import { useMemo, useSyncExternalStore } from 'react'
 import { onStoreChange } from '@/platform/keyValueStore'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { getUrgentAdvice } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import { PedometerService } from '@/services/wellness/pedometer'

@@ -48,13 +48,7 @@ function HistoryRow({ entry, onOpen, onRemove }: HistoryRowProps) {
           <span className="line-clamp-2 wrap-anywhere">{name}</span>
         </RowText>
       </button>
-      <IconButton
-        icon={Trash2}
-        size={18}
-        label={`移除 ${name}`}
-        className="at-edge text-faint"
-        onClick={() => onRemove(entry)}
-      />
+      <IconButton icon={Trash2} size={18} label={`移除 ${name}`} className="at-edge" onClick={() => onRemove(entry)} />
     </li>
   )
 }
