@@ -43,7 +43,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
   const view = useStored(course)
   const { phase } = view
   const isUnderWay = phase === 'playing' || phase === 'paused'
-  const terminate = () => course.end('terminated')
+  const terminate = () => course.endAircraftBattle('terminated')
   // The running battle pauses first; what was reached is counted before the screen can close.
   useBack(phase === 'paused', terminate)
 
@@ -171,7 +171,7 @@ const MenuPanel = ({ course, view }: Omit<AircraftFieldProps, 'onBack'>) => (
   <BoardPanel
     title="飞机大战"
     buttons={
-      <Button kind="primary" onClick={course.start}>
+      <Button kind="primary" onClick={course.startAircraftBattle}>
         开始游戏
       </Button>
     }
@@ -190,7 +190,7 @@ const ResultPanel = ({ course, view, onBack }: AircraftFieldProps) => {
       title="结算"
       buttons={
         <>
-          <Button kind="primary" icon={RotateCcw} onClick={course.start}>
+          <Button kind="primary" icon={RotateCcw} onClick={course.startAircraftBattle}>
             再来一局
           </Button>
           <Button onClick={onBack}>返回大厅</Button>

@@ -93,7 +93,8 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
   }
   return (
     <SquareBoard
-      className="touch-none overflow-hidden rounded-control border border-line bg-surface"
+      className="overflow-hidden rounded-control border border-line bg-surface"
+      style={{ touchAction: running ? 'none' : undefined }}
       onTouchStart={touch(swipes.begin)}
       onTouchMove={touch(swipes.follow)}
       onTouchEnd={touch(swipes.end)}
