@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { getTrigramLines, TRIGRAMS } from '@/services/catalogue/hexagrams'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { reportBadgeAction } from '@/services/windowEvents'
+import { twoDigits } from '@/utils/numbers'
 
 /** Both from midnight on, so that water stands at the top and fire at noon. */
 export const LATER_HEAVEN_TRIGRAMS = [...'坎艮震巽离坤兑乾']
@@ -66,7 +67,7 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
         <DialText angle={angle} radius={147} size={20} lines={[hour.branch]} display />
         <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
         <g className="nums fill-faint">
-          <DialText angle={angle - 15} radius={130} size={14} lines={[String(hour.startHour).padStart(2, '0')]} />
+          <DialText angle={angle - 15} radius={130} size={14} lines={[twoDigits(hour.startHour)]} />
         </g>
       </g>
     )
