@@ -1,4 +1,5 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
+import type { KnownPerson } from '../profile/samplePerson'
 import { AnyText, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
 import { askForRecord, readAs } from './answers'
 
@@ -6,12 +7,9 @@ import { askForRecord, readAs } from './answers'
 
 type HealingFlower = { name: string; englishName: string; color: string }
 
-export type FlowerHealingRequest = {
+export type FlowerHealingRequest = KnownPerson & {
   mood: string
   flower: HealingFlower
-  /** What is known of the person; what is not reads as unknown. */
-  zodiac?: string
-  mbti?: string
   chakraSummary: string
   chakraNames: readonly string[]
   /** The flowers that came up for this mood lately. */

@@ -59,8 +59,8 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
   const [showsCard, setShowsCard] = useState(true)
   const [lastChoice, setChoice] = useState<Choice>()
   const choice = lastChoice?.day === today ? lastChoice : undefined
-  const { chakraStatus, zodiac, mbti } = withoutSamplePerson(profile)
-  const chakras = describeChakraFocus(chakraStatus)
+  const person = withoutSamplePerson(profile)
+  const chakras = describeChakraFocus(person.chakraStatus)
   const chakraNames = chakras.focus.map((id) => CHAKRA_NAMES_ZH[id])
   const focusTags = chakraNames.map((name) => `#${name}调和`)
 
@@ -71,10 +71,9 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
       const { mood, flower } = choice
       const earlierFlowers = records.filter((earlier) => earlier.mood === mood).slice(0, 3)
       return generateFlowerWords({
+        ...person,
         mood,
         flower,
-        zodiac,
-        mbti,
         chakraSummary: chakras.summary,
         chakraNames,
         earlierFlowers: earlierFlowers.map((earlier) => earlier.flower.name),
@@ -86,7 +85,7 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
 
   const choose = (mood: FlowerMood) => {
     void logFlowerMood(mood)
-    const flower = chooseFlower(mood.mood, mood.matchId, chakraStatus, records)
+    const flower = chooseFlower(mood.mood, mood.matchId, person.chakraStatus, records)
     setChoice({ mood: mood.mood, flower, day: today, moment: new Date() })
     setShowsCard(true)
   }

@@ -22,7 +22,7 @@ const MAX_TIP = 62
 
 export type DailyFlowerInput = DailyFlowerFacts & { elementName: FiveElement }
 
-export function buildDailyFlowerInput({ birthday, zodiac = '' }: Partial<KnownPerson>, day: string): DailyFlowerInput {
+export function buildDailyFlowerInput({ birthday, zodiac = '' }: KnownPerson, day: string): DailyFlowerInput {
   const noon = noonOf(parseDateKey(day)!)
   const elementName = getDayElement(noon)
   const rhythms = parseDateKey(birthday) ? getBiorhythmScores(birthday!, noon).map(({ score }) => score) : [0]

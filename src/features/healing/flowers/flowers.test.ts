@@ -110,7 +110,10 @@ test('a mood chosen here never takes the place of what the person wrote', async 
   }
 })
 
-const request = { mood: '需要平静', flower: FLOWERS[0]!, chakraSummary: '', chakraNames: [], earlierFlowers: [] }
+const request = {
+  ...withoutSamplePerson(DEFAULT_USER_PROFILE),
+  ...{ mood: '需要平静', flower: FLOWERS[0]!, chakraSummary: '', chakraNames: [], earlierFlowers: [] },
+}
 
 test('the words of a card are read out of prose, and only texts are tags', async () => {
   answer.mockResolvedValue(

@@ -39,7 +39,7 @@ const DailyGuidanceCacheSchema = object({ content: string(), timestamp: number()
 type DailyGuidanceCache = InferOutput<typeof DailyGuidanceCacheSchema>
 
 /** All of the person that the sentence rests on. */
-export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: Partial<KnownPerson>) =>
+export const buildGuidanceProfileHash = ({ birthday = '', chakraStatus }: KnownPerson) =>
   `${birthday}_${JSON.stringify(chakraStatus ?? {})}`
 
 const readFor = (profileHash: string) => {
