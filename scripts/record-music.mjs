@@ -7,7 +7,6 @@ import { fileURLToPath, pathToFileURL } from 'node:url'
 
 const FOLDER = join(dirname(fileURLToPath(import.meta.url)), '../public/artifacts/download/music')
 const RATE = 32_000
-const BITRATE = 80
 const SECONDS = 150
 const FADE_SECONDS = 6
 /** On the average, and at most. */
@@ -32,6 +31,16 @@ function createLowpass() {
     first += share * (input - first)
     second += share * (first - second)
     return second
+  }
+}
+
+/** Lets through what lies above a frequency. */
+function createHighpass(hertz) {
+  const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
+  let slow = 0
+  return (input) => {
+    slow += share * (input - slow)
+    return input - slow
   }
 }
 
@@ -93,6 +102,8 @@ function recordSurf() {
     const water = createLowpass()
     const foam = createLowpass()
     const sea = createLowpass()
+    // Deeper than this, the sea would only rumble in headphones and shake small speakers.
+    const withoutRumble = createHighpass(70)
     for (let index = 0; index < side.length; index++) {
       const time = index / RATE
       let body = 0
@@ -105,10 +116,11 @@ function recordSurf() {
         hiss += level * ease((since - rise + 0.8) / 1.6) * Math.exp(-Math.max(0, since - rise) / 3.4)
       }
       const white = noise()
-      side[index] =
+      side[index] = withoutRumble(
         1.5 * body * water(white, 260 + 900 * Math.min(1.5, body)) +
-        0.32 * hiss * foam(white, 1800 + 2600 * Math.min(1.2, hiss)) +
-        1.6 * (1 + 0.3 * Math.sin(time / 3.7)) * sea(white, 130)
+          0.32 * hiss * foam(white, 1800 + 2600 * Math.min(1.2, hiss)) +
+          1.6 * (1 + 0.3 * Math.sin(time / 3.7)) * sea(white, 130),
+      )
     }
   })
   return track
@@ -134,7 +146,7 @@ const CHORDS = [
   [41, 53, 60, 64, 69],
   [43, 50, 59, 62, 69],
 ]
-const MELODY = [76, 79, 84, 81, 79, 74, 76, 72]
+const MELODY = [76, 79, 84, 81, 79, 74, 76, 74]
 
 /** Slow chords that flow into each other, and now and then a single bell over them. */
 function recordQuietHours() {
@@ -145,7 +157,9 @@ function recordQuietHours() {
     CHORDS[step % CHORDS.length].forEach((note, voice) => {
       const at = step * chordSeconds + voice * 0.35
       const place = 0.2 + 0.15 * voice
-      addTone(track, { at, hertz: noteToHertz(note), swell: 5, fade: 8, loud: 0.2, place, partials: PAD })
+      // The low voices make way for those of the next chord, beside which they would growl.
+      const fade = voice < 2 ? 4 : 8
+      addTone(track, { at, hertz: noteToHertz(note), swell: 5, fade, loud: 0.2, place, partials: PAD })
     })
     for (const [index, offset] of [4.5, 8.2].entries()) {
       const hertz = noteToHertz(MELODY[(2 * step + index) % MELODY.length])
@@ -209,11 +223,12 @@ function finish(track) {
   )
 }
 
-const RECORDINGS = {
-  '1-ocean-wave-loops.mp3': recordSurf,
-  '2-background.mp3': recordQuietHours,
-  '4-yoga-relaxing-music.mp3': recordDeepRest,
-}
+/** Noise needs more room than tones, or else it bubbles. */
+const RECORDINGS = [
+  { name: '1-ocean-wave-loops.mp3', record: recordSurf, bitrate: 112 },
+  { name: '2-background.mp3', record: recordQuietHours, bitrate: 64 },
+  { name: '4-yoga-relaxing-music.mp3', record: recordDeepRest, bitrate: 64 },
+]
 
 const work = mkdtempSync(join(tmpdir(), 'solvane-music-'))
 try {
@@ -222,9 +237,9 @@ try {
   const encoders = join(work, 'node_modules/wasm-media-encoders/dist/es/index.mjs')
   const { createMp3Encoder } = await import(pathToFileURL(encoders).href)
   mkdirSync(FOLDER, { recursive: true })
-  for (const [name, record] of Object.entries(RECORDINGS)) {
+  for (const { name, record, bitrate } of RECORDINGS) {
     const encoder = await createMp3Encoder()
-    encoder.configure({ channels: 2, sampleRate: RATE, bitrate: BITRATE })
+    encoder.configure({ channels: 2, sampleRate: RATE, bitrate })
     // The encoder reuses its memory for the next piece.
     const body = Buffer.from(encoder.encode(finish(record())))
     const file = Buffer.concat([body, encoder.finalize()])

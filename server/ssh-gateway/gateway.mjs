@@ -13,10 +13,12 @@ const LARGEST_MESSAGE = 1024 * 1024
  */
 export async function openGateway({ host, port, origins = [], knownHostsFile }) {
   const knownHosts = openKnownHosts(knownHostsFile)
-  const mayAsk = ({ headers: { origin } }) =>
-    origin !== undefined &&
-    URL.canParse(origin) &&
-    (THIS_MACHINE.includes(new URL(origin).hostname) || origins.includes(origin))
+  const mayAsk = ({ headers: { origin }, socket }) => {
+    if (origin === undefined || !URL.canParse(origin)) return false
+    // Another machine has pages of its own under the same names; what comes from this one has its address at both ends.
+    const isFromHere = socket.remoteAddress === socket.localAddress
+    return origins.includes(origin) || (isFromHere && THIS_MACHINE.includes(new URL(origin).hostname))
+  }
 
   const server = createServer((request, response) => {
     if (!mayAsk(request)) return response.writeHead(403).end()

@@ -1,4 +1,5 @@
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -158,4 +159,19 @@ test('only pages of this machine learn where the gateway is, and reach it', asyn
     expect((await ask(origin)).status).toBe(403)
   const stranger = new WebSocket(gateway.url, { origin: 'https://elsewhere.example' })
   await expect(new Promise((_, reject) => stranger.on('error', reject))).rejects.toThrow('401')
+})
+
+// Only Linux lets a test come from another address.
+test.runIf(process.platform === 'linux')('a page of another machine is not one of this machine', async () => {
+  const ask = (localAddress: string) =>
+    new Promise((resolve, reject) => {
+      const asking = request(`${gateway.url.replace('ws', 'http')}/api/ssh-gateway`, {
+        method: 'POST',
+        headers: { origin: PAGE },
+        localAddress,
+      })
+      asking.on('response', ({ statusCode }) => resolve(statusCode)).on('error', reject)
+      asking.end()
+    })
+  expect([await ask('127.0.0.1'), await ask('127.0.0.2')]).toEqual([200, 403])
 })

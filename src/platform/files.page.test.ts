@@ -12,6 +12,9 @@ test('the shell shares a file, and tells a closed share sheet from a failure', a
   expect(writeFile).toHaveBeenCalledWith({ path: '日记.json', data: btoa('\xe4\xb8\x80'), directory: 'CACHE' })
   expect(share).toHaveBeenCalledWith({ title: '日记.json', files: ['cache/日记.json'] })
 
+  await saveFile('../6/24.txt', '一')
+  expect(share).toHaveBeenLastCalledWith({ title: '../6/24.txt', files: ['cache/.._6_24.txt'] })
+
   share.mockRejectedValueOnce(new Error('Share canceled'))
   expect(await saveFile('日记.json', '一')).toBe(false)
   share.mockRejectedValueOnce(new Error('No space left'))

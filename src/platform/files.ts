@@ -7,6 +7,9 @@ interface SharePlugin {
   share(options: { title: string; files?: string[]; text?: string; url?: string }): Promise<unknown>
 }
 
+/** The name of a document can come from outside, or hold a date; it must not lead into another folder. */
+const withoutFolders = (name: string) => name.replace(/[/\\]/g, '_')
+
 /**
  * Offers a file to the person: as a download in a browser, and in the shell, whose web view has no downloads, through
  * the phone's share sheet. Answers false when the person closes that sheet again.
@@ -17,7 +20,7 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   const share = shellPlugin<SharePlugin>('Share')
   if (filesystem && share) {
     const data = (await readAsDataUrl(blob)).split(',')[1] ?? ''
-    const { uri } = await filesystem.writeFile({ path: name, data, directory: 'CACHE' })
+    const { uri } = await filesystem.writeFile({ path: withoutFolders(name), data, directory: 'CACHE' })
     return share.share({ title: name, files: [uri] }).then(
       () => true,
       (failure) => {

@@ -9,7 +9,7 @@ import { ignoreSecondTap } from './secondTap'
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // What comes next moves up under the finger.
   ignoreSecondTap()
-  toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
+  return toast(text, { action: { label: '撤销', run: undo }, onPassed: afterwards })
 }
 
 /** Deletes a record at once, and offers to put it back in its place; `undone` is for what else belongs to that. */

@@ -46,10 +46,12 @@ type ToastOptions = {
   onPassed?: () => void
 }
 
+/** Answers how to take the message back, for when it means nothing any more. */
 export function toast(text: string, { tone = 'done', action, onPassed }: ToastOptions = {}) {
   const id = nextId++
   const others = toasts.read().filter((shown) => shown.text !== text || shown.action)
   show([...others, { id, text, tone, action, onPassed }].slice(-2))
+  return () => show(toasts.read().filter((shown) => shown.id !== id))
 }
 
 function show(next: readonly Toast[]) {

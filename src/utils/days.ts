@@ -1,14 +1,15 @@
+import { twoDigits } from './numbers'
+
 /**
  * Calendar days. A day is the person's own calendar day, so every count runs over calendar dates and never divides
  * milliseconds of local time, which are 23 or 25 hours long twice a year in many places.
  */
 
 export const DAY_MS = 86_400_000
+export const HOUR_MS = 3_600_000
 export const MINUTE_MS = 60_000
 
 export type CalendarDay = { year: number; month: number; day: number }
-
-const pad = (value: number) => String(value).padStart(2, '0')
 
 export const toCalendarDay = (date: Date): CalendarDay => ({
   year: date.getFullYear(),
@@ -28,7 +29,7 @@ export function fromDayNumber(number: number): CalendarDay {
 }
 
 export const formatDay = ({ year, month, day }: CalendarDay) =>
-  `${String(year).padStart(4, '0')}-${pad(month)}-${pad(day)}`
+  `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`
 
 /** The local date `YYYY-MM-DD` that keys every record and cache of a day. */
 export const getDateKey = (date: Date = new Date()) => formatDay(toCalendarDay(date))
@@ -85,7 +86,7 @@ export function parseClock(text: string | undefined): { hour: number; minute: nu
   return match ? { hour: Number(match[1]), minute: Number(match[2]) } : undefined
 }
 
-export const formatClock = (hour: number, minute: number) => `${pad(hour)}:${pad(minute)}`
+export const formatClock = (hour: number, minute: number) => `${twoDigits(hour)}:${twoDigits(minute)}`
 
 /** A local moment as the value of a date-time field, `YYYY-MM-DDThh:mm`. */
 export const toDatetimeLocalValue = (moment: Date) =>

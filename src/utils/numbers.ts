@@ -10,6 +10,9 @@ export const mod = (value: number, divisor: number) => ((value % divisor) + divi
 /** Rounds to a number of decimals, halves up. */
 export const roundTo = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals
 
+/** As clocks and dates write it: 05. */
+export const twoDigits = (value: number) => String(value).padStart(2, '0')
+
 export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
 
 /** The arithmetic mean; not a number for an empty list. */

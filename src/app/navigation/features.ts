@@ -32,9 +32,13 @@ const USER_PAGES: Record<string, string> = {
   agent_manager: 'DATA/agents',
 }
 
+/** Games that are no screens of their own: they open over the leisure tab, so that back leads there. */
+const GAMES = new Set(['snake', 'game2048', 'aircraft_battle', 'cyber_cricket'])
+
 /** The step that a search result asks for: it may also be a screen that only other pages open. */
 export function findSearchedPlace(id: string): NavigationAction {
   if (Object.hasOwn(USER_PAGES, id)) return { type: 'more', category: USER_PAGES[id]! }
+  if (GAMES.has(id)) return { type: 'game', id }
   return findFeatureAction(id) ?? { type: 'push', id }
 }
 

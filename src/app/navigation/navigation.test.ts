@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { FURTHER_INDEX, SEARCH_INDEX } from '@/features/agents/search/searchIndex'
+import { TRENDS_GAMES } from '@/games/trendsGames'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { findFeatureAction, findSearchedPlace } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
@@ -86,6 +87,7 @@ test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(
   'the search result $label leads to a screen that takes its parameters',
   ({ action }) => {
     const step = findSearchedPlace(action.id)
+    if (step.type === 'game') expect(TRENDS_GAMES).toHaveProperty(step.id)
     if (step.type !== 'push') return
     expect(OVERLAYS).toHaveProperty(step.id)
     expect({ ...(OVERLAYS[step.id]?.readParams(action.params)?.params as object) }).toEqual({ ...action.params })

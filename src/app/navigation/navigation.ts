@@ -35,6 +35,7 @@ export type NavigationAction =
   | { type: 'leaveFor'; id: string }
   | { type: 'tab'; tab: Tab }
   | { type: 'healing'; id: string }
+  | { type: 'game'; id: string }
   | { type: 'more'; category: string }
   | { type: 'finishTest'; resultId?: string }
   | { type: 'openFromHome'; id: string; regimenPlanId?: string; dayEvent?: DayEvent }
@@ -68,6 +69,8 @@ export function navigate(state: Navigation, action: NavigationAction): Navigatio
       return chooseTab(state, action.tab)
     case 'healing':
       return push(chooseTab(state, 'HEALING'), action.id)
+    case 'game':
+      return { ...chooseTab(state, 'TRENDS'), gameId: action.id }
     case 'more':
       return {
         ...chooseTab(state, 'MORE'),

@@ -7,6 +7,7 @@ import {
 } from '@/services/games/achievements'
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
+import { scrollTo } from '@/ui/bringIntoView'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -65,9 +66,6 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
 }
 
 const getAnchor = (category: AchievementCategory) => `category-${category}`
-
-const scrollTo = (element: Element | null) =>
-  element?.scrollIntoView({ behavior: matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth' })
 
 type CategoryFilterProps = { selected: Selection; onSelect: (selection: Selection) => void }
 

@@ -58,7 +58,10 @@ export function computeAchievementStats(
   }
 }
 
-function computeCategoryStat(category: AchievementCategory, unlockedIds: Set<string>): AchievementCategoryStat {
+export function computeCategoryStat(
+  category: AchievementCategory,
+  unlockedIds: ReadonlySet<string>,
+): AchievementCategoryStat {
   const all = ACHIEVEMENTS.filter((achievement) => achievement.category === category)
   const unlocked = all.filter(({ id }) => unlockedIds.has(id))
   return {

@@ -5,13 +5,17 @@ type SquareBoardProps = HTMLAttributes<HTMLDivElement> & {
   panel?: ReactNode
 }
 
-/** A board as large as the space that its column, of a fixed height, leaves free: so all of it is in view. */
-export const SquareBoard = ({ panel, className = '', ...board }: SquareBoardProps) => (
-  <div className="relative grid min-h-[280px] flex-1 place-items-center [container-type:size]">
+/**
+ * A board as large as the space that its column, of a fixed height, leaves free: so all of it is in view. The game also
+ * hears what happens in the space around the board, where the thumb often is.
+ */
+export const SquareBoard = ({ panel, className = '', children, ...gestures }: SquareBoardProps) => (
+  <div {...gestures} className="relative grid min-h-[280px] flex-1 place-items-center [container-type:size]">
     <div
-      {...board}
       className={`relative aspect-square w-[min(100cqw,100cqh)] transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}
-    />
+    >
+      {children}
+    </div>
     {panel}
   </div>
 )

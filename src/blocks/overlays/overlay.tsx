@@ -4,7 +4,6 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
-import { UpcomingScreen } from './UpcomingScreen'
 
 /** What the frame offers to a screen that it opens. */
 export type OverlayHost<Params = unknown> = {
@@ -54,33 +53,24 @@ type RowOptions<Params> = {
 export function overlay<Props extends object, Params = undefined>(
   load: () => Promise<ComponentType<Props>>,
   props: (host: OverlayHost<Params>) => NoInfer<Props> | null,
-  options: RowOptions<Params> = {},
+  { back = 'home', fullHeight = false, params }: RowOptions<Params> = {},
 ): OverlayRow<Params> {
   const Screen = lazyPart(load)
-  return createRow(options, (host) => {
-    const given = props(host as OverlayHost<Params>)
-    return given && <Screen {...given} />
-  })
+  return {
+    render: (host) => {
+      const given = props(host as OverlayHost<Params>)
+      return given && <Screen {...given} />
+    },
+    back,
+    fullHeight,
+    readParams: (given) => {
+      if (!params) return { params: undefined as Params }
+      // Parameters that can't be read are no reason not to open a screen that needs none.
+      const result = [given, {}].map((value) => safeParse(params, value)).find(({ success }) => success)
+      return result && { params: result.output as Params }
+    },
+  }
 }
 
 /** The same screen under a second id, for who opens it from another page: back leads there. */
 export const asPage = <Params,>(row: OverlayRow<Params>): OverlayRow<Params> => ({ ...row, back: 'pop' })
-
-/** A feature that has a place in the menus and no screen yet. */
-export const upcoming = <Params = undefined>(title: string, options: RowOptions<Params> = {}): OverlayRow<Params> =>
-  createRow(options, ({ onBack }) => <UpcomingScreen title={title} onBack={onBack} />)
-
-const createRow = <Params,>(
-  { back = 'home', fullHeight = false, params }: RowOptions<Params>,
-  render: OverlayRow['render'],
-): OverlayRow<Params> => ({
-  render,
-  back,
-  fullHeight,
-  readParams: (given) => {
-    if (!params) return { params: undefined as Params }
-    // Parameters that can't be read are no reason not to open a screen that needs none.
-    const result = [given, {}].map((value) => safeParse(params, value)).find(({ success }) => success)
-    return result && { params: result.output as Params }
-  },
-})

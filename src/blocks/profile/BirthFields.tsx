@@ -3,7 +3,7 @@ import { type ComponentProps, useState } from 'react'
 import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
 import { IconButton } from '@/ui/buttons'
 import { TextField } from '@/ui/fields'
-import { mod } from '@/utils/numbers'
+import { mod, twoDigits } from '@/utils/numbers'
 
 type CorrectedFieldProps = Omit<ComponentProps<typeof TextField>, 'value' | 'onChange' | 'onCommit'> & {
   value: number
@@ -33,8 +33,6 @@ export function CorrectedField({ value, read, write = String, onChange, ...field
 }
 
 type NumberProps = { label: string; note?: string; value: number; onChange: (value: number) => void }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** The hours of a day (`count` 24) or the minutes of an hour (60). */
 export function TimeField({ count, ...field }: NumberProps & { count: number }) {

@@ -1,4 +1,4 @@
-import { ArrowRight, Compass, Gem, Headphones, Lightbulb, Moon, Orbit, PawPrint, Trees, Waves } from 'lucide-react'
+import { ChevronRight, Compass, Gem, Headphones, Lightbulb, Moon, Orbit, PawPrint, Trees, Waves } from 'lucide-react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
@@ -65,8 +65,8 @@ const TreeHollowCard = ({ onOpen }: { onOpen: () => void }) => (
     <span className="block text-faint text-micro">Soul Container</span>
     <span className="mt-1 flex flex-wrap items-center justify-between gap-x-4">
       <span className="font-display font-semibold text-title">心灵树洞</span>
-      <span className="flex items-center gap-1 text-(--accent) text-small">
-        去倾诉 <ArrowRight size={16} />
+      <span className="flex items-center gap-1 text-small">
+        去倾诉 <ChevronRight size={16} className="text-faint" />
       </span>
     </span>
     <span className="mt-3 block text-small text-soft leading-relaxed">

@@ -9,6 +9,7 @@ test('a backup brings back its texts and nothing else', () => {
   const backup = {
     ...{ userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' },
     ...{ solvane_ssh_gateway_url: 'ws://elsewhere.example', solvane_ssh_known_hosts_v1: '{}' },
+    solvane_master_password_hash: '9f86d0',
   }
   expect(readBackup(JSON.stringify(backup))).toEqual([
     ['userProfile', '{}'],

@@ -7,7 +7,7 @@ import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
 import { lockAccounts } from '../vault/totpAccounts'
-import { VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
+import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
 /**
@@ -22,7 +22,9 @@ export const getExportDate = () => new Date().toISOString().slice(0, 10)
 /** With a password the accounts of the authenticator go along. */
 export async function exportAllData(password?: string) {
   requireOpenStore()
-  const entries = storedKeys().map((key) => [key, readWithoutSecrets(key)])
+  const entries = storedKeys()
+    .filter((key) => key !== EARLIER_DIGEST)
+    .map((key) => [key, readWithoutSecrets(key)])
   if (password) entries.push(await lockAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
@@ -79,7 +81,7 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-    .filter(([key]) => !OWN_TO_DEVICE.includes(key))
+    .filter(([key]) => !OWN_TO_DEVICE.includes(key) && key !== EARLIER_DIGEST)
     .map(([key, value]) => [key, MODELS.test(key) ? withoutSecrets(value) : value])
 }
 

@@ -238,7 +238,7 @@ export const CRYSTALS: readonly Crystal[] = [
     mainEffects: ['象征智能与财富', '兼具紫晶与黄晶双重功效', '平衡身心'],
     usageScenarios: ['理财', '两难选择', '复盘'],
     cleansingFreq: WEEKLY,
-    precautions: '受热后紫色会转黄，别留在夏天的车里',
+    precautions: '紫色的一半晒久了会变淡，别留在夏天的车里',
   },
   {
     id: 'phantom_quartz',

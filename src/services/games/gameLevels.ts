@@ -1,3 +1,4 @@
+import { fallback, pipe, transform, unknown } from 'valibot'
 import { clamp } from '@/utils/numbers'
 import type { GameCompletedData, GameResult } from './eventBus'
 
@@ -39,6 +40,9 @@ export function toCount(value: unknown): number {
   const count = Math.floor(Number(value))
   return Number.isFinite(count) ? Math.max(0, count) : 0
 }
+
+/** The same of a stored record. */
+export const CountSchema = fallback(pipe(unknown(), transform(toCount)), 0)
 
 export function classifyGameResult({ result, isWin }: GameCompletedData): GameResult {
   if (result === 'draw' || result === 'terminated') return result

@@ -17,6 +17,7 @@ import { type StoredValue, storedValue } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import { DEFAULT_USER_ID, GAME_EVENTS, type GameCompletedData, gameEventBus } from './eventBus'
 import {
+  CountSchema,
   classifyGameResult,
   computeGameLevel,
   computeGamePoints,
@@ -44,18 +45,17 @@ const GameRecordSchema = object({
 })
 export type GameRecord = InferOutput<typeof GameRecordSchema>
 
-const Count = fallback(pipe(unknown(), transform(toCount)), 0)
 const GameTotalsSchema = object({
-  totalGames: Count,
-  totalScore: Count,
-  totalPoints: Count,
-  totalDurationSec: Count,
+  totalGames: CountSchema,
+  totalScore: CountSchema,
+  totalPoints: CountSchema,
+  totalDurationSec: CountSchema,
   /** Won or completed. */
-  wins: Count,
+  wins: CountSchema,
   /** Lost or terminated. */
-  losses: Count,
-  draws: Count,
-  highScore: Count,
+  losses: CountSchema,
+  draws: CountSchema,
+  highScore: CountSchema,
 })
 type GameTotals = InferOutput<typeof GameTotalsSchema>
 const NO_GAMES: GameTotals = {
@@ -72,7 +72,7 @@ const NO_GAMES: GameTotals = {
 /** Only sums are read from the store; levels follow from them. */
 const StoredProgressionSchema = object({
   updatedAt: fallback(number(), () => Date.now()),
-  totalPoints: Count,
+  totalPoints: CountSchema,
   perGame: fallback(record(string(), fallback(GameTotalsSchema, NO_GAMES)), {}),
   recentRecords: fallback(
     pipe(

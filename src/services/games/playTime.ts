@@ -1,3 +1,5 @@
+import { twoDigits } from '@/utils/numbers'
+
 /** A time of play in its two largest units: 1h 2m, 1m 5s, 59s. */
 export function formatPlayTime(ms: number): string {
   const seconds = Math.floor(ms / 1000)
@@ -7,5 +9,4 @@ export function formatPlayTime(ms: number): string {
 }
 
 /** A running clock: 0:05, 12:30. */
-export const formatGameClock = (seconds: number) =>
-  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+export const formatGameClock = (seconds: number) => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`

@@ -1,7 +1,7 @@
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { LunarCalendar, type LunarDate } from '@/utils/calendar/lunarCalendar'
 import { pillarAt } from '@/utils/calendar/pillars'
-import { computeBirthSolarTime } from '@/utils/calendar/trueSolarTime'
+import { CHINA_MERIDIAN, computeBirthSolarTime } from '@/utils/calendar/trueSolarTime'
 import { getZodiacSign } from '@/utils/calendar/zodiacSigns'
 import { formatClock, fullYears, parseClock, parseDateKey, toCalendarDay } from '@/utils/days'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
@@ -64,8 +64,6 @@ export function fitBirthTime(shichen: string, birthTime: string): string {
   const index = SHICHEN_NAMES.indexOf(shichen)
   return index < 0 ? birthTime : formatClock(index * 2, 0)
 }
-
-const CHINA_MERIDIAN = 120
 
 /**
  * The longitude that corrects a birth: the birth place's, else that of the residence, else that of China's clocks. A

@@ -1,10 +1,9 @@
 import type { CivilMoment } from '@/utils/calendar/trueSolarTime'
+import { CHINA_MERIDIAN } from '@/utils/calendar/trueSolarTime'
 import { clamp, readNumber } from '@/utils/numbers'
 
 /** A birth as it can be tried out on a page, without changing the profile. */
 export type BirthInput = CivilMoment & { longitude: number; useTrueSolarTime: boolean }
-
-const CHINA_MERIDIAN = 120
 
 /** What a time field holds: letters don't count, and too much is the most there is. */
 export const readTimeField = (text: string, most: number) =>

@@ -4,9 +4,9 @@ import { computeChakraOverallScore } from '../wellness/chakras'
 import {
   type ConstitutionScores,
   computeConstitutionScore,
-  normalizeConstitutionId,
   pickConstitutionTypes,
 } from '../wellness/constitutionScores'
+import { normalizeConstitutionId } from '../wellness/constitutions'
 import { getProfile, updateProfile } from './profileStore'
 import type {
   BigFiveResult,

@@ -1,6 +1,7 @@
 import { getDayEvent, getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, getSolarTerms } from '@/utils/calendar/solarTerms'
 import { formatClock, getDateKey, WEEKDAYS } from '@/utils/days'
+import { twoDigits } from '@/utils/numbers'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { adjustSeasonForHemisphere, getHemisphere } from './timeContext'
@@ -72,7 +73,7 @@ export function buildPromptSnapshot(options: PromptSnapshotOptions = {}) {
 }
 
 const toLocalIso = (now: Date) =>
-  `${getDateKey(now)}T${formatClock(now.getHours(), now.getMinutes())}:${String(now.getSeconds()).padStart(2, '0')}`
+  `${getDateKey(now)}T${formatClock(now.getHours(), now.getMinutes())}:${twoDigits(now.getSeconds())}`
 
 const describeUser = (profile: KnownPerson | undefined) =>
   profile && {

@@ -1,4 +1,5 @@
 import { array, number, object, string } from 'valibot'
+import { HOUR_MS } from '@/utils/days'
 import { aiService } from '../ai/aiService'
 import { readCached, writeCached } from '../cachedValue'
 import type { KnownPerson } from '../profile/samplePerson'
@@ -6,7 +7,7 @@ import { parseJsonList } from '../prompts/answers'
 import { getConstitutionName } from '../wellness/constitutions'
 
 export const AI_SEARCH_SUGGESTIONS_KEY = 'solvane_ai_search_suggestions_v1'
-export const AI_SEARCH_SUGGESTIONS_TTL_MS = 4 * 60 * 60 * 1000
+export const AI_SEARCH_SUGGESTIONS_TTL_MS = 4 * HOUR_MS
 
 export const DEFAULT_SEARCH_SUGGESTIONS = [
   '今天适合做什么？给我 3 个可执行的小目标',

@@ -8,6 +8,9 @@ import { readJson } from '@/platform/storedValue'
 /** Where the locked passwords lie. */
 export const VAULT_STORAGE_KEY = 'solvane_password_vault'
 
+/** Earlier versions kept a digest of the master password, from which it can be guessed. */
+export const EARLIER_DIGEST = 'solvane_master_password_hash'
+
 /** A setting of the build. What was locked with another salt stays shut. */
 const VAULT_KDF_SALT = import.meta.env.VITE_VAULT_KDF_SALT || 'local-vault-salt-text'
 const ITERATIONS = 100_000

@@ -1,11 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  computeConstitutionScore,
-  getSecondaryType,
-  normalizeConstitutionId,
-  pickConstitutionTypes,
-} from './constitutionScores'
-import { CONSTITUTION_TYPES } from './constitutions'
+import { computeConstitutionScore, getSecondaryType, pickConstitutionTypes } from './constitutionScores'
+import { CONSTITUTION_TYPES, normalizeConstitutionId } from './constitutions'
 
 test.each([
   ['no sign at all', {}, 'pinghe', 'qixu', 68],

@@ -1,6 +1,6 @@
 import { clamp, sum } from '@/utils/numbers'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
-import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES, type ConstitutionId, normalizeConstitutionId } from './constitutions'
 
 /** From the answers of the constitution questionnaire to a type and a score. */
 
@@ -11,12 +11,6 @@ const MOST_POINTS = 2
 /** Hardly any sign was ticked: the answers say too little for a score of their own. */
 const TOO_FEW_POINTS = 5
 const SCORE_WITHOUT_ANSWERS = 68
-
-/** The id of a type that may be stored by id or by name; another text comes back trimmed. */
-export function normalizeConstitutionId(idOrName: string | undefined): string | undefined {
-  const text = idOrName?.trim()
-  return CONSTITUTION_TYPES.find(({ id, name }) => text === id || text === name)?.id ?? (text || undefined)
-}
 
 export function computeConstitutionPercentages(scores: ConstitutionScores): Record<ConstitutionId, number> {
   const shares = CONSTITUTION_TYPES.map(({ id }) => {

@@ -86,5 +86,11 @@ export function getConstitutionName(idOrName: string | undefined): string {
   return CONSTITUTION_TYPES.find(({ id }) => id === text)?.name ?? text
 }
 
+/** The id of a type that may be stored by id or by name; another text comes back trimmed. */
+export function normalizeConstitutionId(idOrName: string | undefined): string | undefined {
+  const text = idOrName?.trim()
+  return CONSTITUTION_TYPES.find(({ id, name }) => text === id || text === name)?.id ?? (text || undefined)
+}
+
 /** As prompts name a type: its id, by which other records refer to it, and what it is called. */
 export const describeConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`

@@ -16,6 +16,7 @@ import {
 } from 'valibot'
 import { fillText, readText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
+import { HOUR_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
@@ -157,7 +158,7 @@ export type DietDaySummary = {
 
 const NUTRITION_CACHE_KEY = 'solvane_food_nutrition_cache_v1'
 const NUTRITION_CACHE_ROWS = 500
-const NUTRITION_CACHE_MS = 720 * 3_600_000
+const NUTRITION_CACHE_MS = 720 * HOUR_MS
 
 const NutritionCacheSchema = array(
   object({ name: string(), foodCategory: string(), nutrition: FoodNutritionSchema, cachedAt: number() }),

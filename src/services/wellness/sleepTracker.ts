@@ -2,7 +2,7 @@ import { boolean, check, type InferOutput, maxValue, minValue, number, object, p
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
 import { keepFields, storedList, storedValue } from '@/platform/storedValue'
-import { addDays, getDateKey, noonOf, parseClock, toCalendarDay } from '@/utils/days'
+import { addDays, getDateKey, HOUR_MS, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
 
@@ -38,7 +38,6 @@ const EVENING = 21
 const MORNING = 4
 const SHORTEST_HOURS = 3
 const LONGEST_HOURS = 16
-const HOUR_MS = 3_600_000
 
 export class SleepTracker {
   private static instance: SleepTracker | undefined

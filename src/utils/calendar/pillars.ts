@@ -3,7 +3,7 @@ import { mod } from '../numbers'
 import { EARTHLY_BRANCHES, type EarthlyBranch, HEAVENLY_STEMS, type HeavenlyStem, STEM_YIN_YANG } from './elements'
 import { getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
-import { type CivilMoment, getBirthMeridian } from './trueSolarTime'
+import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian } from './trueSolarTime'
 
 /** A stem with a branch, one of the sixty pairs that years, months, days and double-hours run through. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
@@ -33,7 +33,6 @@ export const getYearPillar = (year: number, month: number, day: number) =>
 export const getMonthPillar = (year: number, month: number, day: number) =>
   pillarAt((year + 1) * 12 + (hasTermPassed(year, month, day) ? month : month - 1))
 
-const CHINA_MERIDIAN = 120
 const SPRING = 315
 /** 小寒, in January. */
 const FIRST_TERM_OF_YEAR = 285

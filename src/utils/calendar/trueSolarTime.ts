@@ -1,7 +1,18 @@
-import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, formatDay, parseClock, parseDateKey } from '../days'
+import {
+  addDays,
+  DAY_MS,
+  dayNumber,
+  dayOfYear,
+  formatClock,
+  formatDay,
+  HOUR_MS,
+  parseClock,
+  parseDateKey,
+} from '../days'
 import { mod } from '../numbers'
 
-const CHINA_MERIDIAN = 120
+/** By it all clocks of China go. */
+export const CHINA_MERIDIAN = 120
 const MINUTES_OF_DAY = 1440
 
 /** A date with the time that the clocks showed. */
@@ -51,7 +62,6 @@ export function computeTrueSolarTime(
   }
 }
 
-const HOUR_MS = 3_600_000
 let chinaClock: Intl.DateTimeFormat | undefined
 
 /** The hours by which China's clocks were ahead of UTC when they showed a time; nine in the summers of some years. */

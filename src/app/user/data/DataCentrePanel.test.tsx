@@ -76,6 +76,7 @@ test('codes and passwords travel in a backup, and stand nowhere in the clear', a
   await openSecrets()
   keepProfile()
   await writeText('twoFactorAccounts', '[{"id":"7","name":"邮箱","secret":"GEZDGNBV"}]')
+  await writeText('solvane_master_password_hash', 'the digest of vault123')
   await writeText('set_aside:twoFactorAccounts:1', '[{"secret" : "GEZDGNBV')
   await writeText(
     'solvane_ssh_saved_configs_v1',

@@ -1,12 +1,8 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
-import {
-  computeConstitutionScore,
-  getSecondaryType,
-  normalizeConstitutionId,
-} from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, getConstitutionName } from '@/services/wellness/constitutions'
+import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
+import { CONSTITUTION_TYPES, getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
 
 /** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
 

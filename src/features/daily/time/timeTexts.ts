@@ -1,5 +1,6 @@
 import { getDayEvent } from '@/utils/calendar/dayEvents'
 import { formatClock, WEEKDAYS } from '@/utils/days'
+import { twoDigits } from '@/utils/numbers'
 import { getDayProgress, isLunarNewYear, splitDuration, toPercent } from './timeProgress'
 
 /** The time as the home card and the time page write it. */
@@ -8,7 +9,7 @@ export const describeDate = (now: Date) => `周${WEEKDAYS[now.getDay()]} · ${no
 
 export const writeClock = (now: Date) => formatClock(now.getHours(), now.getMinutes())
 
-export const writeClockToSecond = (now: Date) => `${writeClock(now)}:${String(now.getSeconds()).padStart(2, '0')}`
+export const writeClockToSecond = (now: Date) => `${writeClock(now)}:${twoDigits(now.getSeconds())}`
 
 /** 5小时7分钟 (21%) */
 export function describeDayLeft(now: Date): string {

@@ -2,6 +2,7 @@ import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { Facts } from '@/ui/Facts'
 import { Chip, Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
 import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
@@ -97,12 +98,11 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
 
 /** Words of different lengths, each below its name. */
 export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, value: string | number])[] }) => (
-  <dl className="mt-5 grid grid-cols-3 gap-x-4 gap-y-5 large-text:grid-cols-1">
+  <dl className="mt-5 grid grid-cols-3 gap-x-4 gap-y-5 break-keep large-text:grid-cols-1">
     {facts.map(([name, value]) => (
-      <div key={name}>
-        <dt className="text-faint text-label">{name}</dt>
-        <dd className="mt-1 break-keep">{value}</dd>
-      </div>
+      <NamedText key={name} name={name}>
+        {value}
+      </NamedText>
     ))}
   </dl>
 )

@@ -3,6 +3,7 @@ import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import type { CalendarDay } from '@/utils/days'
 import { Names } from './MercuryWarning'
@@ -74,12 +75,11 @@ const MercuryNotice = ({ signTransition, period, aspects = [], affectedZodiacs =
 )
 
 const SignGroups = ({ name, groups }: { name: string; groups: readonly string[] }) => (
-  <div>
-    <dt className="text-label text-soft">{name}</dt>
-    <dd className="mt-2 flex flex-wrap gap-2">
+  <NamedText name={name}>
+    <span className="flex flex-wrap gap-2 pt-1">
       {groups.map((group) => (
         <Chip key={group}>{group}</Chip>
       ))}
-    </dd>
-  </div>
+    </span>
+  </NamedText>
 )

@@ -2,6 +2,7 @@ import { TriangleAlert } from 'lucide-react'
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { Bullets } from '@/ui/Bullets'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 
 const LEVELS = [1, 2, 3]
@@ -20,8 +21,8 @@ export const MercuryWarning = ({
     <SectionHead title="水星逆行 · 警示" subtitle="Mercury Retrograde Warning" />
     <dl className="grid gap-5">
       <div className="grid grid-cols-2 gap-4 large-text:grid-cols-1">
-        {period && <Entry name="水逆周期">{period}</Entry>}
-        <Entry name="影响程度">
+        {period && <NamedText name="水逆周期">{period}</NamedText>}
+        <NamedText name="影响程度">
           <span className="flex gap-1.5" role="img" aria-label={`${impactLevel} / 3`}>
             {LEVELS.map((level) => (
               <TriangleAlert
@@ -32,23 +33,23 @@ export const MercuryWarning = ({
               />
             ))}
           </span>
-        </Entry>
+        </NamedText>
       </div>
       {(signTransition || aspects.length > 0) && (
-        <Entry name="路径及相位">
+        <NamedText name="路径及相位">
           {signTransition}
           <Names names={aspects} />
-        </Entry>
+        </NamedText>
       )}
       {impacts.length > 0 && (
-        <Entry name="重点影响">
+        <NamedText name="重点影响">
           <Bullets lines={impacts} />
-        </Entry>
+        </NamedText>
       )}
       {affectedZodiacs.length > 0 && (
-        <Entry name="受灾星座">
+        <NamedText name="受灾星座">
           <Names names={affectedZodiacs} />
-        </Entry>
+        </NamedText>
       )}
     </dl>
     {summary && (
@@ -58,13 +59,6 @@ export const MercuryWarning = ({
       </p>
     )}
   </section>
-)
-
-const Entry = ({ name, children }: { name: string; children: React.ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-1">{children}</dd>
-  </div>
 )
 
 export const Names = ({ names }: { names: readonly string[] }) =>

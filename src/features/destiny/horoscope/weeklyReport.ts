@@ -1,5 +1,5 @@
 import { addDays, type CalendarDay } from '@/utils/days'
-import { sum } from '@/utils/numbers'
+import { sum, twoDigits } from '@/utils/numbers'
 import {
   averageAspects,
   FORTUNE_ASPECTS,
@@ -98,8 +98,6 @@ export function buildWeekSummarySentence(week: readonly HoroscopeTrendPoint[], d
     .filter(Boolean)
     .join('')
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** 12.19~12.25 */
 export const formatWeekRangeLabel = (today: CalendarDay) =>

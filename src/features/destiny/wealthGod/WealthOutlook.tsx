@@ -5,6 +5,7 @@ import type { WealthTips } from '@/services/prompts/wealth'
 import { Facts } from '@/ui/Facts'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { noonOf, parseDateKey } from '@/utils/days'
@@ -86,10 +87,9 @@ const TIPS: readonly { name: keyof WealthTips; icon: string; title: string }[] =
 const Outlook = ({ rows }: { rows: readonly { name: string; text: string }[] }) => (
   <dl className="grid gap-4">
     {rows.map(({ name, text }) => (
-      <div key={name}>
-        <dt className="text-gold text-label">{name}</dt>
-        <dd>{text}</dd>
-      </div>
+      <NamedText key={name} name={name}>
+        {text}
+      </NamedText>
     ))}
   </dl>
 )

@@ -1,6 +1,7 @@
 import type { FoodNutritionAnalysis } from '@/services/prompts/foodTools'
 import { Tabs } from '@/ui/fields'
 import { Chip, Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
@@ -112,16 +113,15 @@ function getTagTint(tag: string): Tint {
 }
 
 const Therapy = ({ benefits, methods, recipes }: FoodNutritionAnalysis['therapeuticInfo']) => (
-  <dl className="mt-5 grid gap-5">
+  <dl className="mt-5 grid gap-5 whitespace-pre-line">
     {[
       { name: '使用功效', text: benefits || '暂无功效分析数据' },
       { name: '推荐方法', text: methods || '暂无使用方法建议' },
       { name: '食谱搭配', text: recipes || '暂无相关食谱推荐' },
     ].map(({ name, text }) => (
-      <div key={name}>
-        <dt className="text-faint text-label">{name}</dt>
-        <dd className="mt-1 whitespace-pre-line">{text}</dd>
-      </div>
+      <NamedText key={name} name={name}>
+        {text}
+      </NamedText>
     ))}
   </dl>
 )

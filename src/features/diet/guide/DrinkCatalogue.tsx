@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import type { Tint } from '@/ui/tint'
 import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
 import { DrinkIcon } from './DrinkIcon'
@@ -154,16 +155,15 @@ const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps)
         {drink.description}
       </p>
     </div>
-    <dl className="mt-5 grid grid-cols-3 gap-3 border-line border-y py-4 large-text:grid-cols-1">
+    <dl className="nums mt-5 grid grid-cols-3 gap-3 border-line border-y py-4 text-small large-text:grid-cols-1">
       {[
         ['份量', drink.servingSize],
         ['热量', drink.calories],
         ['咖啡因', drink.caffeine],
       ].map(([name, amount]) => (
-        <div key={name}>
-          <dt className="text-faint text-label">{name}</dt>
-          <dd className="nums mt-1 text-small">{amount}</dd>
-        </div>
+        <NamedText key={name} name={name!}>
+          {amount}
+        </NamedText>
       ))}
     </dl>
     <Paragraph title="健康益处">{drink.healthBenefits}</Paragraph>

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -11,6 +10,7 @@ import { TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
 import { PlainLines } from '../PlainLines'
+import { QuestionCare } from '../QuestionCare'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
 const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
@@ -56,7 +56,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <HelpInDanger text={draft.question} />
+        <QuestionCare text={draft.question} />
         <Button kind="primary" disabled={namesHarm(draft.question)} onClick={open}>
           翻开答案
         </Button>

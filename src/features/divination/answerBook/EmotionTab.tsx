@@ -2,15 +2,16 @@ import { Activity, Gauge, type LucideIcon, PersonStanding, Smile, Zap } from 'lu
 import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/prompts/answerBook'
 import { askForRecord } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
+import { QuestionCare } from '../QuestionCare'
 import { readDayElements } from './dayElements'
 import { buildLocalEmotionEnergyReading, type EmotionEnergyInput, validateEmotionEnergyResult } from './emotionEnergy'
 
@@ -38,6 +39,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   const reset = () => {
     onReset()
     clear()
+    if (input.triggerText.trim() || input.needText.trim()) offerUndo('已重置', () => onChange(input))
   }
   return (
     <>
@@ -76,7 +78,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
           value={input.needText}
           onChange={(needText) => onChange({ needText })}
         />
-        <HelpInDanger text={`${input.triggerText}\n${input.needText}`} />
+        <QuestionCare text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
           <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>

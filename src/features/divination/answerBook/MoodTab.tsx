@@ -6,9 +6,11 @@ import { buildColorHealingPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
+import { drawOne } from '@/utils/random'
 import { PlainLines } from '../PlainLines'
 import { type DayElements, readDayElements } from './dayElements'
 import { consoleWithColor, describeMoodColor, formatColorReading, MOOD_COLORS, type MoodColor } from './moodColors'
@@ -45,7 +47,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     else readMoodColor(choice.color)
   }
-  const pickRandomMoodColor = () => readMoodColor(MOOD_COLORS[Math.floor(Math.random() * MOOD_COLORS.length)]!)
+  const pickRandomMoodColor = () => readMoodColor(drawOne(MOOD_COLORS))
   return (
     <>
       <section className="mt-8">
@@ -124,13 +126,12 @@ const ColorCard = ({ sign, heading, note, line, ...button }: ColorCardProps) => 
 )
 
 const ColorFacts = ({ color: { property, element, parts, symbol } }: { color: MoodColor }) => (
-  <dl className="my-6 grid grid-cols-2 gap-x-6 gap-y-4 large-text:grid-cols-1">
+  <dl className="my-6 grid grid-cols-2 gap-x-6 gap-y-4 text-small large-text:grid-cols-1">
     {Object.entries({ 颜色属性: property, 所属元素: element, 对应部位: parts, 象征意义: symbol }).map(
       ([name, value]) => (
-        <div key={name}>
-          <dt className="text-faint text-label">{name}</dt>
-          <dd className="text-small">{value}</dd>
-        </div>
+        <NamedText key={name} name={name}>
+          {value}
+        </NamedText>
       ),
     )}
   </dl>

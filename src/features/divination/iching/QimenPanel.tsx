@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -14,6 +13,7 @@ import { RowText } from '@/ui/rows'
 import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
+import { QuestionCare } from '../QuestionCare'
 import {
   keepQimenReading,
   QIMEN_FOCUSES,
@@ -134,16 +134,16 @@ export function QimenPanel() {
             <p className="mb-4 text-faint text-label">越具体越准：人/事/时间/期望</p>
             <Form onSubmit={ask}>
               <div>
-                <h3 className="mb-3 text-small text-soft">问事主题</h3>
                 <TextArea
                   label="问事主题"
+                  showLabel
                   rows={3}
                   placeholder="例如：下个月是否适合跳槽？我需要先补齐哪项能力？"
                   value={question}
                   onChange={type}
                   error={error}
                 />
-                <HelpInDanger text={question} className="mt-3" />
+                <QuestionCare text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />

@@ -1,7 +1,6 @@
 import { Info } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
@@ -10,6 +9,7 @@ import { useBack } from '@/ui/hooks/backStack'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { CastHistory } from '../CastHistory'
+import { QuestionCare } from '../QuestionCare'
 import { CupHistoryCard } from './CupHistoryCard'
 import { Confirmation, CupVerdict } from './CupVerdict'
 import { type CupThrowResult, cupThrowHistory, UNTHROWN } from './cupThrows'
@@ -133,7 +133,7 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
       <p className="mt-3 text-balance text-soft">闭目静心，在心中默念您的姓名、出生年月日以及您想请示的具体事项。</p>
     </div>
     <TextField label="所问之事" placeholder="心中所求之事（可选）" value={question} onChange={onChange} />
-    <HelpInDanger text={question} />
+    <QuestionCare text={question} />
     <Button type="submit" kind="primary" disabled={namesHarm(question)}>
       确认祈请，前往求签
     </Button>

@@ -1,4 +1,5 @@
 import { type InferOutput, number, object, string } from 'valibot'
+import { drawOne } from '@/utils/random'
 
 /** One of the slips that a drawn stick leads to. A confirmed throw keeps a copy of the whole. */
 export const FortuneStickSchema = object({
@@ -83,4 +84,4 @@ export const FORTUNE_STICKS: readonly FortuneStick[] = [
   },
 ]
 
-export const drawFortuneStick = () => FORTUNE_STICKS[Math.floor(Math.random() * FORTUNE_STICKS.length)]!
+export const drawFortuneStick = () => drawOne(FORTUNE_STICKS)

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { getHexagramLines, type Hexagram } from '@/services/catalogue/hexagrams'
 import { generateHexagramReading } from '@/services/prompts/hexagram'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -16,6 +15,7 @@ import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import { describeHexagram } from '../iching/descriptions'
 import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, recoverLines } from '../iching/lines'
+import { QuestionCare } from '../QuestionCare'
 import { LineColumn } from './LineColumn'
 import { buildTakashimaHexagram, getHexagrams, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
 import { useCasting } from './useCasting'
@@ -51,7 +51,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             onChange={(question) => edit({ question })}
             disabled={!!lines}
           />
-          <HelpInDanger text={draft.question} />
+          <QuestionCare text={draft.question} />
           <Button
             type="submit"
             kind="primary"
@@ -134,7 +134,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
           重新占卜
         </Button>
       </div>
-      <HelpInDanger text={cast.question} className="mt-4" />
+      <QuestionCare text={cast.question} className="mt-4" />
       <div className="mt-6 grid grid-cols-[repeat(auto-fit,minmax(calc(6em*var(--text-zoom)),1fr))] gap-6">
         <HexagramCard title="本卦" hexagram={primary} />
         {changed && <HexagramCard title="变卦" hexagram={changed} />}

@@ -8,6 +8,7 @@ import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { Bar, Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getMoonEnergy } from '@/utils/calendar/moon'
@@ -130,15 +131,10 @@ const MoonCard = ({ moonSign, moonPhase, energyScore, dateYMD }: MoonOfDay) => (
     </p>
     <Bar percent={energyScore} tint="gold" label="能量指数" />
     <dl className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-      {[
-        ['适合活动', moonSign.suitableActivity],
-        ['今日日期', dateYMD],
-      ].map(([name, value]) => (
-        <div key={name}>
-          <dt className="text-faint text-label">{name}</dt>
-          <dd className="nums mt-1">{value}</dd>
-        </div>
-      ))}
+      <NamedText name="适合活动">{moonSign.suitableActivity}</NamedText>
+      <NamedText name="今日日期" className="nums">
+        {dateYMD}
+      </NamedText>
     </dl>
   </section>
 )

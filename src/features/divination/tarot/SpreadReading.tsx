@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
 import { PlainLines } from '../PlainLines'
+import { QuestionCare } from '../QuestionCare'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
@@ -50,7 +50,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
-      <HelpInDanger text={question} className="mb-8" />
+      <QuestionCare text={question} className="mb-8" />
       {isPausing ? (
         <section className="ai">
           <div className="ai-head">

@@ -2,6 +2,7 @@ import { ChevronDown, ChevronUp } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
+import { NamedText } from '@/ui/NamedText'
 import { PageFrame } from '@/ui/PageFrame'
 import { SearchField } from '@/ui/SearchField'
 import { CardFace } from './CardFace'
@@ -144,14 +145,14 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
         <CardFace card={card} />
       </CardFrame>
       <dl className="grid min-w-0 gap-4">
-        <Entry name="核心含义">{card.upright.core}</Entry>
-        <Entry name="正位关键词">{card.upright.keywords.join('、')}</Entry>
+        <NamedText name="核心含义">{card.upright.core}</NamedText>
+        <NamedText name="正位关键词">{card.upright.keywords.join('、')}</NamedText>
       </dl>
     </div>
     <dl className="mt-8 grid gap-6">
       <Orientated card={card} orientation="upright" />
       <Orientated card={card} orientation="reversed" />
-      <Entry name="象征符号">
+      <NamedText name="象征符号">
         <span className="flex flex-wrap gap-2 pt-1">
           {card.symbols.map((symbol) => (
             <button
@@ -165,24 +166,17 @@ const CardDetail = ({ card, query, onQuery, onClose }: CardDetailProps) => (
             </button>
           ))}
         </span>
-      </Entry>
-      <Entry name="历史背景">{card.history}</Entry>
-      <Entry name="神话 / 文化典故">{card.myth}</Entry>
+      </NamedText>
+      <NamedText name="历史背景">{card.history}</NamedText>
+      <NamedText name="神话 / 文化典故">{card.myth}</NamedText>
     </dl>
   </Modal>
-)
-
-const Entry = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-1">{children}</dd>
-  </div>
 )
 
 const Orientated = ({ card, orientation }: { card: TarotCard; orientation: Orientation }) => {
   const { core, keywords, advice } = card[orientation]
   return (
-    <Entry name={`${ORIENTATION_NAMES[orientation]}解读`}>
+    <NamedText name={`${ORIENTATION_NAMES[orientation]}解读`}>
       <p>{core}</p>
       {orientation === 'reversed' && (
         <p className="mt-2 text-small text-soft">
@@ -192,6 +186,6 @@ const Orientated = ({ card, orientation }: { card: TarotCard; orientation: Orien
       <p className="mt-2 text-small text-soft">
         <span className="text-faint">建议</span> {advice}
       </p>
-    </Entry>
+    </NamedText>
   )
 }

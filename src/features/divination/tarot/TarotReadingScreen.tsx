@@ -1,7 +1,6 @@
 import { LibraryBig } from 'lucide-react'
 import { useState } from 'react'
 import { namesHarm } from '@/blocks/chat/danger'
-import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -11,6 +10,7 @@ import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
+import { QuestionCare } from '../QuestionCare'
 import { TAROT_DECK } from './catalogue'
 import { type DrawnCard, drawSpread, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { MoonEnergySection } from './MoonEnergySection'
@@ -90,7 +90,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <HelpInDanger text={draft.question} className="mt-3" />
+        <QuestionCare text={draft.question} className="mt-3" />
       </div>
       <div className="mt-section">
         {deal ? (

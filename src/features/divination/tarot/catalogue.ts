@@ -1,3 +1,4 @@
+import { twoDigits } from '@/utils/numbers'
 import type { CardTexts, SuitTexts } from './cards/cardTexts'
 import { CUPS } from './cards/cups'
 import { MAJOR_CARDS } from './cards/majorArcana'
@@ -30,8 +31,6 @@ export type MinorCard = AnyCard & {
   rankLabel: string
 }
 export type TarotCard = MajorCard | MinorCard
-
-const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 export const MAJOR_ARCANA: readonly MajorCard[] = MAJOR_CARDS.map((card, number) => ({
   id: `major-${twoDigits(number)}-${card.nameEn.toLowerCase().replaceAll(' ', '-')}`,

@@ -1,6 +1,7 @@
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
+import { twoDigits } from '@/utils/numbers'
 import type { TiebanReading } from './tiebanReadings'
 import { Verse } from './Verse'
 
@@ -16,7 +17,7 @@ export const TiebanResults = ({ reading: { results }, onReset, onShowHistory }: 
         <li key={clauseNumber} className="border-line border-b py-6 last:border-0">
           <p className="nums flex justify-between text-faint text-label">
             <span className="text-gold">NO.{clauseNumber}</span>
-            <span>{String(index + 1).padStart(2, '0')}</span>
+            <span>{twoDigits(index + 1)}</span>
           </p>
           <div className="mt-2">
             <Verse poem={poem} />

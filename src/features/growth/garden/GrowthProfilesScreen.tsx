@@ -56,7 +56,7 @@ export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
             <IconButton
               icon={Trash2}
               label={`删除 ${getShownName(child)}`}
-              className="at-edge text-faint"
+              className="at-edge"
               onClick={() => askToRemove(child)}
             />
           </li>

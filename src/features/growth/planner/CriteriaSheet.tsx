@@ -43,13 +43,7 @@ function SubjectStandard({ childId, setting }: SubjectStandardProps) {
     <li>
       <div className="flex items-center justify-between gap-3">
         <h3 className="min-w-0 [overflow-wrap:anywhere]">{setting.name}</h3>
-        <IconButton
-          icon={Trash2}
-          size={18}
-          label={`删除 ${setting.name}`}
-          className="at-edge text-faint"
-          onClick={remove}
-        />
+        <IconButton icon={Trash2} size={18} label={`删除 ${setting.name}`} className="at-edge" onClick={remove} />
       </div>
       <div className="grid grid-cols-3 gap-4 large-text:grid-cols-1">
         {THRESHOLDS.map(({ name, label }) => (

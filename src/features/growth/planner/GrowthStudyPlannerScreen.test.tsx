@@ -50,6 +50,17 @@ test('a course needs a term and a name, and is planned for the chosen weekday of
   expect(read('semesters')).toMatchObject([{ isActive: true, courses: [{ name: '游泳', dayOfWeek: 7 }] }])
 })
 
+test('a term that was added by mistake can be taken back, and the earlier one is the current one again', async () => {
+  const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true }] })
+  await screen.getByRole('button', { name: '新增学期' }).click()
+  await screen.getByRole('switch', { name: '设为当前主学期' }).click()
+  await screen.getByRole('button', { name: 'Create Semester' }).click()
+  await vi.waitFor(() => expect(read('semesters')).toMatchObject([{ isActive: false }, { isActive: true }]))
+  await screen.getByRole('button', { name: '撤销' }).last().click()
+  expect(read('semesters')).toMatchObject([{ id: 'now', isActive: true }])
+  expect(read('semesters')).toHaveLength(1)
+})
+
 test('a plan can be parted from its goal, and closing an editor does not lose what was typed unasked', async () => {
   const screen = await open({
     currentStage: 'CAREER',

@@ -28,7 +28,7 @@ export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
           icon={Trash2}
           size={18}
           label={`删除 ${name}`}
-          className="at-edge text-faint"
+          className="at-edge"
           onClick={() => askToRemove(removal)}
         />
       )}

@@ -1,6 +1,7 @@
 import { Pencil, Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
 import { Button } from '@/ui/buttons'
+import { offerUndo } from '@/ui/deletion'
 import { PickerField, SelectField } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
@@ -14,6 +15,7 @@ import type { ChildProfile, Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
 import { newestBy } from '../records/recordLists'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
+import { takeBackAdded } from '../records/takeBackAdded'
 import { Period, PlannerRow } from './PlannerRow'
 import { SwitchLine } from './plannerFields'
 import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
@@ -103,6 +105,14 @@ function CurrentSemester({ semester }: { semester: Semester }) {
 const GRADES = GRADE_LEVELS.map((level) => ({ value: level, label: GradeLevelLabels[level] }))
 const TERMS = TERM_TYPES.map((term) => ({ value: term, label: getSemesterLabel(term) }))
 
+async function createSemester(child: ChildProfile, fields: Partial<Semester>) {
+  const added = await addSemester(child.id, fields)
+  if (!added) return false
+  const after = { ...child, semesters: [...child.semesters, added] }
+  offerUndo(`已新增「${getSemesterTitle(added)}」`, () => void takeBackAdded(child.id, child, after))
+  return true
+}
+
 type SemesterEditorProps = { child: ChildProfile; semester?: Semester; onClose: () => void }
 
 function SemesterEditor({ child, semester, onClose }: SemesterEditorProps) {
@@ -121,7 +131,7 @@ function SemesterEditor({ child, semester, onClose }: SemesterEditorProps) {
       draftName={`growth_semester:${semester?.id ?? child.id}`}
       empty={empty}
       record={semester}
-      keep={(fields) => (semester ? updateSemester(child.id, semester.id, fields) : addSemester(child.id, fields))}
+      keep={(fields) => (semester ? updateSemester(child.id, semester.id, fields) : createSemester(child, fields))}
       onClose={onClose}
     >
       {({ level, termType, isActive, startDate, endDate }, edit) => (

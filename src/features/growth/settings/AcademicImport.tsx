@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { CSV_FILES, saveCsvFile } from '@/platform/csvFiles'
 import { pickFile, readFileAsText } from '@/platform/files'
 import { describeFailure } from '@/services/failures'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { alertDialog } from '@/ui/notices'
@@ -66,17 +67,35 @@ export function AcademicImport({ childId }: { childId: string }) {
         <div className="mt-4">
           {isLoading && <WaitingLine text="正在导入..." />}
           {!isLoading && !status.ok && <ErrorLine text={status.message} />}
-          {!isLoading && status.ok && (
-            <>
-              <p role="status" className="mb-4 flex items-center gap-2 text-jade text-small">
-                <Check size={18} />
-                {status.message}
-              </p>
-              <Facts facts={COUNTS.map(({ name, label }) => ({ name: label, value: status.summary[name] }))} />
-            </>
-          )}
+          {!isLoading && status.ok && <ImportOutcome {...status} onUndone={() => setStatus(undefined)} />}
         </div>
       )}
     </section>
+  )
+}
+
+type ImportOutcomeProps = Extract<ImportAcademicCsvResult, { ok: true }> & { onUndone: () => void }
+
+/** Its numbers tell whether it was the right file, so the way back stands beside them for as long as they do. */
+function ImportOutcome({ message, summary, undo, onUndone }: ImportOutcomeProps) {
+  const takeBack = () => {
+    undo()
+    onUndone()
+  }
+  return (
+    <div ref={bringIntoView}>
+      <div className="mb-4 flex flex-wrap items-center justify-between gap-x-4 text-small">
+        <p role="status" className="flex items-center gap-2 text-jade">
+          <Check size={18} />
+          {message}
+        </p>
+        {summary.addedSubjects + summary.addedRecords > 0 && (
+          <Button kind="link" className="justify-end" onClick={takeBack}>
+            撤销
+          </Button>
+        )}
+      </div>
+      <Facts facts={COUNTS.map(({ name, label }) => ({ name: label, value: summary[name] }))} />
+    </div>
   )
 }

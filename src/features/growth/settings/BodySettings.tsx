@@ -143,7 +143,7 @@ function MeasurementHistory({ child }: { child: ChildProfile }) {
                 icon={Trash2}
                 size={18}
                 label={`删除 ${record.date} 的测量`}
-                className="at-edge text-faint"
+                className="at-edge"
                 onClick={() => remove(record)}
               />
             </Row>

@@ -53,7 +53,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
                 icon={Trash2}
                 size={18}
                 label={`移除 ${guardian.relation}`}
-                className="at-edge text-faint"
+                className="at-edge"
                 onClick={() => remove(guardian)}
               />
             </span>

@@ -179,4 +179,7 @@ test('the template opens in a spreadsheet program, and comes in as exam results'
   await expect.element(screen.getByText('导入完成')).toBeVisible()
   await expect.element(screen.getByText('成绩记录').element().parentElement).toHaveTextContent('3')
   expect(getSelectedChild().academicRecords).toHaveLength(3)
+  await screen.getByRole('button', { name: '撤销' }).click()
+  await expect.element(screen.getByText('导入完成')).not.toBeInTheDocument()
+  expect(getSelectedChild().academicRecords).toEqual([])
 })

@@ -67,7 +67,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
                 icon={Trash2}
                 size={18}
                 label={`删除 ${capability}`}
-                className="at-edge ml-auto text-faint"
+                className="at-edge ml-auto"
                 onClick={() => remove(capability)}
               />
             </div>

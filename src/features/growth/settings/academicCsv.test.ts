@@ -1,6 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import * as keyValueStore from '@/platform/keyValueStore'
-import { addChild, getProfile, parentsCorner } from '../records/parentsCorner'
+import {
+  addAcademicRecord,
+  addChild,
+  addSemester,
+  getProfile,
+  parentsCorner,
+  updateAcademicRecord,
+} from '../records/parentsCorner'
 import { ACADEMIC_CSV_TEMPLATE, importAcademicCsv, parseCsv } from './academicCsv'
 
 beforeEach(keyValueStore.forgetEverything)
@@ -17,6 +24,7 @@ const summary = (semesters: number, subjects: number, records: number, skipped: 
     addedRecords: records,
     skippedRows: skipped,
   },
+  undo: expect.any(Function),
 })
 
 test('a table is read with quotes, blank rows and blanks around its cells', () => {
@@ -61,6 +69,65 @@ test('rows that can not be read are counted, and the others come in', async () =
     { examDate: '2025-10-08', score: 88.5, examType: '常规考试', note: '' },
     { examDate: '期末', score: 0 },
   ])
+})
+
+test('of the school years that come into an empty profile, the running term is the current one', async () => {
+  const id = await addStudent()
+  const year = new Date().getFullYear()
+  const rows = [
+    '上学期,小学一年级,数学,2020-10-08,90,2020-09-01,2021-01-20',
+    `下学期,小学三年级,数学,${year}-01-01,90,${year}-01-01,${year}-12-31`,
+    '下学期,小学一年级,数学,2021-03-08,90,2021-02-20,2021-07-01',
+  ]
+  await importAcademicCsv(id, [`${HEADER},开始日期,结束日期`, ...rows].join('\n'))
+  expect(read(id).semesters.map(({ isActive }) => isActive)).toEqual([false, true, false])
+})
+
+const importRows = async (id: string, ...rows: string[]) => {
+  const result = await importAcademicCsv(id, [HEADER, ...rows].join('\n'))
+  if (!result.ok) throw new Error(result.message)
+  return result
+}
+
+test('an import that is taken back leaves the profile as it was', async () => {
+  const id = await addStudent()
+  const rows = ['上学期,小学三年级,科学,2025-10-08,88', '下学期,小学三年级,数学,2026-03-08,90'] as const
+  const empty = read(id)
+  const first = await importRows(id, ...rows)
+  first.undo()
+  expect(read(id)).toEqual(empty)
+
+  await importRows(id, rows[0])
+  const before = read(id)
+  const second = await importRows(id, ...rows)
+  second.undo()
+  expect(read(id)).toEqual(before)
+})
+
+test('what was changed or added since an import stays when it is taken back, with its term and subject', async () => {
+  const id = await addStudent()
+  const { undo } = await importRows(
+    id,
+    '上学期,小学一年级,数学,2023-10-08,70',
+    '上学期,小学二年级,科学,2024-10-08,80',
+    '上学期,小学三年级,书法,2025-10-08,90',
+  )
+  const [, second, third] = read(id).semesters
+  await updateAcademicRecord(id, read(id).academicRecords[1]!.id, { score: 81 })
+  await addAcademicRecord(id, { semesterId: third!.id, subjectName: '英语', examDate: '2025-11-08', score: 95 })
+  const own = await addSemester(id, { level: 'PRIMARY_4', isActive: true })
+  undo()
+  const { semesters, subjectSettings, academicRecords } = read(id)
+  expect(academicRecords.map(({ subjectName, score }) => [subjectName, score])).toEqual([
+    ['科学', 81],
+    ['英语', 95],
+  ])
+  expect(semesters.map(({ id, isActive }) => [id, isActive])).toEqual([
+    [second!.id, false],
+    [third!.id, false],
+    [own!.id, true],
+  ])
+  expect(subjectSettings.map(({ name }) => name)).toEqual(['语文', '数学', '英语', '科学'])
 })
 
 test('what can not be imported or kept says why, and changes nothing', async () => {

@@ -1,12 +1,13 @@
 import { keepFields } from '@/platform/storedValue'
 import { parseCsvText } from '@/utils/csv'
-import { formatDay, parseWrittenDay } from '@/utils/days'
+import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
 import type { AcademicRecord, ChildProfile, Semester, SubjectSetting } from '../records/familyRecords'
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
+import { takeBackAdded } from '../records/takeBackAdded'
 
 /** Brings the terms, subjects and exam results of earlier years in from a table. */
 
@@ -73,7 +74,7 @@ export type ImportSummary = {
   skippedRows: number
 }
 export type ImportAcademicCsvResult =
-  { ok: true; message: string; summary: ImportSummary } | { ok: false; message: string }
+  { ok: true; message: string; summary: ImportSummary; undo: () => void } | { ok: false; message: string }
 
 const refuse = (message: string): ImportAcademicCsvResult => ({ ok: false, message })
 
@@ -86,12 +87,14 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
   if (REQUIRED.some((column) => places[column] === undefined)) {
     return refuse('CSV 缺少必填列：学期类型、年级、科目、考试日期、成绩。')
   }
+  const before = profile.read()
   const { lists, summary } = addRows(
-    profile.read(),
+    before,
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
   if (!(await keepFields(profile, lists))) return refuse('保存失败，没有导入成绩。')
-  return { ok: true, message: '导入完成', summary }
+  const undo = () => void takeBackAdded(childId, before, { ...before, ...lists })
+  return { ok: true, message: '导入完成', summary, undo }
 }
 
 function findColumns(header: readonly string[]): Partial<Record<Column, number>> {
@@ -153,7 +156,11 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
 
   const addedRecords = academicRecords.length - child.academicRecords.length
   return {
-    lists: { semesters, subjectSettings, academicRecords: academicRecords.toSorted(earliestBy('examDate')) },
+    lists: {
+      semesters: child.semesters.length === 0 ? chooseCurrent(semesters) : semesters,
+      subjectSettings,
+      academicRecords: academicRecords.toSorted(earliestBy('examDate')),
+    },
     summary: {
       addedSemesters: semesters.length - child.semesters.length,
       addedSubjects: subjectSettings.length - child.subjectSettings.length,
@@ -161,6 +168,13 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
       skippedRows: rows.length - addedRecords,
     },
   }
+}
+
+/** Whoever brings in years of school is not back in its first term: the one that runs today is the current one. */
+function chooseCurrent(semesters: Semester[]): Semester[] {
+  const today = getDateKey()
+  const running = semesters.find(({ startDate, endDate }) => startDate && startDate <= today && today <= endDate)
+  return running ? semesters.map((term) => ({ ...term, isActive: term === running })) : semesters
 }
 
 function createSubject(name: string, read: ReadCell): SubjectSetting {

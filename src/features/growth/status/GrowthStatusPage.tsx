@@ -52,6 +52,7 @@ export function GrowthStatusPage({ child }: { child: ChildProfile }) {
             { name: '当前身高', value: latest?.height_cm || '-', unit: 'cm', note },
           ]}
         />
+        {!latest && <p className="mt-3 text-small text-soft">在「配置管理」里记下身高和体重，这里就会显示最近一次。</p>}
         <figure className="mt-6">
           <RisingCurve />
           <figcaption className="mt-2">

@@ -1,8 +1,8 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
-import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
+import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
 import { moveDay, parseDateKey } from '@/utils/days'
 import { CrystalDiaryForm, hasUnsavedPage } from './CrystalDiaryForm'
@@ -11,28 +11,35 @@ import { type CrystalLogEntry, crystalLogs, findCrystalLog } from './crystalDiar
 
 /** A diary with one page a day: which crystal was there, and how the mood changed with it. */
 export function CrystalDiaryView() {
-  const { today, selected, select } = useChosenDay()
-  const log = findCrystalLog(useStored(crystalLogs), selected)
-  const { year, month, day } = parseDateKey(selected)!
+  const today = useToday()
+  const [date, setDate] = useState(today)
+  const [lastToday, setLastToday] = useState(today)
+  const log = findCrystalLog(useStored(crystalLogs), date)
+  if (today !== lastToday) {
+    setLastToday(today)
+    // Midnight turns the page, unless unsaved words stand on it.
+    if (date === lastToday && !hasUnsavedPage(date, log)) setDate(today)
+  }
+  const { year, month, day } = parseDateKey(date)!
   return (
     <div className="pt-3">
       <div className="flex items-center justify-between">
-        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => select(moveDay(selected, -1))} />
+        <IconButton icon={ChevronLeft} label="前一天" className="-ml-3" onClick={() => setDate(moveDay(date, -1))} />
         <h2 className="flex flex-wrap items-center justify-center gap-x-2 font-display font-semibold text-heading">
           <span aria-live="polite">
             {year}年{month}月{day}日
           </span>
-          {selected === today && <Chip tint="gold">今天</Chip>}
+          {date === today && <Chip tint="gold">今天</Chip>}
         </h2>
         <IconButton
           icon={ChevronRight}
           label="后一天"
           className="at-edge"
-          disabled={selected === today}
-          onClick={() => select(moveDay(selected, 1))}
+          disabled={date === today}
+          onClick={() => setDate(moveDay(date, 1))}
         />
       </div>
-      <DiaryDay key={selected} date={selected} log={log} />
+      <DiaryDay key={date} date={date} log={log} />
     </div>
   )
 }

@@ -1,8 +1,13 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { aiService } from '@/services/ai/aiService'
 import { getProfile, updateProfile } from '@/services/profile/profileStore'
 import { writeSetting } from '@/services/settings'
+import { getDateKey } from '@/utils/days'
 import { CrystalHealingScreen } from './CrystalHealingScreen'
+import { saveCrystalLog } from './crystalDiary'
+
+afterEach(() => void vi.useRealTimers())
 
 const openScreen = () =>
   render(
@@ -39,4 +44,35 @@ test('with the AI switched off the test picks by itself, keeps its crystal, and 
   await screen.getByRole('button', { name: '开始缘分测试' }).click()
   await expect.element(screen.getByText('你第一眼选择了月光石')).toBeVisible()
   expect(getProfile().crystalAffinity).toMatchObject({ crystalId: 'moonstone', firstSightCrystalId: 'moonstone' })
+})
+
+test('midnight turns the page of the diary, but not from under unsaved words', async () => {
+  const passMidnight = (day: number) => {
+    vi.setSystemTime(new Date(2026, 0, day, 0, 1))
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 23, 59) })
+  const screen = await openScreen()
+  await screen.getByRole('tab', { name: '水晶日记' }).click()
+  passMidnight(6)
+  await expect.element(screen.getByText('2026年1月6日')).toBeVisible()
+  const note = screen.getByPlaceholder('记录任何浮现的念头或感受...')
+  await note.fill('还没睡')
+  passMidnight(7)
+  await expect.element(screen.getByText('今天', { exact: true })).not.toBeInTheDocument()
+  await expect.element(note).toHaveValue('还没睡')
+})
+
+test('a guidance that comes after its page was changed shows there', async () => {
+  let answer = (_: string) => {}
+  vi.spyOn(aiService, 'generateContentStream').mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  await saveCrystalLog(getDateKey(), { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note: '' })
+  const screen = await openScreen()
+  await screen.getByRole('tab', { name: '水晶日记' }).click()
+  await screen.getByRole('button', { name: '请求心灵指引' }).click()
+  await screen.getByRole('button', { name: '修改' }).click()
+  await screen.getByPlaceholder('记录任何浮现的念头或感受...').fill('晨练以后')
+  await screen.getByRole('button', { name: '保存日记' }).click()
+  answer('慢慢来')
+  await expect.element(screen.getByText('慢慢来')).toBeVisible()
 })

@@ -4,6 +4,7 @@ import type { DailyEnergy } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, hasChakraStatus, resolveChakraScores } from '@/services/wellness/chakras'
 import { dayOfYear, parseDateKey } from '@/utils/days'
 import { clamp, mean, sum } from '@/utils/numbers'
+import { drawOne } from '@/utils/random'
 
 /**
  * The energy of a day and the crystal that fits it. A day's numbers and its crystal stay the same until the next one or
@@ -26,8 +27,6 @@ export type DailyCrystalReading = {
 /** Without a measurement every chakra stands at 0. */
 const readScores = (profile: ChakraFacts) =>
   hasChakraStatus(profile) ? resolveChakraScores(profile) : CHAKRA_ZERO_SCORES
-
-const pickOne = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)] as T
 
 /** 20250615 for 2025-06-15. */
 export const toDateNumber = (dateKey: string) => Number(dateKey.replaceAll('-', ''))
@@ -137,7 +136,7 @@ export function composeCrystalReason(crystal: Crystal, needs: readonly ChakraNee
     helpsWith('财富', '事业') && `${name}能为你的事业发展带来积极助力`,
     helpsWith('爱情', '情感') && `在感情方面，${name}能帮助你吸引或修复美好的关系`,
   ].filter((reason) => reason !== false)
-  return pickOne(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
+  return drawOne(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
 }
 
 /** The first row of which a word occurs in a crystal's attributes; the last one suits every crystal. */
@@ -169,7 +168,7 @@ const AFFIRMATIONS: readonly { words: readonly string[]; texts: readonly string[
 ]
 
 export const pickCrystalAffirmation = ({ energyAttributes }: Crystal): string =>
-  pickOne(
+  drawOne(
     AFFIRMATIONS.find(({ words }) =>
       words.some((word) => energyAttributes.some((attribute) => attribute.includes(word))),
     )!.texts,

@@ -58,7 +58,7 @@ function RecordRow({ record, isToday }: { record: FlowerRecord; isToday: boolean
         icon={Trash2}
         size={18}
         label={`删除 ${month}/${day} 的${flower.name}`}
-        className="-mt-2 text-faint"
+        className="-mt-2"
         onClick={() => deleteFlowerRecord(record)}
       />
     </Row>

@@ -1,11 +1,10 @@
-import { toPlayableAddress } from '@/platform/deviceFiles'
 import { readText, writeRenewableText } from '@/platform/keyValueStore'
 import { ADDRESSES } from '@/services/addresses'
 import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
 import { beginPlaying, getCurrentItem, type Step, takeStep } from './playing'
-import { meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
+import { findImportAddress, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
 
@@ -71,7 +70,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
     load = mine
     writeRenewableText(INDEX_KEY, String(index))
-    const source = track ? await findSource(track) : toPlayableAddress(item.path)
+    const source = await (track ? findSource(track) : findImportAddress(item))
     if (load === mine) playFrom(source)
   }
 

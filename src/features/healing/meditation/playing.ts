@@ -1,4 +1,4 @@
-import { mod } from '@/utils/numbers'
+import { mod, twoDigits } from '@/utils/numbers'
 import type { PlaylistItem } from './playlist'
 import { findTrack, MEDITATION_TRACKS, type ThemeId } from './tracks'
 
@@ -80,5 +80,5 @@ export function takeStep(playing: Playing, items: Items, step: Step): Playing {
 /** Minutes and seconds; what is no time yet reads 0:00. */
 export function formatTime(seconds: number) {
   if (!Number.isFinite(seconds) || seconds < 0) return '0:00'
-  return `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`
+  return `${Math.floor(seconds / 60)}:${twoDigits(Math.floor(seconds % 60))}`
 }

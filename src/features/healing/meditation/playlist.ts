@@ -1,5 +1,12 @@
 import { boolean, type InferOutput, number, object, optional, string } from 'valibot'
-import { deleteDeviceFile, hasFilePicker, pickDeviceFile, writeDeviceFile } from '@/platform/deviceFiles'
+import {
+  deleteDeviceFile,
+  findDeviceFile,
+  hasFilePicker,
+  pickDeviceFile,
+  toPlayableAddress,
+  writeDeviceFile,
+} from '@/platform/deviceFiles'
 import { pickFile } from '@/platform/files'
 import { storedList } from '@/platform/storedValue'
 import { createDiaryId } from '@/utils/ids'
@@ -61,10 +68,12 @@ async function importToDevice(): Promise<PlaylistItem | undefined> {
   return { id: String(addedAt), name, path, isLocalFile: true, addedAt }
 }
 
+const IMPORT_FOLDER = 'meditation_music'
+
 /** The name comes from outside, and a part of it becomes part of a path. */
 export function getImportPath(id: string, name = '') {
   const extension = name.split('.').at(-1)!
-  return `meditation_music/meditation_${id}.${/^[a-z0-9]+$/i.test(extension) ? extension : 'mp3'}`
+  return `${IMPORT_FOLDER}/meditation_${id}.${/^[a-z0-9]+$/i.test(extension) ? extension : 'mp3'}`
 }
 
 /** A browser lends the file until the page closes. */
@@ -78,8 +87,16 @@ async function importForNow(): Promise<PlaylistItem | undefined> {
   return { id: createDiaryId(), name: withoutExtension(file.name), path, isLocalFile: true, addedAt: Date.now() }
 }
 
+/** Where the copy of an import lies in the application's own folder, which an iPhone moves with each update. */
+const findPlace = ({ path }: PlaylistItem) => `${IMPORT_FOLDER}/${path.split('/').at(-1)}`
+
+export async function findImportAddress(item: PlaylistItem): Promise<string> {
+  const file = await findDeviceFile(findPlace(item))
+  return toPlayableAddress(file?.uri ?? item.path)
+}
+
 /** Deletes the copy of an import that nobody wants back. */
 export function deleteImportedFile(item: PlaylistItem) {
   if (isTemporary(item)) URL.revokeObjectURL(item.path)
-  else void deleteDeviceFile(`meditation_music/${item.path.split('/').at(-1)}`)
+  else void deleteDeviceFile(findPlace(item))
 }

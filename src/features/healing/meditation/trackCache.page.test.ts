@@ -2,6 +2,7 @@ import { beforeEach, expect, inject, test, vi } from 'vitest'
 import { readAsDataUrl } from '@/platform/files'
 import { shellPlugin } from '@/platform/shell'
 import { ADDRESSES } from '@/services/addresses'
+import { findImportAddress } from './playlist'
 import { cacheAllMeditationTracks, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
 
@@ -67,4 +68,12 @@ test('a browser fetches anew after a day, and the wanted track comes first', asy
   expect(stored).toHaveLength(3)
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
   expect(await findStoredCopy(ocean)).toBeUndefined()
+})
+
+test('an import plays from where the folder of the application lies now', async () => {
+  vi.mocked(shellPlugin).mockReturnValue(filesystem)
+  files.set('meditation_music/meditation_7.mp3', 'SUQz')
+  const path = 'file:///before-the-update/meditation_music/meditation_7.mp3'
+  const item = { id: '7', name: '雨', path, isLocalFile: true, addedAt: 7 }
+  expect(await findImportAddress(item)).toBe('file:///meditation_music/meditation_7.mp3')
 })

@@ -164,13 +164,7 @@ const OpenEntry = ({ entry }: { entry: LuckyWisdomEntry }) => {
           className={isFavorite ? 'fill-gold text-gold' : ''}
           onClick={() => void toggleFavorite(id)}
         />
-        <IconButton
-          icon={Trash2}
-          size={18}
-          label="删除记录"
-          className="text-faint"
-          onClick={() => deleteEntry(entry)}
-        />
+        <IconButton icon={Trash2} size={18} label="删除记录" onClick={() => deleteEntry(entry)} />
       </div>
     </article>
   )

@@ -1,4 +1,4 @@
-import { ArrowRight } from 'lucide-react'
+import { ChevronRight } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
 import { fillText, writeText } from '@/platform/keyValueStore'
 import { plainText } from '@/platform/storedValue'
@@ -124,7 +124,7 @@ const Way = ({ title, text, action, onOpen }: WayProps) => (
     <span className="block font-display font-semibold text-heading">{title}</span>
     <span className="mt-1 block text-small text-soft">{text}</span>
     <span className="mt-4 flex items-center gap-1 text-small">
-      {action} <ArrowRight size={16} />
+      {action} <ChevronRight size={16} className="text-faint" />
     </span>
   </Panel>
 )

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { clampTotemScore, findSharedTags, findTotems, type Totem } from '@/services/catalogue/totems'
@@ -11,6 +10,7 @@ import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
 import { Facts } from '@/ui/Facts'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { TotemCrystalIcon, TotemIcon, TotemSymbolIcon } from './TotemIcons'
@@ -50,10 +50,10 @@ export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScr
                         <p className="mt-1 text-small text-soft">{crystal.energy}</p>
                       </div>
                     </div>
-                    <dl className="mt-4 grid gap-3">
-                      <Hint name="契合">{describeFit(findSharedTags(crystal, animal, plant))}</Hint>
-                      <Hint name="使用方法">{crystal.usage.join('；')}</Hint>
-                      <Hint name="佩戴建议">{crystal.wear.join('；')}</Hint>
+                    <dl className="mt-4 grid gap-3 text-small">
+                      <NamedText name="契合">{describeFit(findSharedTags(crystal, animal, plant))}</NamedText>
+                      <NamedText name="使用方法">{crystal.usage.join('；')}</NamedText>
+                      <NamedText name="佩戴建议">{crystal.wear.join('；')}</NamedText>
                     </dl>
                   </article>
                 ))}
@@ -155,13 +155,6 @@ const Points = ({ title, lines }: { title: string; lines: readonly string[] }) =
   <div className="mt-4">
     <h3 className="mb-2 text-faint text-label">{title}</h3>
     <Bullets lines={lines} />
-  </div>
-)
-
-const Hint = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div className="text-small">
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-0.5">{children}</dd>
   </div>
 )
 

@@ -21,7 +21,6 @@ export const SavedDoodles = ({ doodles, onClose }: { doodles: readonly Doodle[];
               icon={Trash2}
               size={18}
               label={`删除 ${drawnAt} 的涂鸦`}
-              className="text-faint"
               onClick={() => deleteRecord(savedDoodles, doodle, `${drawnAt} 的涂鸦`)}
             />
           </Row>

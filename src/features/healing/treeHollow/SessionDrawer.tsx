@@ -41,13 +41,7 @@ export function SessionDrawer({ treeHollow, onClose }: SessionDrawerProps) {
                   {session.title}
                 </RowText>
               </button>
-              <IconButton
-                icon={Trash2}
-                size={18}
-                label={`删除对话 ${session.title}`}
-                className="text-faint"
-                onClick={() => remove(session)}
-              />
+              <IconButton icon={Trash2} size={18} label={`删除对话 ${session.title}`} onClick={() => remove(session)} />
             </Row>
           )}
         />

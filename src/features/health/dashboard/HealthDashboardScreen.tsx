@@ -7,7 +7,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { actionCheckins, actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { compareWithTarget, useCalorieTarget } from '@/services/wellness/calorieTarget'
-import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
@@ -15,6 +15,7 @@ import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -183,15 +184,9 @@ function Prevention({ age, onOpen }: { age: number; onOpen: OpenOverlay }) {
     >
       <h3 className="text-faint text-label">年龄段综合建议</h3>
       <p className="mt-1 text-small text-soft">{advice}</p>
-      <dl className="facts-grid mt-5 border-line border-b">
-        <div>
-          <dt className="text-faint text-label">重点防治</dt>
-          <dd className="mt-1 text-small">{risks}</dd>
-        </div>
-        <div>
-          <dt className="text-faint text-label">预防手段</dt>
-          <dd className="mt-1 text-small">{means}</dd>
-        </div>
+      <dl className="facts-grid mt-5 border-line border-b text-small">
+        <NamedText name="重点防治">{risks}</NamedText>
+        <NamedText name="预防手段">{means}</NamedText>
       </dl>
     </TapSection>
   )

@@ -1,6 +1,5 @@
 import type { HealthActionPlan } from '@/services/wellness/actionPlan'
-import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
-import type { ConstitutionId } from '@/services/wellness/constitutions'
+import { type ConstitutionId, normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { getAgeStagePlan } from '@/services/wellness/healthTables'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { getLastSolarTerm, getSeason, type Season } from '@/utils/calendar/solarTerms'

@@ -1,7 +1,7 @@
 import { useMemo, useSyncExternalStore } from 'react'
 import { onStoreChange } from '@/platform/keyValueStore'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { normalizeConstitutionId } from '@/services/wellness/constitutionScores'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { getUrgentAdvice } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import { PedometerService } from '@/services/wellness/pedometer'
@@ -9,7 +9,7 @@ import { type SleepRecord, SleepTracker } from '@/services/wellness/sleepTracker
 import { followSteps } from '@/services/wellness/usePedometer'
 import { useNow } from '@/ui/hooks/useClock'
 import { getSeason } from '@/utils/calendar/solarTerms'
-import { MINUTE_MS } from '@/utils/days'
+import { HOUR_MS, MINUTE_MS } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { QUIET_REST, rankActivityModes } from './activityModes'
 
@@ -25,7 +25,6 @@ export type EnergyDay = {
   urgentAdvice: string
 }
 
-const HOUR_MS = 3_600_000
 /** Nobody is awake for longer. */
 const MAX_AWAKE = 48
 

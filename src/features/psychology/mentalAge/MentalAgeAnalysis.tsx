@@ -7,11 +7,11 @@ import type { MentalAgeResult, UserProfile } from '@/services/profile/userProfil
 import { generateMentalAgeAnalysis } from '@/services/prompts/psychology'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
+import { HOUR_MS } from '@/utils/days'
 
 type MentalAgeAnalysisProps = { profile: UserProfile; result: MentalAgeResult; onClose: () => void }
 
 const CACHE_KEY = 'solvane_mental_age_analysis_cache_v1'
-const HOUR_MS = 3_600_000
 
 /** Reads the result together with the chakras; each opening asks, unless an answer of the last hour still fits. */
 export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysisProps) {

@@ -45,4 +45,7 @@ test('a search shows what it found, and the details compare the regions', async 
   await expect.element(details).toHaveTextContent('¥100.00')
   await expect.element(details).toHaveTextContent('81.3(12,345)')
   await expect.element(details).toHaveTextContent('土耳其$ 9.9-30%¥70.00哈萨克斯坦₸ 7000¥120.00俄罗斯N/A')
+  await details.getByRole('button', { name: '关闭' }).click()
+  await screen.getByRole('textbox', { name: '搜索库存' }).fill('')
+  await expect.element(screen.getByRole('button', { name: '蔚蓝' })).toBeVisible()
 })

@@ -69,6 +69,11 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
 
   const arrange = (change: Partial<Arrangement>) => setArrangement((current) => ({ ...current, ...change }))
   const { category, sortKey, direction, region } = arrangement
+  const changeQuery = (text: string) => {
+    setQuery(text)
+    // With an empty field, what a search found would pass for the whole tab.
+    if (!text && (state.foundBy || state.loading === 'search')) void inventory.searchLibrary('')
+  }
   const sync = () => {
     setHasSynced(true)
     void syncOfficialMetadata()
@@ -100,7 +105,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
       <Form className="mt-4" onSubmit={() => void inventory.searchLibrary(query)}>
         <div className="flex items-end gap-3">
           <div className="min-w-0 flex-1">
-            <SearchField name="搜索库存" placeholder="搜索..." value={query} onChange={setQuery} />
+            <SearchField name="搜索库存" placeholder="搜索..." value={query} onChange={changeQuery} />
           </div>
           <Button type="submit" small busy={state.loading === 'search'} icon={Search}>
             搜索

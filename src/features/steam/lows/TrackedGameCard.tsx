@@ -51,7 +51,7 @@ export function TrackedGameCard({ game, isOpen, onToggle, onEdit, onDelete }: Tr
             onClick={onToggle}
           />
           <IconButton icon={Pencil} size={18} label={`编辑${name}`} onClick={onEdit} />
-          <IconButton icon={Trash2} size={18} label={`删除${name}`} className="at-edge text-faint" onClick={onDelete} />
+          <IconButton icon={Trash2} size={18} label={`删除${name}`} className="at-edge" onClick={onDelete} />
         </div>
       </div>
       <p className="nums flex min-w-full flex-wrap items-center gap-x-3 gap-y-1 text-label text-soft">

@@ -229,7 +229,7 @@ function HistoryEditor({ draft, edit, rates }: HistoryEditorProps) {
               icon={Trash2}
               size={18}
               label={`删除 ${rate} 的记录`}
-              className="at-edge text-faint"
+              className="at-edge"
               onClick={() => remove(rate)}
             />
           </Row>

@@ -72,7 +72,6 @@ function OptionSection({ title, placeholder, note, list, order }: OptionSectionP
                 icon={Trash2}
                 size={16}
                 label={`删除${option}`}
-                className="text-faint disabled:opacity-40"
                 disabled={list.isUsed(games, option)}
                 onClick={() => removeOption(list, option)}
               />

@@ -171,7 +171,7 @@ function PublisherRows({ publishers }: { publishers: readonly GamePublisher[] })
               icon={Trash2}
               size={18}
               label={`删除${name}`}
-              className="at-edge text-faint"
+              className="at-edge"
               onClick={() => remove(publisher)}
             />
           </Row>

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { ScreenFailure } from '@/ui/states'
@@ -21,9 +21,9 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
       <p className="mt-6">
         <Chip>{disease.type}</Chip>
       </p>
-      <dl className="facts-grid mt-5 border-line border-b">
-        <Fact name="主要致病因素">{disease.riskFactors}</Fact>
-        <Fact name="典型症状">{disease.symptoms}</Fact>
+      <dl className="facts-grid mt-5 border-line border-b text-soft">
+        <NamedText name="主要致病因素">{disease.riskFactors}</NamedText>
+        <NamedText name="典型症状">{disease.symptoms}</NamedText>
       </dl>
       <Advice
         title="防治策略"
@@ -52,13 +52,6 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
   )
 }
 
-const Fact = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-1.5 text-body text-soft">{children}</dd>
-  </div>
-)
-
 const Phrases = ({ phrases }: { phrases: readonly string[] }) => (
   <ul className="grid gap-1.5 leading-relaxed">
     {phrases.map((phrase) => (
@@ -72,11 +65,11 @@ type AdviceProps = { title: string; english: string; facts: readonly (readonly [
 const Advice = ({ title, english, facts }: AdviceProps) => (
   <section className="mt-section">
     <SectionHead title={title} subtitle={english} />
-    <dl className="grid gap-6">
+    <dl className="grid gap-6 text-soft">
       {facts.map(([name, text]) => (
-        <Fact key={name} name={name}>
+        <NamedText key={name} name={name}>
           <Phrases phrases={splitPhrases(text)} />
-        </Fact>
+        </NamedText>
       ))}
     </dl>
   </section>

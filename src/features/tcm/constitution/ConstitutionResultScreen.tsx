@@ -1,10 +1,11 @@
-import { Pencil, RotateCcw, Sparkles } from 'lucide-react'
+import { Pencil, RotateCcw } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { changeConstitutionScore, changeConstitutionType } from '@/services/profile/testResults'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Chip, Figure, Ring } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getScoreTint } from '@/ui/tint'
@@ -101,17 +102,12 @@ const Summary = ({ main, secondary, isChosen, score }: ReturnType<typeof readCon
     </div>
     <p className="mt-6 text-body">{main.desc}</p>
     <dl className="mt-6 grid gap-5 border-line border-y py-5">
-      <div>
-        <dt className="text-faint text-label">典型表现</dt>
-        <dd className="mt-1 text-body text-soft">{main.symptoms}</dd>
-      </div>
-      <div>
-        <dt className="flex items-center gap-1.5 text-faint text-label">
-          <Sparkles size={14} />
-          调理口诀
-        </dt>
-        <dd className="verse mt-1">{main.regimen}</dd>
-      </div>
+      <NamedText name="典型表现" className="text-soft">
+        {main.symptoms}
+      </NamedText>
+      <NamedText name="调理口诀">
+        <span className="verse">{main.regimen}</span>
+      </NamedText>
     </dl>
   </section>
 )

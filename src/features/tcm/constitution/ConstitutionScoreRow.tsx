@@ -1,6 +1,7 @@
 import { Check, ChevronDown, ChevronUp } from 'lucide-react'
 import { Button } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { Row, RowText } from '@/ui/rows'
 import type { RatedType } from './constitutionResult'
 
@@ -27,15 +28,9 @@ export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain 
       </Row>
       {isOpen && (
         <div className="pb-5 pl-13 large-text:pl-0">
-          <dl className="grid gap-3">
-            <div>
-              <dt className="text-faint text-label">特征</dt>
-              <dd className="text-small text-soft">{type.symptoms}</dd>
-            </div>
-            <div>
-              <dt className="text-faint text-label">调理</dt>
-              <dd className="text-small text-soft">{type.regimen}</dd>
-            </div>
+          <dl className="grid gap-3 text-small text-soft">
+            <NamedText name="特征">{type.symptoms}</NamedText>
+            <NamedText name="调理">{type.regimen}</NamedText>
           </dl>
           {!isMain && (
             <Button small className="mt-4" onClick={onMakeMain}>

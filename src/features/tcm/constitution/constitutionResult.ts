@@ -1,10 +1,6 @@
 import type { UserProfile } from '@/services/profile/userProfile'
-import {
-  computeConstitutionScore,
-  getSecondaryType,
-  normalizeConstitutionId,
-} from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutions'
+import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
+import { CONSTITUTION_TYPES, type ConstitutionType, normalizeConstitutionId } from '@/services/wellness/constitutions'
 
 /** A type with the points that the person has in it. */
 export type RatedType = ConstitutionType & { points: number }

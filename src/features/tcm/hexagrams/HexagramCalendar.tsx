@@ -2,6 +2,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { ELEMENT_ICONS } from '@/ui/elementIcons'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
@@ -94,23 +95,16 @@ const HexagramCard = ({ hexagram }: { hexagram: SovereignHexagram }) => (
         </div>
       </div>
       <dl className="mt-4 grid gap-3">
-        <div>
-          <dt className="text-faint text-label">阴阳节律</dt>
-          <dd>{hexagram.rhythm}</dd>
-        </div>
-        <div>
-          <dt className="text-faint text-label">养生要点</dt>
-          <dd>{hexagram.healthPoint}</dd>
-        </div>
-        <div>
-          <dt className="text-faint text-label">推荐导引</dt>
+        <NamedText name="阴阳节律">{hexagram.rhythm}</NamedText>
+        <NamedText name="养生要点">{hexagram.healthPoint}</NamedText>
+        <NamedText name="推荐导引">
           {hexagram.exercises.map(({ name, duration }) => (
-            <dd key={name} className="mt-1 flex flex-wrap items-center justify-between gap-x-3">
+            <span key={name} className="mb-1 flex flex-wrap items-center justify-between gap-x-3">
               {name}
               <Chip>{duration}</Chip>
-            </dd>
+            </span>
           ))}
-        </div>
+        </NamedText>
       </dl>
     </Panel>
   </div>

@@ -3,6 +3,7 @@ import { Bullets } from '@/ui/Bullets'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
@@ -82,10 +83,9 @@ function DayGuide({ day, current }: DayGuideProps) {
 }
 
 const Fact = ({ name, children }: { name: string; children: string }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-1.5 font-display font-semibold text-heading">{children}</dd>
-  </div>
+  <NamedText name={name}>
+    <b className="font-display font-semibold text-heading">{children}</b>
+  </NamedText>
 )
 
 type CheckInsProps = { day: Date; checkIns: PalaceCheckIns }
@@ -165,10 +165,7 @@ const Diet = ({ diet: { principle, recommend, avoid } }: Pick<SovereignHexagram,
   <section className="mt-section">
     <SectionHead title="今日饮食建议" />
     <dl className="grid gap-4">
-      <div>
-        <dt className="text-faint text-label">五味原则</dt>
-        <dd className="mt-1">{principle}</dd>
-      </div>
+      <NamedText name="五味原则">{principle}</NamedText>
       <Foods name="推荐食材" foods={recommend} tint="jade" />
       <Foods name="饮食禁忌" foods={avoid} tint="cinnabar" />
     </dl>
@@ -176,14 +173,13 @@ const Diet = ({ diet: { principle, recommend, avoid } }: Pick<SovereignHexagram,
 )
 
 const Foods = ({ name, foods, tint }: { name: string; foods: readonly string[]; tint: Tint }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <dd className="mt-2 flex flex-wrap gap-2">
+  <NamedText name={name}>
+    <span className="flex flex-wrap gap-2 pt-1">
       {foods.map((food) => (
         <Chip key={food} tint={tint}>
           {food}
         </Chip>
       ))}
-    </dd>
-  </div>
+    </span>
+  </NamedText>
 )

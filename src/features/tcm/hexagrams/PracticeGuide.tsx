@@ -1,6 +1,7 @@
 import { Check, TriangleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Figure } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { DAOYIN_EXERCISES, MICROCOSMIC_ORBIT_STEPS, PRACTICE_NOTES } from './practice'
@@ -48,10 +49,9 @@ type DaoyinRhymesProps = { exercises: readonly (typeof DAOYIN_EXERCISES)[number]
 export const DaoyinRhymes = ({ exercises }: DaoyinRhymesProps) => (
   <dl className="grid gap-4">
     {exercises.map(({ name, rhyme }) => (
-      <div key={name}>
-        <dt className="text-faint text-label">{name}</dt>
-        <dd className="font-display">「{rhyme}」</dd>
-      </div>
+      <NamedText key={name} name={name}>
+        <span className="font-display">「{rhyme}」</span>
+      </NamedText>
     ))}
   </dl>
 )

@@ -1,24 +1,12 @@
 import { useEffect } from 'react'
+import { getTrigramLines, TRIGRAMS } from '@/services/catalogue/hexagrams'
 import { MERIDIAN_CLOCK } from '@/services/wellness/meridianClock'
 import { reportBadgeAction } from '@/services/windowEvents'
-
-type TrigramName = '乾' | '兑' | '离' | '震' | '巽' | '坎' | '艮' | '坤'
-
-/** The lines of each trigram from the lowest up; 1 is a whole one. */
-const TRIGRAM_LINES: Readonly<Record<TrigramName, string>> = {
-  乾: '111',
-  兑: '110',
-  离: '101',
-  震: '100',
-  巽: '011',
-  坎: '010',
-  艮: '001',
-  坤: '000',
-}
+import { twoDigits } from '@/utils/numbers'
 
 /** Both from midnight on, so that water stands at the top and fire at noon. */
-export const LATER_HEAVEN_TRIGRAMS: readonly TrigramName[] = ['坎', '艮', '震', '巽', '离', '坤', '兑', '乾']
-export const EARLY_HEAVEN_TRIGRAMS: readonly TrigramName[] = ['坤', '震', '离', '兑', '乾', '巽', '坎', '艮']
+export const LATER_HEAVEN_TRIGRAMS = [...'坎艮震巽离坤兑乾']
+export const EARLY_HEAVEN_TRIGRAMS = [...'坤震离兑乾巽坎艮']
 
 const LO_SHU = [
   [4, 9, 2],
@@ -79,7 +67,7 @@ const MeridianDialTicks = ({ active }: { active: number }) =>
         <DialText angle={angle} radius={147} size={20} lines={[hour.branch]} display />
         <DialText angle={angle} radius={112} size={14} lines={[hour.function.slice(0, 2), hour.function.slice(2)]} />
         <g className="nums fill-faint">
-          <DialText angle={angle - 15} radius={130} size={14} lines={[String(hour.startHour).padStart(2, '0')]} />
+          <DialText angle={angle - 15} radius={130} size={14} lines={[twoDigits(hour.startHour)]} />
         </g>
       </g>
     )
@@ -108,17 +96,17 @@ function DialText({ angle, radius, size, lines, display }: DialTextProps) {
   ))
 }
 
-type TrigramRingProps = { names: readonly TrigramName[]; radius: number }
+type TrigramRingProps = { names: readonly string[]; radius: number }
 
 /** The lowest line of a trigram lies towards the centre. */
 const TrigramRing = ({ names, radius }: TrigramRingProps) =>
   names.map((name, index) => (
     <g key={name} transform={`rotate(${index * 45}) translate(0 ${-radius})`}>
       <rect x="-11" y="-8" width="22" height="16" fill="var(--color-ground)" />
-      {[...TRIGRAM_LINES[name]].map((line, height) => (
+      {getTrigramLines(TRIGRAMS.find((trigram) => trigram.name === name)!).map((whole, height) => (
         <path
           key={height}
-          d={line === '1' ? 'M-9 0h18' : 'M-9 0h7m4 0h7'}
+          d={whole ? 'M-9 0h18' : 'M-9 0h7m4 0h7'}
           transform={`translate(0 ${5 - height * 5})`}
           stroke="var(--color-faint)"
           strokeWidth="1.8"

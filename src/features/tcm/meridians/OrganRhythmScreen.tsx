@@ -4,6 +4,7 @@ import { Button } from '@/ui/buttons'
 import { ELEMENT_ICONS } from '@/ui/elementIcons'
 import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
+import { NamedText } from '@/ui/NamedText'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ELEMENT_COLORS } from '@/utils/calendar/elements'
@@ -66,14 +67,10 @@ function ActiveOrgan({ hour }: { hour: MeridianHour }) {
         <span className="text-small text-soft">{hour.meridian}</span>
       </h3>
       <dl className="facts-grid mt-4 border-line border-b">
-        <div>
-          <dt className="text-faint text-label">生理功能</dt>
-          <dd className="mt-2">{hour.function}</dd>
-        </div>
-        <div>
-          <dt className="text-faint text-label">运行规律</dt>
-          <dd className="nums mt-2">{hour.timeRange}</dd>
-        </div>
+        <NamedText name="生理功能">{hour.function}</NamedText>
+        <NamedText name="运行规律" className="nums">
+          {hour.timeRange}
+        </NamedText>
       </dl>
       <h4 className="mt-5 text-faint text-label">天人合一 · 养生建议</h4>
       <p className="mt-1 text-body">

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type Bounds, HEIGHT_CM, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { ChoiceGroup, NumberField } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
@@ -87,8 +88,6 @@ export const LevelGroup = ({ label, levels, value, onChange }: LevelGroupProps) 
     onChange={(chosen) => onChange(Number(chosen))}
   />
 )
-
-const bringIntoView = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
 
 /** Below the form, and brought into sight when it is new: its owner gives each result a key. */
 export const ResultSection = ({ title, note, children }: { title: string; note?: string; children: ReactNode }) => (

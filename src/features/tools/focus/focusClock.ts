@@ -2,7 +2,7 @@ import { boolean, fallback, finite, type InferOutput, number, object, optional, 
 import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
+import { clamp, twoDigits } from '@/utils/numbers'
 import type { FocusSettings } from './focusSettings'
 
 /**
@@ -101,7 +101,7 @@ export const getProgress = (remaining: number, total: number) =>
 
 export function formatMmSs(milliseconds: number): string {
   const seconds = Math.max(0, Math.floor(milliseconds / 1000))
-  return [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+  return [Math.floor(seconds / 60), seconds % 60].map(twoDigits).join(':')
 }
 
 export type FocusNotice = { title: string; subtitle: string }

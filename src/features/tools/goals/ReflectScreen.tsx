@@ -1,4 +1,3 @@
-import { Square, SquareCheck } from 'lucide-react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -6,6 +5,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
+import { TickMark } from '@/ui/Tick'
 import { parseDateKey } from '@/utils/days'
 import { DailySummary } from './DailySummary'
 import { GrowthRadar } from './GrowthRadar'
@@ -135,7 +135,6 @@ function GoalCheckins({ dateKey, today }: { dateKey: string; today: string }) {
       <Rows className="mt-2">
         {goals.map(({ id, title, keyResults }) => {
           const isDone = getDoneDays(checkins, id).has(dateKey)
-          const Box = isDone ? SquareCheck : Square
           return (
             <Row
               key={id}
@@ -149,10 +148,10 @@ function GoalCheckins({ dateKey, today }: { dateKey: string; today: string }) {
                 ignoreSecondTap()
               }}
             >
+              <TickMark isDone={isDone} />
               <RowText written note={keyResults?.[0]}>
                 {title}
               </RowText>
-              <Box size={20} />
             </Row>
           )
         })}

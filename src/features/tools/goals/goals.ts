@@ -3,7 +3,7 @@ import { storedList } from '@/platform/storedValue'
 import { NonEmptyText, Numeric, texts, unlessEmpty } from '@/services/prompts/answerFields'
 import { type CalendarDay, dayNumber, dayOfYear, fromDayNumber } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { clamp, mod, sum } from '@/utils/numbers'
+import { clamp, mod, sum, twoDigits } from '@/utils/numbers'
 
 // --- periods --------------------------------------------------------------------------------------------------------
 
@@ -20,8 +20,6 @@ export function getPeriodKey(type: PeriodType, day: CalendarDay): string {
   const year = String(day.year)
   return type === 'year' ? year : `${year}-${twoDigits(day.month)}`
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** A week runs from Monday to Sunday and belongs to the year of its Thursday. */
 function getIsoWeekKey(day: CalendarDay): string {

@@ -2,7 +2,7 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { noonOf, WEEKDAYS } from '@/utils/days'
-import { sum } from '@/utils/numbers'
+import { sum, twoDigits } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
 import { countDays, readMonth } from '../months'
 import { getDaysDone } from './habitMonths'
@@ -65,7 +65,7 @@ function Month({ monthKey, done }: MonthProps) {
             key={day}
             day={day}
             column={day === 1 ? noonOf(readMonth(monthKey)).getDay() + 1 : undefined}
-            isToday={today === `${monthKey}-${String(day).padStart(2, '0')}`}
+            isToday={today === `${monthKey}-${twoDigits(day)}`}
             isDone={done.has(day)}
           />
         ))}

@@ -10,7 +10,9 @@ import {
   type MoodType,
   moodDiaryService,
 } from '@/services/wellness/moodDiary'
+import { scrollTo } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
+import { DayCell } from '@/ui/DayCell'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
@@ -41,7 +43,7 @@ export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistory
   const statistics = useRef<HTMLElement>(null)
   useEffect(() => {
     if (!scrollsToStats) return
-    const timer = setTimeout(() => statistics.current?.scrollIntoView({ behavior: 'smooth' }), SCROLL_DELAY_MS)
+    const timer = setTimeout(() => scrollTo(statistics.current), SCROLL_DELAY_MS)
     return () => clearTimeout(timer)
   }, [scrollsToStats])
   return (
@@ -88,35 +90,26 @@ type MoodCalendarProps = {
 function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarProps) {
   const today = useToday()
   return (
-    <div className="mt-2 grid grid-cols-7 text-center">
+    <div className="mt-2 grid grid-cols-7 gap-y-2.5 text-center">
       {[...WEEKDAYS].map((weekday) => (
         <span key={weekday} className="py-2 text-faint text-label">
           {weekday}
         </span>
       ))}
       {buildMoodCalendar(monthKey, entries).map(({ dateKey, day, mood }, index) => {
-        const colour = dateKey === today ? 'text-gold' : mood ? '' : 'text-faint'
-        const look = `nums flex min-h-14 flex-col items-center rounded-control border py-1.5 leading-tight ${colour}`
-        if (!dateKey || !mood) {
-          return (
-            <span key={dateKey ?? index} className={`${look} border-transparent`}>
-              {day}
-            </span>
-          )
-        }
-        const isSelected = dateKey === selected
+        if (!dateKey) return <span key={index} />
         return (
-          <button
+          <DayCell
             key={dateKey}
-            type="button"
-            aria-label={`${day}日，${MOOD_TYPES[mood].label}`}
-            aria-pressed={isSelected}
-            className={`${look} ${isSelected ? 'border-(--accent)' : 'border-transparent'}`}
+            day={day}
+            isToday={dateKey === today}
+            isChosen={dateKey === selected}
+            mark={<span className="min-h-[1lh]">{mood && MOOD_TYPES[mood].icon}</span>}
+            aria-label={mood && `${day}日，${MOOD_TYPES[mood].label}`}
+            className={mood ? '' : 'text-faint'}
+            disabled={!mood}
             onClick={() => onSelect(dateKey)}
-          >
-            {day}
-            <span>{MOOD_TYPES[mood].icon}</span>
-          </button>
+          />
         )
       })}
     </div>

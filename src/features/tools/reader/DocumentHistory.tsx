@@ -20,7 +20,7 @@ export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryPr
     <>
       <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />
       {found.length === 0 ? (
-        <EmptyState emblem="阅" heading="暂无阅读记录" />
+        <EmptyState fills emblem="阅" heading="暂无阅读记录" />
       ) : (
         <LongRows
           items={found}
@@ -48,13 +48,7 @@ function HistoryRow({ entry, onOpen, onRemove }: HistoryRowProps) {
           <span className="line-clamp-2 wrap-anywhere">{name}</span>
         </RowText>
       </button>
-      <IconButton
-        icon={Trash2}
-        size={18}
-        label={`移除 ${name}`}
-        className="at-edge text-faint"
-        onClick={() => onRemove(entry)}
-      />
+      <IconButton icon={Trash2} size={18} label={`移除 ${name}`} className="at-edge" onClick={() => onRemove(entry)} />
     </li>
   )
 }

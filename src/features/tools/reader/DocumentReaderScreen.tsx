@@ -152,7 +152,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
           <span>{isReceiving ? '处理大型文件可能需要一点时间' : '导入完成后可在「数据/知识」中查看'}</span>
         </WaitingState>
       )}
-      <div hidden={tab !== 'viewer' || isBusy}>
+      <section hidden={tab !== 'viewer' || isBusy}>
         {open ? (
           <DocumentView key={open.entry.id} {...open} onSaved={() => setProblem('')} onProblem={setProblem} />
         ) : (
@@ -162,7 +162,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
             </Button>
           </EmptyState>
         )}
-      </div>
+      </section>
       <PageFooter lines={['SOLVANE READER v2.0']} />
       {isCreating && <NewDocumentSheet onClose={() => setCreating(false)} onCreated={show} />}
       {removing && <RemovalDialog entry={removing} onClose={() => setRemoving(undefined)} />}

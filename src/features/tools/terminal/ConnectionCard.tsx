@@ -106,7 +106,7 @@ export function SavedConnections({ actions, onRemove, children }: SavedConnectio
                 icon={Trash2}
                 size={18}
                 label={`删除配置 ${title}`}
-                className="at-edge text-faint"
+                className="at-edge"
                 onClick={() => onRemove(connection)}
               />
             )}

@@ -14,6 +14,7 @@ test.each([
 
 test.each([
   ['`df -h`', 'df -h'],
+  ['`cat a.log`：看看 `a.log`', 'cat a.log'],
   ['echo `date`', 'echo `date`'],
   ['grep 错误 a.log', 'grep 错误 a.log'],
   ['ls\u200b', undefined],

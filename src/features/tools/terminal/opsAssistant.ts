@@ -96,10 +96,10 @@ export function extractCommands(answer: string): string[] {
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
 /**
- * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command; a
- * shell would run what its output says.
+ * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
+ * to explain it behind the quotes; a shell would run what its output says.
  */
 export function readCommand(text: string): string | undefined {
-  const command = text.replace(/^`(.*)`$/, '$1').trim()
+  const command = text.replace(/^`([^`]*)`.*$/, '$1').trim()
   return command && !UNSEEN.test(command) ? command : undefined
 }

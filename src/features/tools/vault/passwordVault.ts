@@ -1,6 +1,6 @@
 import { array, fallback, type InferOutput, looseObject, object, optional, safeParse, string } from 'valibot'
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
-import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
+import { EARLIER_DIGEST, VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { withOwnIds } from '@/utils/ids'
 
 /** The person's passwords. What lies in the store is locked with the master password, which is kept nowhere. */
@@ -13,9 +13,6 @@ export type VaultEntry = InferOutput<typeof EntrySchema>
 type VaultContents = { passwords: readonly VaultEntry[]; createdAt: string }
 export type OpenVault = { password: string; entries: readonly VaultEntry[]; blob: string }
 export type VaultChange = (entries: readonly VaultEntry[]) => readonly VaultEntry[]
-
-/** Earlier versions kept a digest of the master password, from which it can be guessed. */
-const EARLIER_DIGEST = 'solvane_master_password_hash'
 
 export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
 

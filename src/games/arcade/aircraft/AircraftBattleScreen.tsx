@@ -1,14 +1,14 @@
 import { Bomb, Pause, Play, RotateCcw } from 'lucide-react'
-import { type PointerEvent, type ReactNode, useLayoutEffect, useState } from 'react'
+import { type PointerEvent, useLayoutEffect, useState } from 'react'
 import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { useFrameLoop } from '@/services/games/useFrameLoop'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useBack } from '@/ui/hooks/backStack'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
-import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { type AircraftCourse, type AircraftView, createAircraftCourse, type EndReason } from './aircraftCourse'
 import {
@@ -43,7 +43,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
   const view = useStored(course)
   const { phase } = view
   const isUnderWay = phase === 'playing' || phase === 'paused'
-  const terminate = () => course.end('terminated')
+  const terminate = () => course.endAircraftBattle('terminated')
   // The running battle pauses first; what was reached is counted before the screen can close.
   useBack(phase === 'paused', terminate)
 
@@ -96,24 +96,15 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
 }
 
 const Counters = ({ view }: { view: AircraftView }) => (
-  <dl className="grid grid-cols-4 text-center">
-    <Counter name="积分">{view.score}</Counter>
-    <Counter name="击落">{view.kills}</Counter>
-    <Counter name="金币">{view.coins}</Counter>
-    <Counter name="倒计时">
-      {view.secondsLeft}
-      <small className="text-faint text-label">s</small>
-    </Counter>
-  </dl>
-)
-
-const Counter = ({ name, children }: { name: string; children: ReactNode }) => (
-  <div>
-    <dt className="text-faint text-label">{name}</dt>
-    <Figure as="dd" size="figure" className="nums mt-1">
-      {children}
-    </Figure>
-  </div>
+  <Facts
+    className="text-center"
+    facts={[
+      { name: '积分', value: view.score },
+      { name: '击落', value: view.kills },
+      { name: '金币', value: view.coins },
+      { name: '倒计时', value: view.secondsLeft, unit: 's' },
+    ]}
+  />
 )
 
 type AircraftFieldProps = { course: AircraftCourse; view: AircraftView; onBack: () => void }
@@ -180,7 +171,7 @@ const MenuPanel = ({ course, view }: Omit<AircraftFieldProps, 'onBack'>) => (
   <BoardPanel
     title="飞机大战"
     buttons={
-      <Button kind="primary" onClick={course.start}>
+      <Button kind="primary" onClick={course.startAircraftBattle}>
         开始游戏
       </Button>
     }
@@ -199,7 +190,7 @@ const ResultPanel = ({ course, view, onBack }: AircraftFieldProps) => {
       title="结算"
       buttons={
         <>
-          <Button kind="primary" icon={RotateCcw} onClick={course.start}>
+          <Button kind="primary" icon={RotateCcw} onClick={course.startAircraftBattle}>
             再来一局
           </Button>
           <Button onClick={onBack}>返回大厅</Button>

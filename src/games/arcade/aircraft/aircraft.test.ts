@@ -112,14 +112,14 @@ afterEach(() => stopListening())
 test('a battle is reported once, with the time that was played', () => {
   const course = createAircraftCourse(() => 0.99)
   course.setDifficulty('easy')
-  course.start()
+  course.startAircraftBattle()
   course.runAircraftFrame(0)
   course.runAircraftFrame(1000)
   expect(course.readBattle().elapsedSec).toBe(0.05)
   for (let frame = 0; frame < 40; frame++) course.runAircraftFrame(50)
   course.pause()
-  course.end('terminated')
-  course.end('terminated')
+  course.endAircraftBattle('terminated')
+  course.endAircraftBattle('terminated')
   expect(course.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
   const completed = events.filter(({ type }) => type === 'game:completed')
   expect(completed.map(({ data }) => data)).toEqual([
@@ -130,7 +130,7 @@ test('a battle is reported once, with the time that was played', () => {
 
 test('a finger moves the plane by its own way, within the field', () => {
   const course = createAircraftCourse()
-  course.start()
+  course.startAircraftBattle()
   const { x, y } = { ...course.readBattle().player }
   course.beginDrag({ x: 200, y: 300 })
   course.drag({ x: 210, y: 280 })

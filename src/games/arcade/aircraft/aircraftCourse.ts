@@ -62,7 +62,7 @@ export function createAircraftCourse(random = Math.random) {
       const names = Object.keys(counters) as (keyof Counters)[]
       return names.every((name) => counters[name] === view[name]) ? view : { ...view, ...counters }
     })
-  const end = (endReason: EndReason) => {
+  const endAircraftBattle = (endReason: EndReason) => {
     if (!isPlaying() && read().phase !== 'paused') return
     change((view) => ({ ...view, phase: 'ended', endReason }))
     const { score, coins, elapsedSec } = battle
@@ -97,7 +97,7 @@ export function createAircraftCourse(random = Math.random) {
       change((view) => ({ ...view, difficulty }))
       show()
     },
-    start() {
+    startAircraftBattle() {
       battle = createAircraftBattle(getDifficulty(), field)
       held.clear()
       grab = undefined
@@ -105,7 +105,7 @@ export function createAircraftCourse(random = Math.random) {
       gameEvents.gameStarted({ gameId: GAME_ID, difficulty: read().difficulty })
       show()
     },
-    end,
+    endAircraftBattle,
     pause,
     resume: () => change((view) => (view.phase === 'paused' ? { ...view, phase: 'playing' } : view)),
     hold: (direction: Direction) => void held.add(direction),
@@ -137,7 +137,7 @@ export function createAircraftCourse(random = Math.random) {
         random,
         onScore: (score) => gameEvents.scoreUpdated(score),
       })
-      if (outcome) end(outcome)
+      if (outcome) endAircraftBattle(outcome)
       else show()
     },
   }

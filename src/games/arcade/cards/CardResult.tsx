@@ -21,7 +21,7 @@ export function CardResult({ card, rarity, pityTriggered, onClose }: CardResultP
           {rarity} • {chineseName}
         </p>
         {pityTriggered && <p className="mt-3 animate-breathe text-label text-ochre">✨ 保底触发</p>}
-        <p className="mt-8 animate-bounce text-[5rem] leading-none [animation-duration:3s]" aria-hidden>
+        <p className="mt-8 animate-bounce text-[80px] leading-none [animation-duration:3s]" aria-hidden>
           {card.icon}
         </p>
         <h2 id={heading} className="mt-4 font-display font-semibold text-figure">

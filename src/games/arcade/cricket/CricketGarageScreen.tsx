@@ -56,31 +56,33 @@ function Units({ crickets, activeId }: { crickets: readonly Cricket[]; activeId:
   const { texts } = useCricket()
   const catching = useCatch()
   return (
-    <Folding
-      title={texts.MY_UNITS}
-      end={
-        <Button kind="link" icon={Radar} onClick={catching.open}>
-          {texts.CATCH_CRICKET}
-        </Button>
-      }
-    >
-      <Rows as="ul">
-        {crickets.map(({ id, name, level }) => {
-          const isActive = id === activeId
-          return (
-            <li key={id}>
-              <Row as="button" aria-pressed={isActive} onClick={() => selectCricket(id)}>
-                <RowText note={`LV.${level} | ${id}`}>
-                  <span className={isActive ? 'text-paper' : 'text-soft'}>{name}</span>
-                </RowText>
-                {isActive && <Check size={18} className="text-(--accent)" />}
-              </Row>
-            </li>
-          )
-        })}
-      </Rows>
+    <>
+      <Folding
+        title={texts.MY_UNITS}
+        end={
+          <Button kind="link" icon={Radar} onClick={catching.open}>
+            {texts.CATCH_CRICKET}
+          </Button>
+        }
+      >
+        <Rows as="ul">
+          {crickets.map(({ id, name, level }) => {
+            const isActive = id === activeId
+            return (
+              <li key={id}>
+                <Row as="button" aria-pressed={isActive} onClick={() => selectCricket(id)}>
+                  <RowText note={`LV.${level} | ${id}`}>
+                    <span className={isActive ? 'text-paper' : 'text-soft'}>{name}</span>
+                  </RowText>
+                  {isActive && <Check size={18} className="text-(--accent)" />}
+                </Row>
+              </li>
+            )
+          })}
+        </Rows>
+      </Folding>
       {catching.isOpen && <CatchDialog {...catching} />}
-    </Folding>
+    </>
   )
 }
 

@@ -23,9 +23,11 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
   const { part, price, sold } = item
   const haggling = useHaggling(onHaggle, tradingFrozen)
   const mayHaggle = !flashSaleActive && !sold && price > 0 && !item.haggled
+  // A new period may have begun over a talk that hasn't.
+  const step = haggling.step === 'idle' && !mayHaggle ? undefined : haggling.step
   return (
     <li className="relative grid grid-cols-1 py-4 *:[grid-area:1/1]">
-      <div className={`${sold ? 'opacity-50' : ''} ${haggling.step ? 'invisible' : ''}`}>
+      <div className={`${sold ? 'opacity-50' : ''} ${step ? 'invisible' : ''}`}>
         <div className="flex items-start justify-between gap-3">
           <div>
             <h3 className="font-display font-semibold text-heading" style={{ color: rarityTone(part.rarity) }}>
@@ -49,7 +51,7 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
           {t.SOLD_OUT}
         </p>
       )}
-      {haggling.step && <HaggleDialog t={t} {...haggling} step={haggling.step} />}
+      {step && <HaggleDialog t={t} {...haggling} step={step} />}
     </li>
   )
 }

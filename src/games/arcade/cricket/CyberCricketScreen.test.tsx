@@ -18,7 +18,10 @@ beforeEach(async () => {
   await writeText(CRICKET_STORE_KEY, '{}')
   initMockData()
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 test('a battle runs from the scan to its reward, which is paid once', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] })
@@ -58,4 +61,25 @@ test('the point that would bar a cricket from the arena is only spent after a qu
   expect(points()).toBe(1)
   await screen.getByRole('button', { name: '+ 攻击' }).click()
   expect(points()).toBe(0)
+})
+
+test('a scan whose dialog was closed shows what it found, and one that the player left costs nothing', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(Math, 'random').mockReturnValue(0.5)
+  setGamePhase('GARAGE')
+  const screen = await open()
+  const search = async () => {
+    await screen.getByRole('button', { name: '捕捉新蛐蛐' }).click()
+    await screen.getByRole('button', { name: '开始扫描 ($200)' }).click()
+    await screen.getByRole('button', { name: '关闭' }).click()
+  }
+  await search()
+  await vi.advanceTimersByTimeAsync(2000)
+  await screen.getByRole('button', { name: '收编入库' }).click()
+  await vi.advanceTimersByTimeAsync(800)
+  expect(cyberCricketStore.read()).toMatchObject({ credits: 800, myCrickets: [{ id: 'c-01' }, { level: 1 }] })
+  await search()
+  await screen.getByRole('button', { name: '返回大厅' }).click()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(cyberCricketStore.read().credits).toBe(800)
 })

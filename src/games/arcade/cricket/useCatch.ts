@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { useClosing } from '@/ui/hooks/useClosing'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Cricket } from './cricketRecords'
 import { CATCH_COST } from './cricketRules'
@@ -18,12 +19,15 @@ type CatchNews = {
   isLast?: boolean
 }
 
-/** The search for a new cricket, which goes on when its dialog closes. */
+/** The search for a new cricket. It goes on when its dialog closes, which opens again for what was found. */
 export function useCatch() {
   const [isOpen, setIsOpen] = useState(false)
   const [isCatching, setIsCatching] = useState(false)
   const [news, setNews] = useState<CatchNews>()
+  const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
+  // Nobody pays for a cricket that they can't keep any more.
+  useClosing(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
   const open = () => {
@@ -41,11 +45,12 @@ export function useCatch() {
     setIsCatching(true)
     setNews(undefined)
     playHover()
-    setTimeout(finishScan, SCAN_MS)
+    scan.current = setTimeout(finishScan, SCAN_MS)
   }
   const finishScan = () => {
     const result = catchCricket(CATCH_COST)
     setIsCatching(false)
+    setIsOpen(true)
     // Other buttons come to lie where the finger may be.
     ignoreSecondTap()
     if (result.success) {

@@ -24,8 +24,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   const save = useStored(fishingSave)
   const cast = useStored(course)
   const [panel, setPanel] = useState<PanelId>('fish')
-  const [showsLog, setShowsLog] = useState(true)
-  const isPending = !!cast.isPending
+  const { showsLog, isPending = false } = cast
 
   const panels: Record<PanelId, ReactNode> = {
     fish: <LakePanel save={save} course={course} />,
@@ -47,7 +46,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       </div>
       <div className="pointer-events-none fixed inset-x-0 bottom-0 z-20 mx-auto max-w-page">
         <div className="px-gutter">
-          <FishingLog messages={save.messages} isOpen={showsLog} onToggle={() => setShowsLog(!showsLog)} />
+          <FishingLog messages={save.messages} isOpen={showsLog} onToggle={course.toggleLog} />
         </div>
         <div className="relative bg-linear-to-t from-70% from-ground px-gutter pt-3 pb-[calc(16px+env(safe-area-inset-bottom))]">
           <Button

@@ -4,6 +4,7 @@ import { gameEventBus } from '@/services/games/eventBus'
 import {
   FISHING_BAITS,
   FISHING_FISH,
+  FISHING_GEAR,
   FISHING_LAKES,
   FISHING_RODS,
   FISHING_STRANGE_ITEMS,
@@ -51,7 +52,9 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
   const draws = [0.5, 0, 0.99]
   const course = createFishingCourse(() => draws.shift()!)
   course.open()
+  course.toggleLog()
   course.castLine()
+  expect(course.read().showsLog).toBe(true)
   expect(fishingSave.read().messages).toEqual(['⚠️ 请先在“水域”选一个湖', '🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'])
   void changeFishingSave((save) => ({ ...save, level: 2 }))
   course.enterLake(FISHING_LAKES[1]!)
@@ -104,6 +107,12 @@ test('the bait in use goes first, then the strongest in stock; rod, bait and hat
   expect(best).toMatchObject({ bait: { id: 'bait8' } })
   expect('lake' in best && getFishChance(best)).toBeCloseTo(1.084)
   expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
+})
+
+test('the hat brings what the shop says', () => {
+  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]! }
+  const gain = getFishChance({ ...tackle, hasHat: true }) - getFishChance({ ...tackle, hasHat: false })
+  expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
 })
 
 test('much experience passes several levels, each with its message', () => {

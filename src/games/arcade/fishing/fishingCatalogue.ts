@@ -221,7 +221,7 @@ export const FISHING_GEAR: readonly FishingGear[] = [
     type: 'hat',
     effect: 0.02,
     price: 500,
-    description: '增加2%的钓鱼成功率',
+    description: '增加5%的钓鱼成功率',
     icon: 'hat',
   },
 ]

@@ -23,17 +23,27 @@ const CAST_MS = 1500
 
 /** The latest cast, which ends with its screen; all else of the game is saved. */
 export type CastView = { isPending?: boolean; caught?: NewCatch; missed?: FishingMiss }
+type FishingView = CastView & { showsLog: boolean }
 
 export function createFishingCourse(random = Math.random) {
-  const { read, change, subscribe } = observable<CastView>({})
+  const { read, change, subscribe } = observable<FishingView>({ showsLog: true })
   let wait: ReturnType<typeof setTimeout> | undefined
 
+  const showCast = (cast: CastView) => change(({ showsLog }) => ({ showsLog, ...cast }))
+  /** What is refused changes nothing but the messages. The log unfolds for the reason, which stands nowhere else. */
+  const attempt = (step: (save: FishingSave) => FishingSave) => {
+    const before = fishingSave.read()
+    void changeFishingSave(step)
+    const after = fishingSave.read()
+    const changed = (Object.keys(after) as (keyof FishingSave)[]).filter((field) => after[field] !== before[field])
+    if (String(changed) === 'messages') change((view) => ({ ...view, showsLog: true }))
+  }
   const land = (cast: Cast) => {
     const result = drawCast(cast, random)
     const { caught, missed } = result
     const now = Date.now()
     void changeFishingSave((save) => landCast(save, result, now))
-    change(() => ({ caught, missed }))
+    showCast({ caught, missed })
     if (caught && caught.rarity !== 'strange') gameEvents.coinsEarned(caught.price)
   }
   const sell = (step: (save: FishingSave) => FishingSave) => {
@@ -51,23 +61,24 @@ export function createFishingCourse(random = Math.random) {
     /** What hangs on the line is lost, and so is its bait. */
     close() {
       clearTimeout(wait)
-      change(() => ({}))
+      showCast({})
     },
     castLine() {
       if (read().isPending) return
       const cast = prepareCast(fishingSave.read())
       if ('refusal' in cast) {
-        void changeFishingSave((save) => addFishingMessage(save, cast.refusal))
+        attempt((save) => addFishingMessage(save, cast.refusal))
         return
       }
       void changeFishingSave((save) => spendBait(save, cast.bait))
-      change(() => ({ isPending: true }))
+      showCast({ isPending: true })
       wait = setTimeout(land, CAST_MS, cast)
     },
-    enterLake: (lake: FishingLake) => void changeFishingSave((save) => enterLake(save, lake)),
-    buyFishingItem: (purchase: FishingPurchase) => void changeFishingSave((save) => buyFishingItem(save, purchase)),
+    enterLake: (lake: FishingLake) => attempt((save) => enterLake(save, lake)),
+    buyFishingItem: (purchase: FishingPurchase) => attempt((save) => buyFishingItem(save, purchase)),
     sellFishByName: (name: string) => sell((save) => sellFishByName(save, name)),
     sellAllFish: () => sell(sellAllFish),
+    toggleLog: () => change((view) => ({ ...view, showsLog: !view.showsLog })),
   }
 }
 export type FishingCourse = ReturnType<typeof createFishingCourse>

@@ -8,6 +8,7 @@ import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { useBack } from '@/ui/hooks/backStack'
+import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
@@ -40,8 +41,10 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
       course.apply2048Move(direction)
     },
   })
+  const withdrawOffer = useRef(() => {})
+  useClosing(() => withdrawOffer.current())
   const offerReturn = (putBack?: () => void) => {
-    if (putBack) offerUndo('新的一局开始了', putBack)
+    if (putBack) withdrawOffer.current = offerUndo('新的一局开始了', putBack)
   }
   const restart = () => offerReturn(course.restart())
   return (

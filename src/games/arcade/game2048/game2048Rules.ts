@@ -1,3 +1,5 @@
+import { drawOne } from '@/utils/random'
+
 /** The sliding numbers: boards, moves, and when a game has ended. */
 
 export const GAME2048_DIFFICULTIES = {
@@ -110,7 +112,7 @@ export function spawn2048Tile(game: Game2048State, random = Math.random): Game20
   const empty = game.grid.flatMap((cells, row) =>
     cells.flatMap((value, col) => (value === 0 ? [nameCell(row, col)] : [])),
   )
-  const chosen = empty[Math.floor(random() * empty.length)]
+  const chosen = drawOne(empty, random)
   if (!chosen) return game
   const value = random() < SHARE_OF_TWOS ? 2 : 4
   const grid = game.grid.map((cells, row) =>

@@ -8,9 +8,9 @@ import { useFrameLoop } from '@/services/games/useFrameLoop'
 import { useGameClock } from '@/services/games/useGameClock'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
+import { Facts } from '@/ui/Facts'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
-import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { drawSnakeBoard } from './drawSnake'
@@ -93,7 +93,8 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
   }
   return (
     <SquareBoard
-      className="touch-none overflow-hidden rounded-control border border-line bg-surface"
+      className="overflow-hidden rounded-control border border-line bg-surface"
+      style={{ touchAction: running ? 'none' : undefined }}
       onTouchStart={touch(swipes.begin)}
       onTouchMove={touch(swipes.follow)}
       onTouchEnd={touch(swipes.end)}
@@ -116,20 +117,13 @@ function SnakePanel({ course, view }: { course: SnakeCourse; view: SnakeView }) 
           </Button>
         }
       >
-        <dl className="mt-4 grid grid-cols-2 gap-x-3 text-label">
-          {[
+        <Facts
+          className="mt-4"
+          facts={[
             { name: '本次得分', value: score, note: `Lv.${level.level} · ${level.levelName}` },
             { name: '历史最高', value: highScore, note: `累计积分 ${level.totalPoints}` },
-          ].map(({ name, value, note }) => (
-            <div key={name}>
-              <dt className="text-faint">{name}</dt>
-              <Figure as="dd" size="figure" className="my-1">
-                {value}
-              </Figure>
-              <dd className="text-soft">{note}</dd>
-            </div>
-          ))}
-        </dl>
+          ]}
+        />
       </BoardPanel>
     )
   }

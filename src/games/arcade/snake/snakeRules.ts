@@ -1,3 +1,5 @@
+import { drawOne } from '@/utils/random'
+
 /** The snake on its board. The running game is changed in place, since it moves many times a second. */
 
 export const SNAKE_GRID_SIZE = 20
@@ -99,7 +101,7 @@ const CELLS: readonly SnakeCell[] = Array.from({ length: SNAKE_GRID_SIZE ** 2 },
 /** None, when the snake covers the whole board. */
 function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
   const free = CELLS.filter((cell) => !snake.some(isOn(cell)))
-  return free[Math.floor(random() * free.length)]
+  return drawOne(free, random)
 }
 
 const MAX_STEPS = 5

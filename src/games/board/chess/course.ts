@@ -69,8 +69,6 @@ function resume(): ChessGame {
 
 type CourseParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => void }
 
-export type ChessCourse = ReturnType<typeof createChessCourse>
-
 export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
   const { read, change, subscribe } = observable(resume())
   const request = latestRequest()

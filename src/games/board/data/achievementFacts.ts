@@ -1,4 +1,5 @@
 import { getAchievementIcon } from '@/blocks/achievements/achievementIcons'
+import { computeCategoryStat } from '@/blocks/achievements/achievementStats'
 import {
   ACHIEVEMENT_CATEGORIES,
   ACHIEVEMENT_CATEGORY_INFO,
@@ -10,20 +11,19 @@ import { sum } from '@/utils/numbers'
 
 const MAX_RECENT_UNLOCKS = 6
 
-const toPercent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 100) : 0)
-
 /** What the person has unlocked, counted from the achievements themselves. */
 export function computeAchievementFacts(progress: readonly AchievementProgress[]) {
   const unlocks = progress
     .filter(({ isUnlocked }) => isUnlocked)
     .map(({ achievementId: id, unlockedAt }) => ({ id, unlockedAt, achievement: findAchievement(id) }))
+  const unlockedIds = new Set(unlocks.map(({ id }) => id))
   const latestFirst = unlocks.toSorted(
     (one, other) => (other.unlockedAt?.getTime() ?? 0) - (one.unlockedAt?.getTime() ?? 0),
   )
   return {
     total: ACHIEVEMENTS.length,
     unlockedCount: unlocks.length,
-    completionRate: toPercent(unlocks.length, ACHIEVEMENTS.length),
+    completionRate: Math.round((unlocks.length / ACHIEVEMENTS.length) * 100),
     points: sum(unlocks.map(({ achievement }) => achievement?.points ?? 0)),
     recentUnlocks: latestFirst.slice(0, MAX_RECENT_UNLOCKS).map(({ id, unlockedAt, achievement }) => ({
       id,
@@ -32,10 +32,9 @@ export function computeAchievementFacts(progress: readonly AchievementProgress[]
       points: achievement?.points ?? 0,
     })),
     categoryStats: ACHIEVEMENT_CATEGORIES.map((category) => {
-      const total = ACHIEVEMENTS.filter((achievement) => achievement.category === category).length
-      const unlocked = unlocks.filter(({ achievement }) => achievement?.category === category).length
+      const { total, unlocked, completionRate } = computeCategoryStat(category, unlockedIds)
       const { name, icon } = ACHIEVEMENT_CATEGORY_INFO[category]
-      return { id: category, name, icon: getAchievementIcon(icon), total, unlocked, rate: toPercent(unlocked, total) }
+      return { id: category, name, icon: getAchievementIcon(icon), total, unlocked, rate: Math.round(completionRate) }
     }),
   }
 }

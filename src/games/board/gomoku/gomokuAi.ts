@@ -1,3 +1,4 @@
+import { drawOne } from '@/utils/random'
 import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
 
 /** The computer's side: it rates shapes of stones, and at the hard level looks three stones ahead. */
@@ -178,7 +179,7 @@ function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: ()
   const best = pickEasyGomokuMove(grid, stone, random)
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
   const choice = rateCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
-  return choice[Math.floor(random() * choice.length)]!
+  return drawOne(choice, random)
 }
 
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {

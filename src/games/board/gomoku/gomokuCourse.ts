@@ -132,8 +132,6 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
     },
   }
 }
-export type GomokuCourse = ReturnType<typeof createGomokuCourse>
-
 function finishGomokuGame(play: GomokuPlay, showEnd: (end: GomokuEnd) => void) {
   const { winner, playerColor, difficulty, moveCount, hasUndone } = play
   const result = !winner ? 'draw' : winner === playerColor ? 'win' : 'loss'

@@ -1,6 +1,6 @@
-import { boolean, fallback, number, object, optional, pipe, record, string, transform, unknown } from 'valibot'
+import { boolean, fallback, number, object, optional, pipe, record, string, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
-import { toCount } from '@/services/games/gameLevels'
+import { CountSchema } from '@/services/games/gameLevels'
 import type { GomokuDifficulty } from './gomokuRules'
 
 /** What a person has reached in gomoku: wins, streaks, a title and eight achievements of the game's own. */
@@ -119,15 +119,14 @@ const LOCKED: AchievementState = { unlocked: false }
 const completeAchievements = (known: Record<string, AchievementState>) =>
   Object.fromEntries(GOMOKU_ACHIEVEMENTS.map(({ id }) => [id, known[id] ?? LOCKED]))
 
-const Count = fallback(pipe(unknown(), transform(toCount)), 0)
 const AchievementSchema = object({ unlocked: boolean(), unlockDate: fallback(optional(number()), undefined) })
 const GomokuStatsSchema = object({
-  totalGames: Count,
-  wins: Count,
-  losses: Count,
-  totalScore: Count,
-  currentStreak: Count,
-  bestStreak: Count,
+  totalGames: CountSchema,
+  wins: CountSchema,
+  losses: CountSchema,
+  totalScore: CountSchema,
+  currentStreak: CountSchema,
+  bestStreak: CountSchema,
   achievements: pipe(
     fallback(record(string(), fallback(AchievementSchema, LOCKED)), {}),
     transform(completeAchievements),

@@ -1,6 +1,7 @@
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Figure } from '@/ui/measures'
+import { twoDigits } from '@/utils/numbers'
 import type { SudokuCompletionSummary } from './sudokuCourse'
 
 type SudokuCompletionDialogProps = {
@@ -11,8 +12,7 @@ type SudokuCompletionDialogProps = {
   onClose: () => void
 }
 
-const formatTime = (seconds: number) =>
-  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
+const formatTime = (seconds: number) => [Math.floor(seconds / 60), seconds % 60].map(twoDigits).join(':')
 
 export const SudokuCompletionDialog = ({
   summary: { timeSeconds, scoreGain, totalScoreBefore, totalScoreAfter, rankAfter },

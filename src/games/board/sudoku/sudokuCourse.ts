@@ -202,8 +202,6 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
     },
   }
 }
-export type SudokuCourse = ReturnType<typeof createSudokuCourse>
-
 function finishSudoku(
   { difficulty, notes }: SudokuPlay,
   seconds: number,

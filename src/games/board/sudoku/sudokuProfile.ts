@@ -1,6 +1,6 @@
-import { fallback, object, pipe, transform, unknown } from 'valibot'
+import { fallback, object, pipe, transform } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
-import { toCount } from '@/services/games/gameLevels'
+import { CountSchema } from '@/services/games/gameLevels'
 import type { SudokuDifficulty } from './sudokuGenerator'
 
 /** What a person has reached in sudoku. Points open the harder puzzles, and so do solved ones of the level before. */
@@ -38,12 +38,11 @@ export function isSudokuLevelOpen({ totalScore, completed }: SudokuProfile, diff
   return totalScore >= SUDOKU_DIFFICULTIES[level]!.from || (!!before && completed[before.id] >= ENOUGH_SOLVED)
 }
 
-const Count = fallback(pipe(unknown(), transform(toCount)), 0)
 const NONE_COMPLETED = { easy: 0, medium: 0, hard: 0 }
 const SudokuProfileSchema = pipe(
   object({
-    totalScore: Count,
-    completed: fallback(object({ easy: Count, medium: Count, hard: Count }), NONE_COMPLETED),
+    totalScore: CountSchema,
+    completed: fallback(object({ easy: CountSchema, medium: CountSchema, hard: CountSchema }), NONE_COMPLETED),
   }),
   transform((profile): SudokuProfile => ({ ...profile, rank: getSudokuRank(profile.totalScore) })),
 )

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react'
 import { useState } from 'react'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { type Fact, Facts } from '@/ui/Facts'
 import { Panel } from '@/ui/Panel'
@@ -21,8 +22,6 @@ const MATE_IN_SIGHT = 9999
 
 type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
 
-const scrollHere = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
-
 /** Stands in the page and not over it, so that the last position stays in sight and a move can be taken back. */
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const { position, difficulty, end, isOffline } = game
@@ -39,7 +38,7 @@ export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   ]
   return (
     <Panel as="section" aria-labelledby="xiangqi-result">
-      <div ref={scrollHere} className="scroll-mb-4">
+      <div ref={bringIntoView} className="scroll-mb-4">
         <header className="flex items-start gap-3">
           <div className="flex-1">
             <h2 id="xiangqi-result" className="page-title">
@@ -118,7 +117,7 @@ const sumMaterial = (board: Board, color: XiangqiColor) =>
   sum(Array.from(board, (piece) => (sideOf(piece) === SIDES[color] ? rateForAnalysis(piece) : 0)))
 
 const Analysis = ({ game: { position, timeWinner } }: { game: XiangqiGame }) => (
-  <section ref={scrollHere} className="ai mt-5 scroll-mb-4 text-small">
+  <section ref={bringIntoView} className="ai mt-5 scroll-mb-4 text-small">
     <h3 className="text-soft">AI 复盘</h3>
     <p>
       红材 {sumMaterial(position.board, 'r')} · 黑材 {sumMaterial(position.board, 'b')}

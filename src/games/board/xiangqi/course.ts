@@ -32,8 +32,6 @@ type CourseOptions = {
   onNoHint: () => void
 }
 
-export type XiangqiCourse = ReturnType<typeof createXiangqiCourse>
-
 export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions) {
   const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
   const request = latestRequest()

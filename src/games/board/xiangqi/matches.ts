@@ -1,6 +1,7 @@
 import { endGame } from '@/services/games/endGame'
 import { gameEvents } from '@/services/games/eventBus'
 import { createRecordId, type XiangqiMatchRecord, xiangqiMatches } from '@/services/games/gameRecords'
+import { twoDigits } from '@/utils/numbers'
 import { sideOf } from './board'
 import type { XiangqiGame } from './game'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
@@ -60,8 +61,6 @@ const toMatch = (game: XiangqiGame): XiangqiMatchRecord => {
 export function formatMatchDuration(ms: number): string {
   const seconds = Math.floor(ms / 1000)
   const [hours, minutes] = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60]
-  const parts = hours > 0 ? [hours, pad(minutes)] : [minutes]
-  return [...parts, pad(seconds % 60)].join(':')
+  const parts = hours > 0 ? [hours, twoDigits(minutes)] : [minutes]
+  return [...parts, twoDigits(seconds % 60)].join(':')
 }
-
-const pad = (value: number) => String(value).padStart(2, '0')

@@ -3,6 +3,7 @@ import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
 import { askListening } from '@/services/prompts/answers'
 import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
+import { drawOne } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, RED, sideOf } from './board'
@@ -156,7 +157,7 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
   const choice = quiet.length > 0 ? quiet : moves
-  return choice[Math.floor(random() * choice.length)]
+  return drawOne(choice, random)
 }
 
 const RECENT_LIMIT = 24

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import type { ChakraId } from '@/services/profile/userProfile'
 import { CHAKRA_DETAILS } from '@/services/wellness/chakraDetails'
 import { CHAKRAS } from '@/services/wellness/chakras'
+import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { chakraGround } from '../ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from '../chakraOverview'
@@ -63,10 +64,9 @@ export function ChakraBalanceGuideTab() {
         <SectionHead title="全维平衡指南" />
         <dl className="grid gap-5">
           {LEVELS.map(({ id, title }) => (
-            <div key={id}>
-              <dt className="text-label text-soft">{title}</dt>
-              <dd className="mt-1">{balanceGuide[id]}</dd>
-            </div>
+            <NamedText key={id} name={title}>
+              {balanceGuide[id]}
+            </NamedText>
           ))}
         </dl>
       </section>
