@@ -77,7 +77,7 @@ ${entries.join('\n') || '无'}
 1. 估算 caloriesEstimate，单位 kcal，取整数：把各条记录的热量相加，标“手动”的和标“约”的都算；没有热量的按分数与分类估算。
 2. 估算 macro，包含 carbPct、proteinPct、fatPct，都是 0 到 100 的整数，合计约为 100。
 3. 判断 sugarOilRisk，只能是“低”“中”“高”之一，并用一句话写成 summary。
-4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'}${trend.length === 0 ? '' : '另有一条依据近几天的趋势。'}
+4. 给出 3 到 5 条 reminders，每条不超过 24 个汉字，可执行，不恐吓。${target === undefined ? '' : '其中一条说明今天低于、接近还是超过目标热量。'}${trend.length < 2 ? '' : '另有一条依据近几天的趋势。'}
 
 只输出严格的 JSON，不要其他文字，不要 Markdown，不要表情符号。格式如下：
 {
