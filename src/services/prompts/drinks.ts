@@ -65,6 +65,8 @@ export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = r
 function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input }: DrinkAdviceInput) {
   const trend = input.recentTrend
     .slice(-TREND_DAYS)
+    // Nobody knows what was drunk on a day without entries.
+    .filter(({ servings }) => servings > 0)
     .map(
       (day) =>
         `${day.dateKey}:${Math.round(day.caffeineMg)}mg/${roundTo(day.sugarG, 1)}g/${Math.round(day.servings)}杯`,

@@ -41,11 +41,13 @@ export function HumanDesign({ design, person }: HumanDesignProps) {
         <SectionHead title="天生印记" />
         <p className="verse">{description}</p>
       </section>
-      <PotentialReading
-        title="人類圖人生指南"
-        subject={hdData}
-        ask={() => generateHumanDesignReading({ profile: person, hdData })}
-      />
+      {person.mbti && (
+        <PotentialReading
+          title="人類圖人生指南"
+          subject={hdData}
+          ask={() => generateHumanDesignReading({ profile: person, hdData })}
+        />
+      )}
     </>
   )
 }
