@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import { isCalm } from '@/ui/calm'
 import { openCanvas, type Paint } from '@/ui/hooks/useCanvas'
 import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
@@ -57,7 +58,6 @@ function PillarText({ pillar, size, last }: { pillar: string; size: string; last
 function animate(canvas: HTMLCanvasElement, pillars: string[]) {
   const particles = createParticles(listPillarElements(pillars))
   const glows = new Map([...new Set(particles.map(({ color }) => color))].map((color) => [color, drawGlow(color)]))
-  const still = matchMedia('(prefers-reduced-motion: reduce)').matches
   const paint: Paint = (context, width, height) => {
     for (const particle of particles) {
       moveParticle(particle, width, height)
@@ -74,7 +74,7 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
     cancelAnimationFrame(frame)
     if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
   })
-  if (!still) sight.observe(canvas)
+  if (!isCalm()) sight.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
     sight.disconnect()

@@ -1,13 +1,12 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { vibrate } from '@/platform/attention'
+import { isCalm } from '@/ui/calm'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
 import { addFallingCoin, burstCoins } from './coins'
 
 const FIRST_COINS_MS = 12_000
 const RITUAL_MS = 1000
 const RITUAL_COINS = 15
-
-const isCalm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** Coins fall behind the words of the page: many at first, then one now and then. */
 export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> }) {

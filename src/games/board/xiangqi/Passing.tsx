@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { isCalm } from '@/ui/calm'
 
 type PassingProps = { ms: number; className?: string; style?: CSSProperties; children: ReactNode }
 
@@ -15,8 +16,7 @@ export function Passing({ ms, className = '', style, children }: PassingProps) {
   const word = useRef<HTMLSpanElement>(null)
   const [isThere, setIsThere] = useState(true)
   useLayoutEffect(() => {
-    const isCalm = matchMedia('(prefers-reduced-motion: reduce)').matches
-    const animation = word.current!.animate(isCalm ? STAND : RISE, ms)
+    const animation = word.current!.animate(isCalm() ? STAND : RISE, ms)
     animation.onfinish = () => setIsThere(false)
     return () => animation.cancel()
   }, [ms])
