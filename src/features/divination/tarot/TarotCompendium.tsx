@@ -1,5 +1,5 @@
-import { ChevronDown, ChevronUp } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
+import { FoldMark } from '@/ui/Folding'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { NamedText } from '@/ui/NamedText'
@@ -88,7 +88,6 @@ type CardGroupProps = { name: string; count: number; small?: boolean; children: 
 /** Stays closed or open while its cards come and go with the search. */
 function CardGroup({ name, count, small, children }: CardGroupProps) {
   const [isOpen, setIsOpen] = useState(true)
-  const Icon = isOpen ? ChevronUp : ChevronDown
   return (
     <section hidden={count === 0} className={small ? 'mt-4' : 'mt-8'}>
       <button
@@ -99,7 +98,7 @@ function CardGroup({ name, count, small, children }: CardGroupProps) {
       >
         <span className={small ? 'text-soft' : 'font-display text-heading'}>{name}</span>
         <span className="nums flex-1 text-faint text-label">{count} 张</span>
-        <Icon size={18} className="text-faint" />
+        <FoldMark isOpen={isOpen} />
       </button>
       <div hidden={!isOpen}>{children}</div>
     </section>

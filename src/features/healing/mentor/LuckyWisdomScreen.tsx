@@ -1,10 +1,11 @@
-import { ChevronDown, ChevronRight, Star, Trash2 } from 'lucide-react'
+import { ChevronRight, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
+import { FoldMark } from '@/ui/Folding'
 import { TextArea } from '@/ui/fields'
 import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
@@ -130,12 +131,11 @@ function History({ onlyFavorites, openId, onOpen }: HistoryProps) {
     <Rows>
       {entries.map((entry) => {
         const isOpen = entry.id === openId
-        const Chevron = isOpen ? ChevronDown : ChevronRight
         return (
           <div key={entry.id}>
             <Row as="button" aria-expanded={isOpen} onClick={() => onOpen(isOpen ? undefined : entry.id)}>
               <RowText written>Q：{entry.question}</RowText>
-              <Chevron size={18} className="text-faint" />
+              <FoldMark isOpen={isOpen} />
             </Row>
             {isOpen && <OpenEntry entry={entry} />}
           </div>

@@ -1,6 +1,6 @@
-import { ChevronDown, ChevronRight } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import type { DBGame } from '@/services/steam/gameRecords'
+import { FoldMark } from '@/ui/Folding'
 import { WhenNear } from '@/ui/Later'
 import { GamePicture } from '../games/GamePicture'
 import { getRegionPrice, type Region } from './arrangement'
@@ -27,7 +27,6 @@ const LINE_REM = 11
 
 export function InventoryGroupSection({ name, games, isFirst, ...tiles }: InventoryGroupSectionProps) {
   const [open, setOpen] = useState(true)
-  const Arrow = open ? ChevronDown : ChevronRight
   const starts = Array.from({ length: Math.ceil(games.length / TILES_AT_ONCE) }, (_, index) => index * TILES_AT_ONCE)
   return (
     <section className="border-line border-b">
@@ -37,9 +36,9 @@ export function InventoryGroupSection({ name, games, isFirst, ...tiles }: Invent
         aria-expanded={open}
         onClick={() => setOpen(!open)}
       >
-        <Arrow size={18} className="flex-none text-faint" />
         <span className="min-w-0 break-words">{name}</span>
-        <span className="nums text-faint text-label">({games.length})</span>
+        <span className="nums flex-1 text-faint text-label">({games.length})</span>
+        <FoldMark isOpen={open} />
       </button>
       {open &&
         starts.map((start) => {

@@ -1,10 +1,8 @@
-import { type ReactNode, useState } from 'react'
+import { Folding } from '@/ui/Folding'
 import { SelectField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
-import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Rows } from '@/ui/rows'
-import { FoldToggle } from './parts'
 import { type GamePublisher, getAverageDays, getFirstDiscountDays, listRates } from './trackedGames'
 import { customRates, trackedGames } from './trackerStore'
 
@@ -56,18 +54,6 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
         </Folding>
       )}
     </>
-  )
-}
-
-function Folding({ title, children }: { title: ReactNode; children: ReactNode }) {
-  const [isOpen, setOpen] = useState(true)
-  return (
-    <section className="mt-section">
-      <SectionHead title={title}>
-        <FoldToggle isOpen={isOpen} onToggle={setOpen} />
-      </SectionHead>
-      {isOpen && children}
-    </section>
   )
 }
 

@@ -10,7 +10,7 @@ import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
-import { AddLine } from './parts'
+import { AddLine } from './AddLine'
 import { listRates, listVersions } from './trackedGames'
 import { exportTrackedGamesCsv, importTrackedGamesCsv } from './trackerCsv'
 import {

@@ -1,4 +1,4 @@
-import { Pencil, Plus, Trash2 } from 'lucide-react'
+import { ChevronDown, ChevronUp, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
@@ -10,7 +10,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { sum } from '@/utils/numbers'
-import { AddLine, FoldToggle } from './parts'
+import { AddLine } from './AddLine'
 import { TrackedGameCard } from './TrackedGameCard'
 import { TrackedGameDialog } from './TrackedGameDialog'
 import { formatAmount, type GamePublisher, getLowestPrice, isOwned, type TrackedGame } from './trackedGames'
@@ -180,3 +180,17 @@ function PublisherRows({ publishers }: { publishers: readonly GamePublisher[] })
     </Rows>
   )
 }
+
+type FoldToggleProps = { isOpen: boolean; onToggle: (isOpen: boolean) => void }
+
+const FoldToggle = ({ isOpen, onToggle }: FoldToggleProps) => (
+  <Button
+    kind="link"
+    small
+    icon={isOpen ? ChevronUp : ChevronDown}
+    aria-expanded={isOpen}
+    onClick={() => onToggle(!isOpen)}
+  >
+    {isOpen ? '收起' : '展开'}
+  </Button>
+)

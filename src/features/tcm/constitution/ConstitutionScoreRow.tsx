@@ -1,5 +1,6 @@
-import { Check, ChevronDown, ChevronUp } from 'lucide-react'
+import { Check } from 'lucide-react'
 import { Button } from '@/ui/buttons'
+import { FoldMark } from '@/ui/Folding'
 import { Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { Row, RowText } from '@/ui/rows'
@@ -15,7 +16,6 @@ type ConstitutionScoreRowProps = {
 
 /** One of the nine types with its points; a tap tells more of it. */
 export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain }: ConstitutionScoreRowProps) {
-  const Chevron = isOpen ? ChevronUp : ChevronDown
   return (
     <li>
       <Row as="button" aria-expanded={isOpen} onClick={onOpen}>
@@ -24,7 +24,7 @@ export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain 
         </span>
         <RowText note={type.desc}>{type.name}</RowText>
         {isMain && <Check size={18} className="text-jade" aria-hidden={false} aria-label="主体质" />}
-        <Chevron size={18} className="text-faint" />
+        <FoldMark isOpen={isOpen} />
       </Row>
       {isOpen && (
         <div className="pb-5 pl-13 large-text:pl-0">

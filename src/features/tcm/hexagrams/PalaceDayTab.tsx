@@ -1,5 +1,5 @@
-import { ChevronDown, ChevronUp } from 'lucide-react'
 import { Bullets } from '@/ui/Bullets'
+import { Folding } from '@/ui/Folding'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
@@ -119,45 +119,26 @@ async function toggle(day: Date, item: number) {
 type ScheduleProps = CheckInsProps & { isOpen: boolean; onOpen: (isOpen: boolean) => void }
 
 function Schedule({ day, checkIns, isOpen, onOpen }: ScheduleProps) {
-  const Arrow = isOpen ? ChevronUp : ChevronDown
   return (
-    <section className="mt-section">
-      <div className="relative">
-        <SectionHead
-          title={
-            <button
-              type="button"
-              className="after:absolute after:-inset-y-2.5 after:inset-x-0"
-              aria-expanded={isOpen}
-              onClick={() => onOpen(!isOpen)}
-            >
-              每日时间表
-            </button>
-          }
-        >
-          <Arrow size={18} className="text-faint" />
-        </SectionHead>
-      </div>
-      {isOpen && (
-        <Rows as="ol" className="-mt-3">
-          {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, item) => {
-            const isDone = isCheckedIn(checkIns, day, item)
-            return (
-              <Row as="li" key={activity} className="items-start! gap-1!">
-                <Tick label={`完成 ${activity}`} isDone={isDone} onToggle={() => toggle(day, item)} />
-                <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] pt-2.5">
-                  <p className="flex flex-wrap items-baseline justify-between gap-x-3">
-                    <span className={isDone ? 'text-jade' : ''}>{activity}</span>
-                    <span className="nums text-faint text-label">{time}</span>
-                  </p>
-                  <p className="mt-1 text-small text-soft">{keyPoints}</p>
-                </div>
-              </Row>
-            )
-          })}
-        </Rows>
-      )}
-    </section>
+    <Folding title="每日时间表" isOpen={isOpen} onToggle={onOpen}>
+      <Rows as="ol" className="-mt-3">
+        {DAILY_PRACTICE_SCHEDULE.map(({ time, activity, keyPoints }, item) => {
+          const isDone = isCheckedIn(checkIns, day, item)
+          return (
+            <Row as="li" key={activity} className="items-start! gap-1!">
+              <Tick label={`完成 ${activity}`} isDone={isDone} onToggle={() => toggle(day, item)} />
+              <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] pt-2.5">
+                <p className="flex flex-wrap items-baseline justify-between gap-x-3">
+                  <span className={isDone ? 'text-jade' : ''}>{activity}</span>
+                  <span className="nums text-faint text-label">{time}</span>
+                </p>
+                <p className="mt-1 text-small text-soft">{keyPoints}</p>
+              </div>
+            </Row>
+          )
+        })}
+      </Rows>
+    </Folding>
   )
 }
 

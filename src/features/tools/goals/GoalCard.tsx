@@ -1,5 +1,6 @@
-import { Archive, Check, ChevronDown, ChevronUp, Pencil, Trash2 } from 'lucide-react'
+import { Archive, Check, Pencil, Trash2 } from 'lucide-react'
 import { Button, IconButton } from '@/ui/buttons'
+import { FoldMark } from '@/ui/Folding'
 import { Bar } from '@/ui/measures'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'
@@ -20,13 +21,12 @@ export function GoalCard({ goal, recentDays, doneDays, isOpen, onOpen, onEdit, o
   const { title, keyResults } = goal
   const share = getGoalProgress(goal)
   const isComplete = share >= 1
-  const Indicator = isOpen ? ChevronUp : ChevronDown
   const head = (
     <>
       <span className={`flex items-center gap-1.5 text-heading ${isComplete ? 'text-jade' : ''}`}>
         <span className={keyResults && !isOpen ? 'truncate' : 'min-w-0 break-words'}>{title}</span>
         {isComplete && <Check size={18} aria-label="已完成" />}
-        {keyResults && <Indicator size={16} className="text-faint" />}
+        {keyResults && <FoldMark isOpen={isOpen} size={16} />}
       </span>
       <span className="nums mt-0.5 block text-small text-soft">
         {formatGoalProgress(goal)}

@@ -1,4 +1,5 @@
-import { ChevronDown, Compass, Scroll } from 'lucide-react'
+import { Compass, Scroll } from 'lucide-react'
+import { FoldMark } from '@/ui/Folding'
 import { useStored } from '@/ui/hooks/useStored'
 import { CardMeasure } from './CardMeasure'
 import { CARD_RARITIES } from './cardDraw'
@@ -82,10 +83,7 @@ const CardCollectionGroup = ({ title, cards, counts, isOpen, onToggle }: CardCol
           收集进度: {cards.filter(({ id }) => counts.has(id)).length}/{cards.length}
         </span>
       </span>
-      <ChevronDown
-        size={18}
-        className={`text-faint transition-transform duration-move ${isOpen ? 'rotate-180' : ''}`}
-      />
+      <FoldMark isOpen={isOpen} />
     </button>
     {isOpen && (
       <ul className="grid grid-cols-3 gap-2.5 py-4 large-text:grid-cols-2">

@@ -1,6 +1,7 @@
 import { Check, Cpu, Footprints, Heart, Radar, Shield, Swords, Weight } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
+import { Folding } from '@/ui/Folding'
 import { Bar, Figure } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
@@ -21,7 +22,6 @@ import {
 } from './cricketRules'
 import { getSelectedCricket, selectCricket, spendAttributePoint, unequipPart } from './cricketStore'
 import { type CricketLanguage, fillText } from './cricketTexts'
-import { Folding } from './Folding'
 import { useCatch } from './useCatch'
 import { useCricket } from './useCricket'
 

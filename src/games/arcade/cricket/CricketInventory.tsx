@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
+import { Folding } from '@/ui/Folding'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
@@ -8,7 +9,6 @@ import { rarityTone, SLOT_TEXTS } from './cricketLabels'
 import type { Cricket, CricketPart, CricketSlot, CricketStats } from './cricketRecords'
 import { calculateCricketStats, localizeStarterPart } from './cricketRules'
 import { equipPart, withPart } from './cricketStore'
-import { Folding } from './Folding'
 import { useCricket } from './useCricket'
 
 type InventoryProps = { cricket: Cricket; activeSlot: CricketSlot; onEquip: (slot: CricketSlot) => void }
@@ -24,7 +24,7 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
       title={
         <>
           {texts.PARTS_INVENTORY}
-          <span className="nums font-sans text-faint text-label">{parts.length}</span>
+          <span className="nums ml-2 font-sans text-faint text-label">{parts.length}</span>
         </>
       }
     >

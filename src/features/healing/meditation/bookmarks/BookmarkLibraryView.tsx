@@ -1,7 +1,8 @@
-import { ChevronDown, ChevronRight, Pencil } from 'lucide-react'
+import { Pencil } from 'lucide-react'
 import { useState } from 'react'
 import { type BookmarkCategory, bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
 import { Button, IconButton } from '@/ui/buttons'
+import { FoldMark } from '@/ui/Folding'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -45,12 +46,11 @@ type CategoryProps = { category: BookmarkCategory; isOpen: boolean; onToggle: ()
 
 function Category({ category, isOpen, onToggle, onEdit }: CategoryProps) {
   const { title, description, links } = category
-  const Chevron = isOpen ? ChevronDown : ChevronRight
   return (
     <section>
       <div className="flex items-center">
         <Row as="button" className="flex-1" aria-expanded={isOpen} onClick={onToggle}>
-          <Chevron size={18} className="text-faint" />
+          <FoldMark isOpen={isOpen} />
           <RowText note={description}>
             {title} <span className="nums text-faint text-label">({links.length})</span>
           </RowText>

@@ -1,23 +1,7 @@
-import { ChevronDown, ChevronUp, Plus } from 'lucide-react'
+import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
-
-/** What the tabs of the tracker have in common. */
-
-type FoldToggleProps = { isOpen: boolean; onToggle: (isOpen: boolean) => void }
-
-export const FoldToggle = ({ isOpen, onToggle }: FoldToggleProps) => (
-  <Button
-    kind="link"
-    small
-    icon={isOpen ? ChevronUp : ChevronDown}
-    aria-expanded={isOpen}
-    onClick={() => onToggle(!isOpen)}
-  >
-    {isOpen ? '收起' : '展开'}
-  </Button>
-)
 
 type AddLineProps = {
   name: string
@@ -26,6 +10,7 @@ type AddLineProps = {
   add: (text: string) => boolean
 }
 
+/** A line to write on, and the button that takes it. */
 export function AddLine({ name, placeholder, add }: AddLineProps) {
   const [text, setText] = useState('')
   return (
