@@ -195,6 +195,15 @@ export function SelectField<Value extends string>({ label, required, value, opti
   )
 }
 
+/** Two short fields side by side, or more, in lines of two. */
+export const FieldPair = ({ children }: { children: ReactNode }) => (
+  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">{children}</div>
+)
+
+/** For choices that are called what they are. */
+export const asOptions = <Value extends string>(values: readonly Value[]) =>
+  values.map((value) => ({ value, label: value }))
+
 type LabelProps = {
   label: string
   /** The label stands above, and not only in the ears of who can't see. */

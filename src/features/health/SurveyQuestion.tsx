@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react'
 import { useLayoutEffect, useRef } from 'react'
 import { Bar } from '@/ui/measures'
+import { toggleListItem } from '@/utils/lists'
 
 type SurveyQuestionProps = {
   /** Counted from 1. */
@@ -20,7 +21,7 @@ type SurveyQuestionProps = {
 /** The places after a tap: in a question with one answer it replaces the other, or else it comes or goes. */
 export function tapOption(type: 'single' | 'multi', chosen: readonly number[] = [], option: number): number[] {
   if (type === 'single') return [option]
-  return chosen.includes(option) ? chosen.filter((other) => other !== option) : [...chosen, option]
+  return toggleListItem(chosen, option)
 }
 
 /** One question of a survey that is gone through with a button, since it may take several answers. */

@@ -13,6 +13,7 @@ import {
   union,
 } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
+import { toggleListItem } from '@/utils/lists'
 import type { UserProfile } from '../profile/userProfile'
 import { ACTION_TASK_POOL, type ActionTag, CORE_ACTION_TASKS, type HealthActionTask } from './actionTasks'
 import { bodyMetrics, getBodySize } from './bodyMetrics'
@@ -78,7 +79,7 @@ export const saveActionCheckins = (checkins: HealthActionCheckins) => void actio
 export function toggleCheckin(dateKey: string, taskId: string) {
   const checkins = loadActionCheckins()
   const done = checkins[dateKey] ?? []
-  const next = done.includes(taskId) ? done.filter((id) => id !== taskId) : [...done, taskId]
+  const next = toggleListItem(done, taskId)
   saveActionCheckins({ ...checkins, [dateKey]: next })
 }
 

@@ -1,6 +1,6 @@
 import { LongitudeField, TimeField } from '@/blocks/profile/BirthFields'
 import type { BirthInput } from '@/services/profile/birthInput'
-import { Switch } from '@/ui/fields'
+import { FieldPair, Switch } from '@/ui/fields'
 import { Panel } from '@/ui/Panel'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { TrueSolarTime } from '@/utils/calendar/trueSolarTime'
@@ -15,7 +15,7 @@ export function BirthSettings({ input, solar, onChange }: BirthSettingsProps) {
   return (
     <Panel as="section" className="mt-5 grid gap-5">
       <h2 className="font-display font-semibold text-heading">生辰与经度配置</h2>
-      <div className="grid grid-cols-2 gap-x-5 gap-y-5 large-text:grid-cols-1">
+      <FieldPair>
         <TimeField
           label="时"
           note={LunarCalendar.getShichen(input.hour).name}
@@ -24,7 +24,7 @@ export function BirthSettings({ input, solar, onChange }: BirthSettingsProps) {
           onChange={(hour) => onChange({ hour })}
         />
         <TimeField label="分" value={input.minute} count={60} onChange={(minute) => onChange({ minute })} />
-      </div>
+      </FieldPair>
       <LongitudeField label="出生地经度" value={input.longitude} onChange={(longitude) => onChange({ longitude })} />
       <div>
         <div className="flex items-center justify-between gap-4">

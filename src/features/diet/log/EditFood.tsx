@@ -3,7 +3,7 @@ import { clampDietCalories, clampDietGrams, type DietLogEntry, dietLogStore } fr
 import { Button } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { NumberField, TextField } from '@/ui/fields'
+import { FieldPair, NumberField, TextField } from '@/ui/fields'
 import { readNumber } from '@/utils/numbers'
 import { computeChangedFood } from './changedFood'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
@@ -50,7 +50,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
     >
       <TextField label="名称" required value={name} onChange={(value) => edit({ name: value })} />
       <CategoryFields mealCategory={mealCategory} foodCategory={foodCategory} onChange={edit} />
-      <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+      <FieldPair>
         <NumberField label="克数(g)" value={typedGrams} onChange={(value) => edit({ grams: value })} />
         <NumberField
           label="热量(kcal,可空)"
@@ -58,7 +58,7 @@ export function EditFood({ entry, onClose }: { entry: DietLogEntry; onClose: () 
           value={change.calories ?? String(calories)}
           onChange={(value) => edit({ calories: value })}
         />
-      </div>
+      </FieldPair>
       <ScoreField score={score} onChange={(value) => edit({ score: value })} />
       <section>
         <h3 className="text-small text-soft">营养成分(每100g)</h3>

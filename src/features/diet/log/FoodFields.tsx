@@ -8,7 +8,7 @@ import {
   type Nutrients,
 } from '@/services/wellness/dietLog'
 import { Facts } from '@/ui/Facts'
-import { SelectField, SliderField } from '@/ui/fields'
+import { FieldPair, SelectField, SliderField } from '@/ui/fields'
 
 const MEALS = MEAL_CATEGORIES.map((value) => ({ value, label: MEAL_CATEGORY_LABELS[value] }))
 const FOODS = FOOD_CATEGORIES.map((value) => ({ value, label: FOOD_CATEGORY_LABELS[value] }))
@@ -17,7 +17,7 @@ type Categories = { mealCategory: MealCategory; foodCategory: FoodCategory }
 type CategoryFieldsProps = Categories & { onChange: (change: Partial<Categories>) => void }
 
 export const CategoryFields = ({ mealCategory, foodCategory, onChange }: CategoryFieldsProps) => (
-  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+  <FieldPair>
     <SelectField
       label="餐次"
       value={mealCategory}
@@ -30,7 +30,7 @@ export const CategoryFields = ({ mealCategory, foodCategory, onChange }: Categor
       options={FOODS}
       onChange={(value) => onChange({ foodCategory: value })}
     />
-  </div>
+  </FieldPair>
 )
 
 const BEST_SCORE = 10

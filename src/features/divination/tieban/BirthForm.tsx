@@ -1,7 +1,7 @@
 import { CorrectedField, LongitudeField, TimeField } from '@/blocks/profile/BirthFields'
 import type { BirthInput } from '@/services/profile/birthInput'
 import { Button } from '@/ui/buttons'
-import { Form, Switch } from '@/ui/fields'
+import { FieldPair, Form, Switch } from '@/ui/fields'
 import { PageFooter, SectionHead } from '@/ui/PageFrame'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { getSolarTime, readDateField, readYearField } from './tiebanReadings'
@@ -42,10 +42,10 @@ export function BirthForm({ input, onChange, onStart }: BirthFormProps) {
             <legend className="mb-3 flex w-full flex-wrap justify-between gap-x-3 text-small text-soft">
               出生时间 ({clocks})<span className="text-gold">{LunarCalendar.getShichen(hour).name}</span>
             </legend>
-            <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+            <FieldPair>
               <TimeField label="时" value={hour} count={24} onChange={(hour) => edit({ hour })} />
               <TimeField label="分" value={minute} count={60} onChange={(minute) => edit({ minute })} />
-            </div>
+            </FieldPair>
           </fieldset>
           <LongitudeField
             label="出生地经度 (用于计算真太阳时)"

@@ -57,10 +57,3 @@ export function RecordEditor<Fields extends object>({
     </EditorSheet>
   )
 }
-
-export const FieldPair = ({ children }: { children: ReactNode }) => (
-  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">{children}</div>
-)
-
-export const asOptions = <Value extends string>(values: readonly Value[]) =>
-  values.map((value) => ({ value, label: value }))

@@ -1,5 +1,5 @@
+import { asOptions } from '@/ui/fields'
 import { BLOOD_TYPES, type ChildProfile } from '../records/familyRecords'
-import { asOptions } from './RecordEditor'
 
 export const GENDER_OPTIONS: readonly { value: ChildProfile['gender']; label: string }[] = [
   { value: 'male', label: '男孩' },

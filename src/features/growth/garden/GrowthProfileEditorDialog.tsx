@@ -1,6 +1,6 @@
-import { ChoiceGroup, PickerField, SelectField, TextField } from '@/ui/fields'
+import { ChoiceGroup, FieldPair, PickerField, SelectField, TextField } from '@/ui/fields'
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
-import { FieldPair, RecordEditor } from '../editing/RecordEditor'
+import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile } from '../records/familyRecords'
 import { addChild, NICKNAME_LENGTH, updateChild } from '../records/parentsCorner'
 import { getStageFromBirthDate, isValidBirthDate, type LifeStage } from '../records/stages'

@@ -1,9 +1,8 @@
 import { Button } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
-import { NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
+import { asOptions, FieldPair, NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { readNumber } from '@/utils/numbers'
-import { asOptions, FieldPair } from '../editing/RecordEditor'
 import type { Days } from './terms'
 
 type DayFieldProps = {

@@ -15,7 +15,7 @@ import {
 } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { NumberField, SelectField, TextField } from '@/ui/fields'
+import { FieldPair, NumberField, SelectField, TextField } from '@/ui/fields'
 import { readNumber } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
@@ -76,7 +76,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
       save={save}
       changed={JSON.stringify(fields) !== JSON.stringify(before)}
     >
-      <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+      <FieldPair>
         <NumberField label="身高 (cm)" placeholder="175" value={fields.height} onChange={change('height')} />
         <NumberField label="体重 (kg)" placeholder="65" value={fields.weight} onChange={change('weight')} />
         <SelectField
@@ -86,7 +86,7 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
           onChange={change('bloodType')}
         />
         <NumberField label="年龄" placeholder="25" value={fields.age} onChange={change('age')} />
-      </div>
+      </FieldPair>
       <TextField
         label="中医体质 (通过个人评测获取)"
         disabled

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { weightTrendStore } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
-import { Form, NumberField, PickerField } from '@/ui/fields'
+import { FieldPair, Form, NumberField, PickerField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -44,7 +44,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
     <section className="mt-section">
       <SectionHead title="新增体重数据" />
       <Form onSubmit={add}>
-        <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+        <FieldPair>
           <PickerField
             type="date"
             label="日期"
@@ -61,7 +61,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
             error={problem || undefined}
             onChange={(weight) => edit({ ...draft, weight, typedOn: weight ? dateKey : undefined })}
           />
-        </div>
+        </FieldPair>
         <Button kind="primary" type="submit">
           保存记录
         </Button>

@@ -1,8 +1,8 @@
 import { Plus, Trash2 } from 'lucide-react'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { NumberField, PickerField, SelectField, TextField } from '@/ui/fields'
+import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -87,12 +87,6 @@ const readPrice = (text: string) => {
   return price !== undefined && price >= 0 ? price : undefined
 }
 
-const asOptions = (values: readonly string[]) => values.map((value) => ({ value, label: value }))
-
-const Pair = ({ children }: { children: ReactNode }) => (
-  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">{children}</div>
-)
-
 export function TrackedGameDialog({ game, publishers, onSave, onClose }: TrackedGameDialogProps) {
   const [id] = useState(() => game?.id ?? createRecordId())
   const rates = listRates([...useStored(customRates), ...(game?.discountRate ? [game.discountRate] : [])])
@@ -127,7 +121,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
         onChange={(publisherId) => edit({ publisherId })}
       />
       <TextField label="游戏名称" required value={draft.name} onChange={(name) => edit({ name })} />
-      <Pair>
+      <FieldPair>
         <PickerField
           type="date"
           label="上市日期"
@@ -142,8 +136,8 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
           value={draft.originalPrice}
           onChange={(originalPrice) => edit({ originalPrice })}
         />
-      </Pair>
-      <Pair>
+      </FieldPair>
+      <FieldPair>
         <PickerField
           type="date"
           label="入库日期"
@@ -151,14 +145,14 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
           onChange={(entryDate) => edit({ entryDate })}
         />
         <NumberField label="入价" unit="元" value={draft.entryPrice} onChange={(entryPrice) => edit({ entryPrice })} />
-      </Pair>
+      </FieldPair>
       <SelectField
         label="版本"
         value={draft.version}
         options={asOptions(versions)}
         onChange={(version) => edit({ version })}
       />
-      <Pair>
+      <FieldPair>
         <SelectField
           label="最新折扣率"
           value={draft.discountRate}
@@ -171,7 +165,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
           value={draft.firstDiscountDate}
           onChange={(firstDiscountDate) => edit({ firstDiscountDate })}
         />
-      </Pair>
+      </FieldPair>
       <div className="grid grid-cols-3 gap-2 large-text:grid-cols-1">
         {FLAGS.map(([flag, label]) => (
           <button
@@ -208,10 +202,10 @@ function HistoryEditor({ draft, edit, rates }: HistoryEditorProps) {
   return (
     <section className="border-line border-t pt-5">
       <h3 className="mb-4 text-small text-soft">折扣记录详情</h3>
-      <Pair>
+      <FieldPair>
         <SelectField label="折扣率" value={draft.rate} options={asOptions(rates)} onChange={(rate) => edit({ rate })} />
         <PickerField type="date" label="打折日期" value={draft.rateDay} onChange={(rateDay) => edit({ rateDay })} />
-      </Pair>
+      </FieldPair>
       <Button
         icon={Plus}
         className="mt-4 w-full"

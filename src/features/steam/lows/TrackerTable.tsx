@@ -9,6 +9,7 @@ import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
+import { toggleListItem } from '@/utils/lists'
 import { sum } from '@/utils/numbers'
 import { AddLine } from './AddLine'
 import { TrackedGameCard } from './TrackedGameCard'
@@ -25,8 +26,7 @@ export function TrackerTable({ publishers, current }: TrackerTableProps) {
   const games = useStored(trackedGames)
     .filter(({ publisherId }) => publisherId === current?.id)
     .sort((a, b) => b.releaseDate.localeCompare(a.releaseDate))
-  const toggle = (id: string) =>
-    setOpenIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]))
+  const toggle = (id: string) => setOpenIds((ids) => toggleListItem(ids, id))
   const save = async (game: TrackedGame) => {
     const kept = await saveGame(game)
     const publisher = publishers.find(({ id }) => id === game.publisherId)

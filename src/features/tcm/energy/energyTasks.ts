@@ -1,6 +1,7 @@
 import { array, type InferOutput, number, object, string } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { plainText, storedValue } from '@/platform/storedValue'
+import { toggleListItem } from '@/utils/lists'
 import { drawBetween, shuffle } from '@/utils/random'
 
 const EnergyBoostActivitySchema = object({
@@ -108,5 +109,4 @@ export function beginDay(today: string) {
   void writeText(ENERGY_BOOST_KEYS.lastReset, today)
 }
 
-export const toggleTask = (id: number) =>
-  doneTasks.change((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]))
+export const toggleTask = (id: number) => doneTasks.change((ids) => toggleListItem(ids, id))

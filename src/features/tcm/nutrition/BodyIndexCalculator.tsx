@@ -3,7 +3,7 @@ import { hasSampleBirth } from '@/services/profile/samplePerson'
 import { type Bounds, isWithin } from '@/services/wellness/bodyMetrics'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
-import { ChoiceGroup, Form } from '@/ui/fields'
+import { ChoiceGroup, FieldPair, Form } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { readNumber } from '@/utils/numbers'
@@ -67,10 +67,10 @@ export function BodyIndexCalculator({ profile, initialHeight, initialWeight }: C
           <MeasureField label="年龄" required limits={AGE} {...edit('age')} />
           <ChoiceGroup label="性别" value={gender} options={GENDERS} onChange={setGender} />
         </div>
-        <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+        <FieldPair>
           <MeasureField label="腰围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...edit('waist')} />
           <MeasureField label="臀围 (cm, 选填)" placeholder="选填" limits={GIRTH_CM} {...edit('hip')} />
-        </div>
+        </FieldPair>
         <Button kind="primary" type="submit">
           开始计算
         </Button>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type Bounds, HEIGHT_CM, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
 import { bringIntoView } from '@/ui/bringIntoView'
-import { ChoiceGroup, NumberField } from '@/ui/fields'
+import { ChoiceGroup, FieldPair, NumberField } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -45,7 +45,7 @@ export const MeasureField = ({ limits, isChecked, ...field }: MeasureFieldProps)
 type BodyFieldsProps = { texts: BodyTexts; onChange: (texts: BodyTexts) => void; isChecked: boolean }
 
 export const BodyFields = ({ texts, onChange, isChecked }: BodyFieldsProps) => (
-  <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+  <FieldPair>
     <MeasureField
       label="身高 (cm)"
       placeholder="170"
@@ -64,7 +64,7 @@ export const BodyFields = ({ texts, onChange, isChecked }: BodyFieldsProps) => (
       value={texts.weight}
       onChange={(weight) => onChange({ ...texts, weight })}
     />
-  </div>
+  </FieldPair>
 )
 
 type Level = { value: number; label: string; desc: string }

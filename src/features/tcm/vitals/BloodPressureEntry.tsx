@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { readMeasure } from '@/services/wellness/bodyMetrics'
 import { vitalsStore } from '@/services/wellness/vitals'
+import { FieldPair } from '@/ui/fields'
 import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
 const EMPTY = { systolic: '', diastolic: '', pulse: '' }
@@ -31,10 +32,10 @@ export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClo
   }
   return (
     <ReadingSheet title="记录血压" onClose={onClose} save={save}>
-      <div className="grid grid-cols-2 gap-x-6 gap-y-5 large-text:grid-cols-1">
+      <FieldPair>
         <ReadingField label="高压 (收缩压)" unit="mmHg" placeholder="120" {...edit('systolic')} />
         <ReadingField label="低压 (舒张压)" unit="mmHg" placeholder="80" {...edit('diastolic')} />
-      </div>
+      </FieldPair>
       <ReadingField label="心率" unit="BPM" placeholder="72" {...edit('pulse')} />
     </ReadingSheet>
   )

@@ -2,7 +2,7 @@ import { Minus, Plus } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, NumberField, SliderField, TextField } from '@/ui/fields'
+import { ChoiceGroup, FieldPair, NumberField, SliderField, TextField } from '@/ui/fields'
 import { clamp, readNumber } from '@/utils/numbers'
 import { GOAL_MODES, type Goal, type GoalDraft } from './goals'
 
@@ -81,7 +81,7 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
         onChange={(mode) => change({ mode })}
       />
       {fields.mode === 'count' && (
-        <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+        <FieldPair>
           <NumberField
             label="目标值"
             inputMode="numeric"
@@ -89,7 +89,7 @@ export function GoalEditor({ title, goal, onClose, onSave }: GoalEditorProps) {
             onChange={(target) => change({ target })}
           />
           <TextField label="单位" placeholder="次/页/分钟" value={fields.unit} onChange={(unit) => change({ unit })} />
-        </div>
+        </FieldPair>
       )}
       {fields.mode === 'percent' && (
         <SliderField

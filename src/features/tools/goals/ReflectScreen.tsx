@@ -7,6 +7,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { TickMark } from '@/ui/Tick'
 import { parseDateKey } from '@/utils/days'
+import { toggleListItem } from '@/utils/lists'
 import { DailySummary } from './DailySummary'
 import { GrowthRadar } from './GrowthRadar'
 import { getDoneDays, getGoalsOf, getPeriodKey, goalCheckins, goalList, toggleGoalCheckin } from './goals'
@@ -92,9 +93,6 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
 }
 
 const REASONS = REFLECT_REASON_TAGS.map((label) => ({ id: label, label }))
-
-const toggleListItem = (items: readonly string[], item: string) =>
-  items.includes(item) ? items.filter((each) => each !== item) : [...items, item]
 
 type TagsProps = {
   title: string

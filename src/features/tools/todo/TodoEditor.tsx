@@ -1,9 +1,10 @@
 import { useState } from 'react'
 import { keepRecord } from '@/platform/storedValue'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { ChoiceGroup, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
+import { ChoiceGroup, FieldPair, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { getDateKey } from '@/utils/days'
+import { toggleListItem } from '@/utils/lists'
 import { EMPTY_TODO, readDraft, TODO_CATEGORIES, type TodoDraft, toDraft, WEEKDAY_OPTIONS } from './todoDraft'
 import { type TodoItem, todoList } from './todos'
 
@@ -75,10 +76,10 @@ function TodoFields({ draft, placeholder, edit }: TodoFieldsProps) {
         options={categories.map((category) => ({ value: category, label: category }))}
         onChange={(category) => edit({ category })}
       />
-      <div className="grid grid-cols-2 gap-5 large-text:grid-cols-1">
+      <FieldPair>
         <PickerField type="date" label="截止日期" value={draft.dueDate} onChange={(dueDate) => edit({ dueDate })} />
         <PickerField type="time" label="截止时间" value={draft.dueTime} onChange={(dueTime) => edit({ dueTime })} />
-      </div>
+      </FieldPair>
       <section>
         <div className="flex items-center justify-between gap-3 text-small text-soft">
           重复执行
@@ -108,8 +109,7 @@ type RepetitionProps = Pick<TodoFieldsProps, 'draft' | 'edit'>
 
 function Repetition({ draft, edit }: RepetitionProps) {
   const { frequency, daysOfWeek, nth, weekday, until } = draft
-  const toggleDay = (day: number) =>
-    edit({ daysOfWeek: daysOfWeek.includes(day) ? daysOfWeek.filter((other) => other !== day) : [...daysOfWeek, day] })
+  const toggleDay = (day: number) => edit({ daysOfWeek: toggleListItem(daysOfWeek, day) })
   return (
     <div className="mt-2 grid gap-4">
       <ChoiceGroup

@@ -6,6 +6,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
+import { toggleListItem } from '@/utils/lists'
 import { CardCollection, type CollectionGroupId } from './CardCollection'
 import { CardMeasure } from './CardMeasure'
 import { CardResult } from './CardResult'
@@ -74,12 +75,7 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
       {tab === 'draw' ? (
         <DrawTab draws={draws} pool={pool} onPool={setPool} isDrawing={isDrawing} onDraw={() => draw(pool)} />
       ) : (
-        <CardCollection
-          openGroups={openGroups}
-          onToggle={(id) =>
-            setOpenGroups(openGroups.includes(id) ? openGroups.filter((other) => other !== id) : [...openGroups, id])
-          }
-        />
+        <CardCollection openGroups={openGroups} onToggle={(id) => setOpenGroups(toggleListItem(openGroups, id))} />
       )}
       {result?.card && <CardResult {...result} card={result.card} onClose={putAway} />}
     </PageFrame>

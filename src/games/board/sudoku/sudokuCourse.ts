@@ -4,6 +4,7 @@ import { GAME_EVENTS, gameEventBus, gameEvents } from '@/services/games/eventBus
 import type { GameClock } from '@/services/games/gameClock'
 import { createRecordId, GameRecordsStore } from '@/services/games/gameRecords'
 import { latestRequest } from '@/utils/latestRequest'
+import { toggleListItem } from '@/utils/lists'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
 import { generateSudokuPuzzle, type SudokuDifficulty, type SudokuPuzzle, scoreSudoku } from './sudokuGenerator'
@@ -162,7 +163,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       if (!activeCell || !mayChange(activeCell)) return
       const noted = notes[activeCell.row]![activeCell.col]!
       if (!noted.includes(digit) && !isValidSudokuPlacement(grid, activeCell.row, activeCell.col, digit)) return
-      const next = noted.includes(digit) ? noted.filter((other) => other !== digit) : [...noted, digit].sort()
+      const next = toggleListItem(noted, digit).sort()
       update({ notes: setCell(notes, activeCell, next), startedAt })
     },
     suggest() {

@@ -6,6 +6,7 @@ import { FoldMark } from '@/ui/Folding'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { toggleListItem } from '@/utils/lists'
 import { BookmarkEditor } from './BookmarkEditor'
 import { createCategory, isWebAddress } from './bookmarkEditing'
 
@@ -14,8 +15,7 @@ export function BookmarkLibraryView({ onClose }: { onClose: () => void }) {
   const { categories } = useStored(bookmarkLibrary)
   const [expanded, setExpanded] = useState<readonly string[]>(['youtube_featured'])
   const [edited, setEdited] = useState<BookmarkCategory>()
-  const toggle = (id: string) =>
-    setExpanded(expanded.includes(id) ? expanded.filter((each) => each !== id) : [...expanded, id])
+  const toggle = (id: string) => setExpanded(toggleListItem(expanded, id))
   const addCategory = () => {
     const category = createCategory()
     setEdited(category)

@@ -1,0 +1,3 @@
+/** The list without the item, or with it at the end where it was not in it. */
+export const toggleListItem = <Item>(items: readonly Item[], item: Item): Item[] =>
+  items.includes(item) ? items.filter((other) => other !== item) : [...items, item]
