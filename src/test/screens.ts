@@ -10,3 +10,6 @@ beforeEach(async () => {
   for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
 })
 afterEach(cleanup)
+
+// What one test tapped last is no first half of a double tap in the next.
+beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000 })))
