@@ -1,5 +1,5 @@
-import { readJson } from '@/platform/storedValue'
-import { fromGameList, isRecord } from './gameRecords'
+import { isRecord, readJson } from '@/platform/storedValue'
+import { fromGameList } from './gameRecords'
 import { type LibraryIds, parseSteamLibrary } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
 

@@ -1,5 +1,4 @@
-import { parseJson } from '@/platform/storedValue'
-import { isRecord } from './gameRecords'
+import { isRecord, parseJson } from '@/platform/storedValue'
 
 /** Finds the games of a person's library in what Steam's pages hold. */
 

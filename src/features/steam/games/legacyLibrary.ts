@@ -1,5 +1,5 @@
-import { readJson } from '@/platform/storedValue'
-import { isRecord, readAppId } from '@/services/steam/gameRecords'
+import { isRecord, readJson } from '@/platform/storedValue'
+import { readAppId } from '@/services/steam/gameRecords'
 
 /** The library as earlier versions kept it, as a text. Tables still add to it, and the price tool takes it over. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
