@@ -1,7 +1,8 @@
 import { CRYSTALS, type Crystal, findCrystal } from '@/services/catalogue/crystals'
 import type { CrystalAffinity, UserProfile } from '@/services/profile/userProfile'
 import type { AffinityPick } from '@/services/prompts/crystals'
-import { computeDailyEnergy, recommendDailyCrystals, toDateNumber } from './dailyCrystal'
+import { parseDateKey, toDateNumber } from '@/utils/days'
+import { computeDailyEnergy, recommendDailyCrystals } from './dailyCrystal'
 
 export const AFFINITY_FEELINGS = [
   '焦虑不安',
@@ -23,7 +24,7 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
 
 /** Stands there until the first test, another one each day. */
 export function pickDefaultAffinityCrystal(birthday: string, dateKey: string): Crystal {
-  const seed = toDateNumber(dateKey) + birthday.replaceAll('-', '').length
+  const seed = toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length
   return CRYSTALS[seed % CRYSTALS.length]!
 }
 
