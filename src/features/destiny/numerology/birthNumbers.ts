@@ -1,5 +1,6 @@
 import { NUMEROLOGY_LINES } from '@/services/prompts/numerology'
 import { parseDateKey } from '@/utils/days'
+import { countOccurrences } from '@/utils/lists'
 import { sum } from '@/utils/numbers'
 
 export type NumerologyResult = {
@@ -28,11 +29,8 @@ export function computeNumerology(birthday: string): NumerologyResult | undefine
   const birthdayNumber = reduce(day)
   const innateNumber = reduce((year % 100) + month + day)
 
-  const counts = new Map<number, number>()
   const digits = toDigits(birthday.replaceAll('-', '')).filter((digit) => digit > 0)
-  for (const digit of [...digits, lifeNumber, birthdayNumber, innateNumber]) {
-    counts.set(digit, (counts.get(digit) ?? 0) + 1)
-  }
+  const counts = countOccurrences([...digits, lifeNumber, birthdayNumber, innateNumber])
   return {
     lifeNumber,
     talentNumbers: [sumDigits(year), sumDigits(month), sumDigits(day)],

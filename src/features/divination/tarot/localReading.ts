@@ -1,4 +1,5 @@
 import type { KnownPerson } from '@/services/profile/samplePerson'
+import { countOccurrences } from '@/utils/lists'
 import {
   type DrawnCard,
   getCardAdvice,
@@ -10,12 +11,6 @@ import {
 } from './deck'
 
 /** What the cards say without a model: their own texts, and what they have in common. */
-
-function countOccurrences<Value>(values: readonly Value[]): Map<Value, number> {
-  const counts = new Map<Value, number>()
-  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1)
-  return counts
-}
 
 /** What shows only in all cards together, one sentence each. */
 export function analyzeTarotCombination(drawn: readonly DrawnCard[]): string[] {

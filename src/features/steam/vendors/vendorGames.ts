@@ -14,9 +14,9 @@ import {
   unknown,
 } from 'valibot'
 import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { parseJson, readJson } from '@/platform/storedValue'
-import { isRecord } from '@/services/steam/gameRecords'
+import { isRecord, parseJson, readJson } from '@/platform/storedValue'
 import { toCsvText } from '@/utils/csv'
+import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'
 
 /** The games of a publisher, as the statistics service lists them. */
@@ -96,15 +96,14 @@ const SHOWN_GENRES = 12
 
 /** The genres with the most games; a game counts for each of its genres. */
 export function countGenres(games: readonly VendorGame[]): [genre: string, count: number][] {
-  const counts = new Map<string, number>()
-  for (const { genre = '' } of games) {
+  const genres = games.flatMap(({ genre = '' }) => {
     const names = genre
       .split(',')
       .map((name) => name.trim())
       .filter(Boolean)
-    for (const name of names.length > 0 ? names : [NO_GENRE]) counts.set(name, (counts.get(name) ?? 0) + 1)
-  }
-  return [...counts].sort(([, a], [, b]) => b - a).slice(0, SHOWN_GENRES)
+    return names.length > 0 ? names : [NO_GENRE]
+  })
+  return [...countOccurrences(genres)].sort(([, a], [, b]) => b - a).slice(0, SHOWN_GENRES)
 }
 
 const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]
