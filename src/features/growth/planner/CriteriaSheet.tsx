@@ -9,7 +9,6 @@ import { readNumber } from '@/utils/numbers'
 import { makeChange } from '../editing/makeChange'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
-import { DEFAULT_SUBJECT_STANDARD } from './trends'
 
 type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }
 
@@ -96,7 +95,7 @@ function NewSubject({ childId }: { childId: string }) {
     const { name } = draft
     if (!name.trim()) return
     clear()
-    const kept = await makeChange(addSubjectSetting(childId, { ...DEFAULT_SUBJECT_STANDARD, name }))
+    const kept = await makeChange(addSubjectSetting(childId, { name }))
     if (!kept) edit({ name })
   }
   return (

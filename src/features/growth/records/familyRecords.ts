@@ -108,23 +108,19 @@ const AcademicRecordSchema = object({
 })
 export type AcademicRecord = InferOutput<typeof AcademicRecordSchema>
 
+export const DEFAULT_SUBJECT_STANDARD = { fullScore: 100, passingScore: 60, excellentScore: 90 }
+
 const SubjectSettingSchema = object({
   id: Id,
   name: field(string(), '新学科'),
-  fullScore: field(number(), 100),
-  passingScore: field(number(), 60),
-  excellentScore: field(number(), 90),
+  fullScore: field(number(), DEFAULT_SUBJECT_STANDARD.fullScore),
+  passingScore: field(number(), DEFAULT_SUBJECT_STANDARD.passingScore),
+  excellentScore: field(number(), DEFAULT_SUBJECT_STANDARD.excellentScore),
 })
 export type SubjectSetting = InferOutput<typeof SubjectSettingSchema>
 
 export const createDefaultSubjects = (): SubjectSetting[] =>
-  ['语文', '数学', '英语'].map((name) => ({
-    id: createId(),
-    name,
-    fullScore: 100,
-    passingScore: 60,
-    excellentScore: 90,
-  }))
+  ['语文', '数学', '英语'].map((name) => ({ id: createId(), name, ...DEFAULT_SUBJECT_STANDARD }))
 
 const CapabilityPlanSchema = object({
   id: Id,

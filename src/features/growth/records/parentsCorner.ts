@@ -9,6 +9,7 @@ import {
   type ChildProfile,
   type Course,
   createDefaultSubjects,
+  DEFAULT_SUBJECT_STANDARD,
   type Guardian,
   PARENTS_CORNER_KEY,
   type ParentsCornerData,
@@ -285,7 +286,7 @@ export const removeAcademicRecord = (childId: string, recordId: string) =>
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
   add(
     getList(childId, 'subjectSettings'),
-    fillIn({ id: createId(), name: '新学科', fullScore: 100, passingScore: 60, excellentScore: 90 }, fields),
+    fillIn({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
   )
 
 export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
