@@ -19,6 +19,7 @@ import {
 import { readText } from '@/platform/keyValueStore'
 import { listOfRecords, setAside } from '@/platform/storedValue'
 import { createId } from '@/utils/ids'
+import { newestBy } from './recordLists'
 import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
 
 /**
@@ -281,17 +282,13 @@ const ChildProfileSchema = pipe(
 
 /** One term is the current one, and exams that name no term belong to it. */
 function settleTerms({ semesters, academicRecords }: ProfileFields): Partial<ProfileFields> {
-  const active = semesters.find(({ isActive }) => isActive) ?? findLatestTerm(semesters)
+  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestBy('startDate'))[0]
   if (!active) return {}
   return {
     semesters: semesters.map((term) => ({ ...term, isActive: term === active })),
     academicRecords: academicRecords.map((exam) => (exam.semesterId ? exam : { ...exam, semesterId: active.id })),
   }
 }
-
-/** Of terms that began on the same day, or on none, the first. */
-const findLatestTerm = (semesters: readonly Semester[]) =>
-  semesters.toSorted((one, other) => other.startDate.localeCompare(one.startDate))[0]
 
 export type ParentsCornerData = {
   /** In the order in which they were added; never empty. */
