@@ -58,7 +58,7 @@ const SERVICES: Readonly<Record<string, Service>> = {
       367520: {
         appid: 367520,
         name: 'Hollow Knight',
-        developer: query.get('developer'),
+        developer: query.get('dev'),
         publisher: 'Team Cherry',
         owners: '5,000,000 .. 10,000,000',
         genre: 'Action, Indie',

@@ -72,5 +72,27 @@ export function overlay<Props extends object, Params = undefined>(
   }
 }
 
+/** What the screen of a test gets, to hand its result over once. */
+export type TestProps<Result> = {
+  onBack: () => void
+  /** The person is still here to see the result. */
+  onComplete: (result: Result) => void
+  /** They left while it was being worked out. */
+  onLeave: (result: Result) => void
+}
+
+/** The `props` of a test whose result belongs to the profile, and shows on a page of its own to whoever stayed. */
+export const resultInProfile =
+  <Result,>(save: (result: Result) => (profile: UserProfile) => UserProfile, resultId: string) =>
+  ({
+    onBack,
+    onUpdateProfile,
+    finishTest,
+  }: Pick<OverlayHost, 'onBack' | 'onUpdateProfile' | 'finishTest'>): TestProps<Result> => ({
+    onBack,
+    onComplete: (result) => finishTest(save(result), resultId),
+    onLeave: (result) => onUpdateProfile(save(result)),
+  })
+
 /** The same screen under a second id, for who opens it from another page: back leads there. */
 export const asPage = <Params,>(row: OverlayRow<Params>): OverlayRow<Params> => ({ ...row, back: 'pop' })

@@ -1,5 +1,5 @@
 import { object, optional, picklist, string } from 'valibot'
-import { asPage, type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { asPage, type OverlayTable, overlay, resultInProfile } from '@/blocks/overlays/overlay'
 import { DEFAULT_TOTEM_RESULT, saveChakras, saveTotemGuardian } from '@/services/profile/testResults'
 import { CHAKRA_IDS } from '@/services/profile/userProfile'
 
@@ -101,11 +101,7 @@ export const healingOverlays = {
   ),
   chakra_test: overlay(
     async () => (await import('./chakras/ChakraTestScreen')).ChakraTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (result) => finishTest(saveChakras(result), 'chakra_energy_page'),
-      onLeave: (result) => onUpdateProfile(saveChakras(result)),
-    }),
+    resultInProfile(saveChakras, 'chakra_energy_page'),
     { back: 'pop', fullHeight: true },
   ),
 

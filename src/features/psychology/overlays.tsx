@@ -1,4 +1,4 @@
-import { type OverlayTable, overlay } from '@/blocks/overlays/overlay'
+import { type OverlayTable, overlay, resultInProfile } from '@/blocks/overlays/overlay'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { saveBigFive, saveEnneagram, saveMbti, saveMentalAge, saveTemperament } from '@/services/profile/testResults'
 
@@ -15,11 +15,7 @@ export const psychologyOverlays = {
   ),
   mbti_test: overlay(
     async () => (await import('./mbti/MbtiTestScreen')).MbtiTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (code) => finishTest(saveMbti(code), 'mbti_result'),
-      onLeave: (code) => onUpdateProfile(saveMbti(code)),
-    }),
+    resultInProfile(saveMbti, 'mbti_result'),
     { back: 'pop', fullHeight: true },
   ),
   mbti_result: overlay(
@@ -35,11 +31,7 @@ export const psychologyOverlays = {
   ),
   temperament_test: overlay(
     async () => (await import('./temperament/TemperamentTestScreen')).TemperamentTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (scores) => finishTest(saveTemperament(scores), 'temperament_result'),
-      onLeave: (scores) => onUpdateProfile(saveTemperament(scores)),
-    }),
+    resultInProfile(saveTemperament, 'temperament_result'),
     { back: 'pop', fullHeight: true },
   ),
   temperament_result: overlay(
@@ -53,11 +45,7 @@ export const psychologyOverlays = {
   ),
   enneagram_test: overlay(
     async () => (await import('./enneagram/EnneagramTestScreen')).EnneagramTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (scores) => finishTest(saveEnneagram(scores), 'enneagram_result'),
-      onLeave: (scores) => onUpdateProfile(saveEnneagram(scores)),
-    }),
+    resultInProfile(saveEnneagram, 'enneagram_result'),
     { back: 'pop', fullHeight: true },
   ),
   enneagram_result: overlay(
@@ -71,11 +59,7 @@ export const psychologyOverlays = {
   ),
   bigfive_test: overlay(
     async () => (await import('./bigFive/BigFiveTestScreen')).BigFiveTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (result) => finishTest(saveBigFive(result), 'bigfive_result'),
-      onLeave: (result) => onUpdateProfile(saveBigFive(result)),
-    }),
+    resultInProfile(saveBigFive, 'bigfive_result'),
     { back: 'pop', fullHeight: true },
   ),
   bigfive_result: overlay(
@@ -89,11 +73,7 @@ export const psychologyOverlays = {
   ),
   mental_age_test: overlay(
     async () => (await import('./mentalAge/MentalAgeTestScreen')).MentalAgeTestScreen,
-    ({ onBack, onUpdateProfile, finishTest }) => ({
-      onBack,
-      onComplete: (result) => finishTest(saveMentalAge(result), 'mental_age_result'),
-      onLeave: (result) => onUpdateProfile(saveMentalAge(result)),
-    }),
+    resultInProfile(saveMentalAge, 'mental_age_result'),
     { back: 'pop', fullHeight: true },
   ),
   mental_age_result: overlay(

@@ -1,4 +1,4 @@
-import { readJson } from '@/platform/storedValue'
+import { isRecord, readJson } from '@/platform/storedValue'
 
 /** Reads a JSON text whose top level is an object; the messages tell the person what else it is. */
 export function readJsonObject(text: string, messages: { noJson: string; noObject: string }): Record<string, unknown> {
@@ -8,6 +8,6 @@ export function readJsonObject(text: string, messages: { noJson: string; noObjec
   } catch {
     throw new Error(messages.noJson)
   }
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) throw new Error(messages.noObject)
-  return value as Record<string, unknown>
+  if (!isRecord(value)) throw new Error(messages.noObject)
+  return value
 }

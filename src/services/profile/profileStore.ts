@@ -1,5 +1,5 @@
 import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
-import { parseJson, setAside, takeBack } from '@/platform/storedValue'
+import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
@@ -29,9 +29,9 @@ const listeners = new Set<() => void>()
 export function loadInitialProfile(): UserProfile {
   const text = readText(PROFILE_KEY)
   const stored = parseJson(text)
-  const isRecord = typeof stored === 'object' && stored !== null && !Array.isArray(stored)
-  const { usable, complete } = checkStoredProfile(isRecord ? stored : {})
-  if (text && !(isRecord && complete)) setAside(PROFILE_KEY, text)
+  const isReadable = isRecord(stored)
+  const { usable, complete } = checkStoredProfile(isReadable ? stored : {})
+  if (text && !(isReadable && complete)) setAside(PROFILE_KEY, text)
 
   const { birthday, ...given } = { ...DEFAULT_USER_PROFILE, ...usable }
   // Earlier versions and other programs write 8:30.

@@ -1,3 +1,4 @@
+import { isRecord } from '@/platform/storedValue'
 import { readNumber } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 
@@ -44,9 +45,6 @@ export type DBGame = {
 /** What a source says, still unchecked. */
 type RawGame = { [Field in keyof DBGame]?: unknown }
 type RawRecord = Readonly<Record<string, unknown>>
-
-export const isRecord = (value: unknown): value is RawRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 export const nameById = (id: number) => `AppID: ${id}`
 

@@ -1,6 +1,6 @@
-import { readJson } from '@/platform/storedValue'
-import { fromGameList, isRecord } from './gameRecords'
-import { type LibraryIds, parseSteamLibrary } from './libraryText'
+import { isRecord, readJson } from '@/platform/storedValue'
+import { fromGameList } from './gameRecords'
+import { findSteamLibrary, type LibraryIds } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
 
 /** Brings libraries, game lists and backups into the store: in the worker, or on the interface thread without it. */
@@ -45,17 +45,8 @@ export function readLibraryFile(text: string): LibraryFile {
   if (value.version && isRecord(value.data) && (value.data.games || value.data.myLibrary)) {
     return { kind: 'backup', backup: value }
   }
-  const ids = value.rgOwnedApps || value.rgWishlist ? readUserData(text) : undefined
+  const ids = value.rgOwnedApps || value.rgWishlist ? findSteamLibrary(text) : undefined
   return ids ? { kind: 'library', ids } : { kind: 'games', list: findGameList(value) }
-}
-
-/** Nothing for the data of someone without games. */
-function readUserData(text: string): LibraryIds | undefined {
-  try {
-    return parseSteamLibrary(text)
-  } catch {
-    return undefined
-  }
 }
 
 const LIST_NAMES = ['data', 'list', 'items', 'apps', 'games', 'result']

@@ -1,5 +1,4 @@
-import { parseJson } from '@/platform/storedValue'
-import { isRecord } from './gameRecords'
+import { isRecord, parseJson } from '@/platform/storedValue'
 
 /** Finds the games of a person's library in what Steam's pages hold. */
 
@@ -68,17 +67,24 @@ function addFromSource(found: Finding, text: string) {
   for (const [, inDouble, inSingle] of text.matchAll(ID_ATTRIBUTE)) addAll(found.owned, [inDouble ?? inSingle])
 }
 
-/** Reads the person's user data, or the source of any of Steam's pages that list games. */
-export function parseSteamLibrary(text: unknown): LibraryIds {
-  if (typeof text !== 'string' || !text) throw new Error('输入内容无效')
+/** Reads the person's user data, or the source of any of Steam's pages that list games; nothing where no game is named. */
+export function findSteamLibrary(text: string): LibraryIds | undefined {
   const direct = findInUserData(text)
   if (!isEmpty(direct)) return toIds(direct)
   const found = noFinding()
   addPageData(found, text)
   addFromSource(found, text)
-  if (isEmpty(found)) throw new Error('解析失败：未在内容中找到有效的 Steam 游戏 ID')
+  if (isEmpty(found)) return undefined
   const sort = (ids: Set<number>) => [...ids].sort((one, other) => one - other)
   return { owned: sort(found.owned), wishlist: sort(found.wishlist) }
+}
+
+/** As `findSteamLibrary`, for a text that must name games. */
+export function parseSteamLibrary(text: unknown): LibraryIds {
+  if (typeof text !== 'string' || !text) throw new Error('输入内容无效')
+  const ids = findSteamLibrary(text)
+  if (!ids) throw new Error('解析失败：未在内容中找到有效的 Steam 游戏 ID')
+  return ids
 }
 
 /** The smaller reader for the interface thread, where the worker can't run. */

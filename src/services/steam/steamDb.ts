@@ -1,10 +1,9 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
 import { indexedDatabase } from '@/platform/indexedDatabase'
-import { readJson } from '@/platform/storedValue'
+import { isRecord, readJson } from '@/platform/storedValue'
 import {
   type DBGame,
   fromSeed,
-  isRecord,
   layOver,
   placeholderGame,
   readAmount,

@@ -18,7 +18,15 @@ import {
   trim,
   union,
 } from 'valibot'
-import { keepRecord, keepValue, parseJson, type StoredValue, storedList, storedValue } from '@/platform/storedValue'
+import {
+  isRecord,
+  keepRecord,
+  keepValue,
+  parseJson,
+  type StoredValue,
+  storedList,
+  storedValue,
+} from '@/platform/storedValue'
 import { parseDateKey } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { estimateExerciseCalories } from '../prompts/exercise'
@@ -183,8 +191,8 @@ export class ExerciseRecordStore {
    */
   importData(text: string): boolean {
     const file = parseJson(text)
-    if (typeof file !== 'object' || file === null || Array.isArray(file)) return false
-    const { records = [], customTypes = [] } = file as Record<string, unknown>
+    if (!isRecord(file)) return false
+    const { records = [], customTypes = [] } = file
     const readRecords = readItems(records, ExerciseRecordSchema, createRecordId)
     const readTypes = readItems(customTypes, CustomTypeSchema, createTypeId)
     if (!readRecords || !readTypes) return false

@@ -1,3 +1,4 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import type { ChakraStatus } from '@/services/profile/userProfile'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { QuestionPage } from '@/ui/QuestionPage'
@@ -8,15 +9,8 @@ import {
   scoreChakraTest,
 } from './chakraTestQuestions'
 
-type ChakraTestScreenProps = {
-  onBack: () => void
-  onComplete: (result: ChakraStatus) => void
-  /** They left while the result was being made. */
-  onLeave: (result: ChakraStatus) => void
-}
-
 /** Fourteen statements about oneself, two for each chakra. */
-export function ChakraTestScreen({ onBack, onComplete, onLeave }: ChakraTestScreenProps) {
+export function ChakraTestScreen({ onBack, onComplete, onLeave }: TestProps<ChakraStatus>) {
   const run = useQuestions<ChakraTestQuestion, number>({
     name: 'chakra',
     questions: CHAKRA_TEST_QUESTIONS,

@@ -1,4 +1,5 @@
 import { RotateCcw } from 'lucide-react'
+import type { TestProps } from '@/blocks/overlays/overlay'
 import { writeText } from '@/platform/keyValueStore'
 import { getProfile } from '@/services/profile/profileStore'
 import type { TotemGuardianResult } from '@/services/profile/userProfile'
@@ -11,15 +12,8 @@ import { getTaskKey } from './guardianDay'
 import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
-type TotemTestScreenProps = {
-  onBack: () => void
-  onComplete: (result: TotemGuardianResult) => void
-  /** They left while the result was being made. */
-  onLeave: (result: TotemGuardianResult) => void
-}
-
 /** Ten questions, answered in any order, that find the totems of a person. */
-export function TotemTestScreen({ onBack, onComplete, onLeave }: TotemTestScreenProps) {
+export function TotemTestScreen({ onBack, onComplete, onLeave }: TestProps<TotemGuardianResult>) {
   const run = useQuestions<TotemQuestion, string>({
     name: 'totem',
     questions: TOTEM_QUESTIONS,

@@ -1,15 +1,8 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import type { BigFiveResult } from '@/services/profile/userProfile'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { BIG_FIVE_STATEMENTS, type BigFiveStatement, getBigFiveScores, LIKERT_SCALE } from './bigFiveStatements'
-
-type BigFiveTestScreenProps = {
-  onBack: () => void
-  /** The person is still here to see the result. */
-  onComplete: (result: BigFiveResult) => void
-  /** They left while it was being worked out. */
-  onLeave: (result: BigFiveResult) => void
-}
 
 const createResult = (answers: Record<number, number>): BigFiveResult => ({
   scores: getBigFiveScores(answers),
@@ -19,7 +12,7 @@ const createResult = (answers: Record<number, number>): BigFiveResult => ({
 const ANSWERS = LIKERT_SCALE.map(({ label, value }) => ({ text: label, value }))
 
 /** Twenty-five statements, five of each trait; the person says how far they agree. */
-export function BigFiveTestScreen({ onBack, onComplete, onLeave }: BigFiveTestScreenProps) {
+export function BigFiveTestScreen({ onBack, onComplete, onLeave }: TestProps<BigFiveResult>) {
   const run = useQuestions<BigFiveStatement, number>({
     name: 'big five',
     questions: BIG_FIVE_STATEMENTS,

@@ -1,3 +1,4 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import type { EnneagramNumber } from '@/services/profile/testResults'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { QuestionPage } from '@/ui/QuestionPage'
@@ -8,16 +9,8 @@ import {
   getEnneagramScores,
 } from './enneagramQuestions'
 
-type EnneagramTestScreenProps = {
-  onBack: () => void
-  /** The person is still here to see the result. */
-  onComplete: (scores: EnneagramScores) => void
-  /** They left while it was being worked out. */
-  onLeave: (scores: EnneagramScores) => void
-}
-
 /** Thirty-six choices between two leanings; each is a point for its type. */
-export function EnneagramTestScreen({ onBack, onComplete, onLeave }: EnneagramTestScreenProps) {
+export function EnneagramTestScreen({ onBack, onComplete, onLeave }: TestProps<EnneagramScores>) {
   const run = useQuestions<EnneagramQuestion, EnneagramNumber>({
     name: 'enneagram',
     questions: ENNEAGRAM_QUESTIONS,

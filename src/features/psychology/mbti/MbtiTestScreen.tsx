@@ -1,17 +1,10 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getMbtiCode, MBTI_QUESTIONS, type MbtiLetter, type MbtiQuestion } from './mbtiQuestions'
 
-type MbtiTestScreenProps = {
-  onBack: () => void
-  /** The person is still here to see the result. */
-  onComplete: (code: string) => void
-  /** They left while it was being worked out. */
-  onLeave: (code: string) => void
-}
-
 /** Thirty choices between two habits; the letter behind each counts towards the type. */
-export function MbtiTestScreen({ onBack, onComplete, onLeave }: MbtiTestScreenProps) {
+export function MbtiTestScreen({ onBack, onComplete, onLeave }: TestProps<string>) {
   const run = useQuestions<MbtiQuestion, MbtiLetter>({
     name: 'mbti',
     questions: MBTI_QUESTIONS,

@@ -1,16 +1,9 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import type { MentalAgeResult } from '@/services/profile/userProfile'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getMentalAge, MENTAL_AGE_QUESTIONS, type MentalAgeQuestion } from './mentalAgeQuestions'
-
-type MentalAgeTestScreenProps = {
-  onBack: () => void
-  /** The person is still here to see the result. */
-  onComplete: (result: MentalAgeResult) => void
-  /** They left while it was being worked out. */
-  onLeave: (result: MentalAgeResult) => void
-}
 
 const CATEGORY_LABELS = { mindset: '心智层面', cognition: '认知层面', behavior: '行为层面' }
 
@@ -20,7 +13,7 @@ const createResult = (answers: Record<number, number>): MentalAgeResult => ({
 })
 
 /** Eighteen situations; each reaction stands for an age. */
-export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: MentalAgeTestScreenProps) {
+export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: TestProps<MentalAgeResult>) {
   const run = useQuestions<MentalAgeQuestion, number>({
     name: 'mental age',
     questions: MENTAL_AGE_QUESTIONS,

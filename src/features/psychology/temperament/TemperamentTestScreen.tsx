@@ -1,3 +1,4 @@
+import type { TestProps } from '@/blocks/overlays/overlay'
 import { useQuestions } from '@/ui/hooks/useQuestions'
 import { QuestionPage } from '@/ui/QuestionPage'
 import {
@@ -8,16 +9,8 @@ import {
   type TemperamentScores,
 } from './temperamentQuestions'
 
-type TemperamentTestScreenProps = {
-  onBack: () => void
-  /** The person is still here to see the result. */
-  onComplete: (scores: TemperamentScores) => void
-  /** They left while it was being worked out. */
-  onLeave: (scores: TemperamentScores) => void
-}
-
 /** Twenty habits, five of each temperament; the person says how well each describes them. */
-export function TemperamentTestScreen({ onBack, onComplete, onLeave }: TemperamentTestScreenProps) {
+export function TemperamentTestScreen({ onBack, onComplete, onLeave }: TestProps<TemperamentScores>) {
   const run = useQuestions<TemperamentQuestion, number>({
     name: 'temperament',
     questions: TEMPERAMENT_QUESTIONS,

@@ -1,13 +1,12 @@
-import { readJson } from '@/platform/storedValue'
-import { isRecord, readAppId } from '@/services/steam/gameRecords'
+import { isRecord, readJson } from '@/platform/storedValue'
+import { readAppId } from '@/services/steam/gameRecords'
+import type { LibraryIds } from '@/services/steam/libraryText'
 
 /** The library as earlier versions kept it, as a text. Tables still add to it, and the price tool takes it over. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
-export type LegacyLibrary = { owned: number[]; wishlist: number[] }
-
 /** Fails when the text is no JSON. */
-export function parseLegacyLibrary(text: string): LegacyLibrary {
+export function parseLegacyLibrary(text: string): LibraryIds {
   const library = readJson(text)
   const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
   const { owned, wishlist } = isRecord(library) ? library : {}

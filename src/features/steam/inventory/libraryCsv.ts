@@ -2,9 +2,10 @@ import { readText, writeText } from '@/platform/keyValueStore'
 import { describeFailure } from '@/services/failures'
 import { normalizePublisher } from '@/services/steam/gameLabels'
 import { type DBGame, readAppId, toGame } from '@/services/steam/gameRecords'
+import type { LibraryIds } from '@/services/steam/libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from '@/services/steam/steamDb'
 import { parseCsvText } from '@/utils/csv'
-import { LEGACY_LIBRARY, type LegacyLibrary, parseLegacyLibrary } from '../games/legacyLibrary'
+import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
 
 /** Brings games into the library from a table with a header. */
 
@@ -126,11 +127,11 @@ async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
   const statuses = new Map(items.map(({ id, status }) => [id, status]))
   const join = (status: LibraryStatus) =>
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
-  const library: LegacyLibrary = { owned: join('owned'), wishlist: join('wishlist') }
+  const library: LibraryIds = { owned: join('owned'), wishlist: join('wishlist') }
   if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('The library was not kept')
 }
 
-function readLegacyLibrary(): LegacyLibrary {
+function readLegacyLibrary(): LibraryIds {
   try {
     return parseLegacyLibrary(readText(LEGACY_LIBRARY) ?? '')
   } catch {

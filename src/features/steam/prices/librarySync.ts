@@ -8,7 +8,7 @@ import {
   saveLibraryIds,
   toPercent,
 } from '@/services/steam/libraryImport'
-import { parseLibraryLocally, parseSteamLibrary } from '@/services/steam/libraryText'
+import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryText'
 import { waitFor } from '@/services/steam/requestTurns'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
@@ -45,15 +45,6 @@ const GAMES_BATCH = 200
 const COUNTED_ITEMS = 200
 const STATUS_MS = 5000
 const READABLE = ['.html', '.htm', '.txt', '.json']
-
-function holdsLibrary(text: string): boolean {
-  try {
-    parseSteamLibrary(text)
-    return true
-  } catch {
-    return false
-  }
-}
 
 export type LibrarySync = ReturnType<typeof createLibrarySync>
 
@@ -175,7 +166,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
       // Steam also answers who isn't signed in there, but names no game.
-      if (!holdsLibrary(text)) throw new Error('Steam told nothing of the person')
+      if (!findSteamLibrary(text)) throw new Error('Steam told nothing of the person')
       say('')
       await importLibraryText(text)
     } catch (error) {
@@ -203,7 +194,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     }
     say('')
     // A list of games, or a backup, can be small too.
-    const isList = file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !holdsLibrary(text)))
+    const isList =
+      file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !findSteamLibrary(text)))
     await (isList ? importGameFile(text) : importLibraryText(text))
   }
 

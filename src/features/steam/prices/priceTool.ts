@@ -2,7 +2,7 @@ import { number, object } from 'valibot'
 import { readText, removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
-import { toLibraryItems } from '@/services/steam/libraryImport'
+import { saveLibraryIds } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
 import { latestRequest } from '@/utils/latestRequest'
@@ -180,17 +180,16 @@ async function moveLegacyLibrary() {
   void removeText(LEGACY_GAMES)
   const text = readText(LEGACY_LIBRARY)
   if (!text) return
-  let items: ReturnType<typeof toLibraryItems>
+  let ids: ReturnType<typeof parseLegacyLibrary>
   try {
-    const { owned, wishlist } = parseLegacyLibrary(text)
-    items = [...toLibraryItems(owned, 'owned'), ...toLibraryItems(wishlist, 'wishlist')]
+    ids = parseLegacyLibrary(text)
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)
     void removeText(LEGACY_LIBRARY)
     return
   }
   try {
-    await steamDb.saveLibraryBatch(items)
+    await saveLibraryIds(ids)
     void removeText(LEGACY_LIBRARY)
   } catch (error) {
     // The ids lie nowhere else, so the next opening tries again.

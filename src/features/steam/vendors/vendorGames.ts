@@ -14,8 +14,7 @@ import {
   unknown,
 } from 'valibot'
 import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { parseJson, readJson } from '@/platform/storedValue'
-import { isRecord } from '@/services/steam/gameRecords'
+import { isRecord, parseJson, readJson } from '@/platform/storedValue'
 import { toCsvText } from '@/utils/csv'
 import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'

@@ -1,9 +1,8 @@
 import { string } from 'valibot'
 import { storedSecret } from '@/platform/secretStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { readJson } from '@/platform/storedValue'
+import { isRecord, readJson } from '@/platform/storedValue'
 import { ADDRESSES } from '@/services/addresses'
-import { isRecord } from '@/services/steam/gameRecords'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
 

@@ -1,6 +1,6 @@
 import { type GenericSchema, looseObject, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
+import { isRecord, listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
 import { readNumber } from '@/utils/numbers'
 import { type CatchRarity, FISHING_BAITS, FISHING_FISH, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
 import {
@@ -26,8 +26,6 @@ function toAmount(value: unknown, otherwise: number): number {
 const toWhole = (value: unknown, otherwise: number) => Math.floor(toAmount(value, otherwise))
 const isText = (value: unknown) => typeof value === 'string'
 const toTexts = (value: unknown, otherwise: string[]) => (Array.isArray(value) ? value.filter(isText) : otherwise)
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 function toInventory(value: unknown): FishingInventory {
   const usual = newInventory()
