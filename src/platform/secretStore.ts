@@ -1,8 +1,9 @@
 import type { GenericSchema } from 'valibot'
 import { observable } from '@/utils/observable'
 import { deleteDatabase, indexedDatabase } from './indexedDatabase'
+import { readText, removeText, storedKeys } from './keyValueStore'
 import { shellPlugin } from './shell'
-import { nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
+import { isAsideOf, nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
 
 /**
  * Keys and passwords. They never lie in the key-value store: the shell's secure storage keeps them, or else the
@@ -85,6 +86,19 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
   change({ unsaved: { ...unsaved, [name]: text } })
   steps = steps.then(save)
   return steps
+}
+
+/**
+ * What was set aside of a stored text can hold secrets in plain text, and moves to them; the answer tells whether all of
+ * it has.
+ */
+export async function moveAsideToSecrets(key: string): Promise<boolean> {
+  let hasMoved = true
+  for (const name of storedKeys().filter((name) => isAsideOf(key, name))) {
+    if (await writeSecret(name, readText(name) ?? '')) await removeText(name)
+    else hasMoved = false
+  }
+  return hasMoved
 }
 
 /**

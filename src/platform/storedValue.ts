@@ -233,6 +233,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 
 /** The key for a text that the application could not use whole. */
 export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
+export const isAsideOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
 
 /** Keeps such a text, once. */
 export function setAside(key: string, text: string) {

@@ -21,6 +21,20 @@ export const Chip = ({ tint, line, wraps, children }: ChipProps) => (
   </span>
 )
 
+type ChipsProps = Omit<ChipProps, 'children'> & { words: readonly string[]; className?: string }
+
+/** Words side by side, each on a chip of its own; without any there is no gap either. */
+export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
+  words.length > 0 && (
+    <p className={`flex flex-wrap gap-2 ${className}`}>
+      {words.map((word, index) => (
+        <Chip key={index} {...chip}>
+          {word}
+        </Chip>
+      ))}
+    </p>
+  )
+
 type BarProps = { percent: number; tint?: Tint; label: string; className?: string }
 
 export const Bar = ({ percent, tint, label, className = '' }: BarProps) => (

@@ -3,7 +3,7 @@ import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { Bar } from '@/ui/measures'
 import { ErrorLine } from '@/ui/states'
-import { formatFileSize } from './fileSize'
+import { formatFileSize } from '@/utils/fileSize'
 import { useUpdate } from './useUpdate'
 
 /** Offers a newer build. A forced one has no way around it, except that a failed or cancelled try can be repeated. */
@@ -46,7 +46,7 @@ export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () 
           <Bar label="下载进度" percent={percent} tint="azure" />
           {progress && (
             <p className="nums mt-2 text-label text-faint">
-              {formatFileSize(progress.downloaded)} / {formatFileSize(progress.total)}
+              {formatFileSize(progress.downloaded, 2)} / {formatFileSize(progress.total, 2)}
             </p>
           )}
         </div>

@@ -31,14 +31,12 @@ export async function exportAllData(password?: string) {
 
 /** Records from before the secret store, and copies of them that were set aside, can hold keys in plain text. */
 const MODELS = /^(set_aside:)?(customAIModels|solvane_built_in_endpoints_v1)\b/
-const PROXY = /^(set_aside:)?solvane_proxy_config_v1\b/
-const ACCOUNTS = /^(set_aside:)?twoFactorAccounts\b/
-const CONNECTIONS = /^(set_aside:)?solvane_ssh_saved_configs_v1\b/
+const OTHERS = /^(set_aside:)?(solvane_proxy_config_v1|twoFactorAccounts|solvane_ssh_saved_configs_v1)\b/
 const SECRET = /"(API_KEY|password|privateKey|secret)"\s*:\s*"(\\.|[^"\\])*"?/g
 
 function readWithoutSecrets(key: string) {
   const text = readText(key) ?? ''
-  return [MODELS, PROXY, ACCOUNTS, CONNECTIONS].some((kind) => kind.test(key)) ? withoutSecrets(text) : text
+  return MODELS.test(key) || OTHERS.test(key) ? withoutSecrets(text) : text
 }
 
 /** JSON can spell a member's name in many ways; written anew, it has the one that the pattern knows. */
@@ -55,12 +53,10 @@ function withoutSecrets(text: string) {
 export async function importBackupFile(file: Blob, replacesVault: () => Promise<boolean>) {
   const entries = readBackup(await file.text())
   const vault = readText(VAULT_STORAGE_KEY)
-  const other = vault && entries.find(([key, text]) => key === VAULT_STORAGE_KEY && text !== vault)
-  const refused = other && !(other[1] && (await replacesVault())) ? other : undefined
-  await replaceStore(
-    entries.filter((entry) => entry !== refused),
-    { clear: false },
-  )
+  const brought = entries.find(([key]) => key === VAULT_STORAGE_KEY)?.[1]
+  const vaultStays = vault && brought !== vault && !(brought && (await replacesVault()))
+  const taken = vaultStays ? entries.filter(([key]) => key !== VAULT_STORAGE_KEY) : entries
+  await replaceStore(taken, { clear: false })
 }
 
 /** Whoever made a file could otherwise lead logins through a gateway of their own, or have their server trusted. */
@@ -91,8 +87,9 @@ const MUSIC_COPIES = 'meditation_music_cache_v1'
 const IMPORTED_MUSIC = 'meditation_music'
 
 /**
- * Removes every entry, then the conversations, the secrets and the person's own music; knowledge bases and the Steam library are in no backup
- * and stay. It fails only while everything is still there. Afterwards the answer tells whether all the rest went, too.
+ * Removes every entry, then the conversations, the secrets and the person's own music; knowledge bases and the Steam
+ * library are in no backup and stay. It fails only while everything is still there. Afterwards the answer tells whether
+ * all the rest went, too.
  */
 export async function clearAllData(): Promise<boolean> {
   await replaceStore([], { clear: true })

@@ -1,6 +1,6 @@
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
-import { readSecret, secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
+import { moveAsideToSecrets, readSecret, secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
 import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
@@ -39,9 +39,7 @@ async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> 
 
 /** They bring the accounts in plain text. Runs at every start, and so after every import. */
 export async function moveAccountsToSecrets() {
-  for (const key of storedKeys().filter((key) => key.startsWith(`set_aside:${NAME}:`)))
-    if (await writeSecret(key, readText(key) ?? '')) await removeText(key)
-
+  await moveAsideToSecrets(NAME)
   const text = readText(NAME)
   if (text === undefined) return
   const list = parseJson(text)

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import type { BaziChartData } from '@/services/prompts/baziChart'
 import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
 import { BaziStage, ChartReading } from './BaziStage'
@@ -59,7 +59,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
       <BaziStage kind="birth" chart={chart}>
         {(answer) => (
           <>
-            <Relations relations={answer.diZhiRelations} />
+            <Chips words={answer.diZhiRelations} wraps className="mt-5" />
             {answer.fiveElements.length > 0 && <SeasonalStrengths elements={answer.fiveElements} />}
             <ChartReading kind="birth" chart={answer} profile={profile} asked={chart.asked} />
           </>
@@ -113,17 +113,6 @@ const PillarDetails = ({ pillars }: { pillars: readonly DetailedPillar[] }) =>
       ))}
     </tr>
   ))
-
-const Relations = ({ relations }: { relations: readonly string[] }) =>
-  relations.length > 0 && (
-    <p className="mt-5 flex flex-wrap gap-2">
-      {relations.map((relation) => (
-        <Chip key={relation} wraps>
-          {relation}
-        </Chip>
-      ))}
-    </p>
-  )
 
 /** How high the bar of a seasonal state stands; the two strong ones have a colour. */
 const STATE_HEIGHTS: Readonly<Record<string, number>> = { 旺: 100, 相: 70 }

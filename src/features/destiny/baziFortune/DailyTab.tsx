@@ -3,7 +3,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useDailyYiJi } from '@/features/daily/fortune/useDailyYiJi'
 import type { BaziDailyAnalysis } from '@/services/prompts/baziReadings'
 import { Facts } from '@/ui/Facts'
-import { Bar, Chip, Figure } from '@/ui/measures'
+import { Bar, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { Tint } from '@/ui/tint'
@@ -75,13 +75,7 @@ type ActivitiesProps = { name: string; tint: Tint; items: readonly string[]; oth
 const Activities = ({ name, tint, items, otherwise }: ActivitiesProps) => (
   <div className="flex items-baseline gap-4 py-2">
     <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
-    <span className="flex flex-wrap gap-2">
-      {(items.length > 0 ? items.slice(0, SHOWN_ACTIVITIES) : [otherwise]).map((item) => (
-        <Chip key={item} tint={tint} wraps>
-          {item}
-        </Chip>
-      ))}
-    </span>
+    <Chips words={items.length > 0 ? items.slice(0, SHOWN_ACTIVITIES) : [otherwise]} tint={tint} wraps />
   </div>
 )
 

@@ -1,7 +1,7 @@
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { Facts } from '@/ui/Facts'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip, Chips, Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
@@ -110,12 +110,6 @@ export const WordFacts = ({ facts }: { facts: readonly (readonly [name: string, 
 const Activities = ({ name, tint, items }: { name: string; tint: Tint; items: readonly string[] }) => (
   <div>
     <b className={`font-display font-semibold text-title ${tint === 'jade' ? 'text-jade' : 'text-cinnabar'}`}>{name}</b>
-    <p className="mt-2 flex flex-wrap gap-2">
-      {items.map((item) => (
-        <Chip key={item} tint={tint} wraps>
-          {item}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={items} tint={tint} wraps className="mt-2" />
   </div>
 )

@@ -2,11 +2,10 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { ChoiceGroup } from '@/ui/fields'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import type { CalendarDay } from '@/utils/days'
-import { Names } from './MercuryWarning'
 import type { ForecastSpan } from './skyReadings'
 
 const SPANS = [
@@ -70,16 +69,12 @@ const MercuryNotice = ({ signTransition, period, aspects = [], affectedZodiacs =
       {aspects.length > 0 && `由于受到 ${aspects.join('、')} 等相位影响，`}
       建议在此期间放慢脚步，反复核对信息。
     </p>
-    <Names names={affectedZodiacs.map((name) => `${name} 受影响`)} />
+    <Chips words={affectedZodiacs.map((name) => `${name} 受影响`)} wraps className="mt-2" />
   </div>
 )
 
 const SignGroups = ({ name, groups }: { name: string; groups: readonly string[] }) => (
   <NamedText name={name}>
-    <span className="flex flex-wrap gap-2 pt-1">
-      {groups.map((group) => (
-        <Chip key={group}>{group}</Chip>
-      ))}
-    </span>
+    <Chips words={groups} className="pt-1" />
   </NamedText>
 )

@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import type { MercuryRetrogradeReport } from '@/services/prompts/astrology'
 import { Bullets } from '@/ui/Bullets'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 
@@ -38,7 +38,7 @@ export const MercuryWarning = ({
       {(signTransition || aspects.length > 0) && (
         <NamedText name="路径及相位">
           {signTransition}
-          <Names names={aspects} />
+          <Chips words={aspects} wraps className="mt-2" />
         </NamedText>
       )}
       {impacts.length > 0 && (
@@ -48,7 +48,7 @@ export const MercuryWarning = ({
       )}
       {affectedZodiacs.length > 0 && (
         <NamedText name="受灾星座">
-          <Names names={affectedZodiacs} />
+          <Chips words={affectedZodiacs} wraps className="mt-2" />
         </NamedText>
       )}
     </dl>
@@ -60,14 +60,3 @@ export const MercuryWarning = ({
     )}
   </section>
 )
-
-export const Names = ({ names }: { names: readonly string[] }) =>
-  names.length > 0 && (
-    <span className="mt-2 flex flex-wrap gap-2">
-      {names.map((name, index) => (
-        <Chip key={index} wraps>
-          {name}
-        </Chip>
-      ))}
-    </span>
-  )

@@ -5,7 +5,7 @@ import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
 import { IconButton } from '@/ui/buttons'
 import { DayCell } from '@/ui/DayCell'
 import { useToday } from '@/ui/hooks/useToday'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { parseDateKey, WEEKDAYS } from '@/utils/days'
@@ -133,7 +133,7 @@ function Direction({ reading }: { reading: LuckyDirectionReading }) {
           </Tagged>
           {elements.length > 0 && (
             <Tagged tag="推荐要素">
-              <Chips words={elements} />
+              <Chips words={[...new Set(elements)]} wraps />
             </Tagged>
           )}
         </Rows>
@@ -149,7 +149,7 @@ function Direction({ reading }: { reading: LuckyDirectionReading }) {
               </Tagged>
             </dl>
           )}
-          <Chips words={luckyPlaces} />
+          <Chips words={[...new Set(luckyPlaces)]} wraps />
           <p className="mt-4 text-faint text-label">建议选“场景”，不要追求精确地址。</p>
         </section>
       )}
@@ -162,14 +162,4 @@ const Tagged = ({ tag, children }: { tag: string; children: ReactNode }) => (
     <dt className="min-w-[4.5em] text-label text-soft">{tag}</dt>
     <dd className="flex-[1_1_8em]">{children}</dd>
   </div>
-)
-
-const Chips = ({ words }: { words: readonly string[] }) => (
-  <span className="flex flex-wrap gap-2">
-    {[...new Set(words)].map((word) => (
-      <Chip key={word} wraps>
-        {word}
-      </Chip>
-    ))}
-  </span>
 )

@@ -2,7 +2,7 @@ import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Facts } from '@/ui/Facts'
 import { LargeGanzhi } from '@/ui/Ganzhi'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
 import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
@@ -99,11 +99,7 @@ function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) 
           ]}
         />
         <h3 className="mt-6 text-label text-soft">建议行业</h3>
-        <p className="mt-3 flex flex-wrap gap-2">
-          {elementPreference.suggestedCareers.slice(0, SHOWN_CAREERS).map((career) => (
-            <Chip key={career}>{career}</Chip>
-          ))}
-        </p>
+        <Chips words={elementPreference.suggestedCareers.slice(0, SHOWN_CAREERS)} className="mt-3" />
       </section>
 
       <section className="mt-section">

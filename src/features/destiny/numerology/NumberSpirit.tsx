@@ -1,6 +1,6 @@
 import { generateNumerologyReading } from '@/services/prompts/numerology'
 import { Facts } from '@/ui/Facts'
-import { Chip, Figure } from '@/ui/measures'
+import { Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LIFE_NUMBER_PROFILES, type NumerologyResult } from './birthNumbers'
 import { PotentialReading } from './PotentialReading'
@@ -23,11 +23,7 @@ export function NumberSpirit({ numbers, nickname }: NumberSpiritProps) {
         </Figure>
         <div className="flex-[1_1_calc(8em*var(--text-zoom))]">
           <h2 className="font-display font-semibold text-heading">{title}</h2>
-          <p className="mt-3 flex flex-wrap gap-2">
-            {keywords.map((word) => (
-              <Chip key={word}>{word}</Chip>
-            ))}
-          </p>
+          <Chips words={keywords} className="mt-3" />
         </div>
       </section>
       <p className="verse mt-6">“{desc}”</p>

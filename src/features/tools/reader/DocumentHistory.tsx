@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons'
 import { LongRows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
-import { formatFileSize } from './documentNames'
+import { formatFileSize } from '@/utils/fileSize'
 import type { ReaderHistoryEntry } from './documents'
 
 type DocumentHistoryProps = {
@@ -44,7 +44,7 @@ function HistoryRow({ entry, onOpen, onRemove }: HistoryRowProps) {
         onClick={() => onOpen(entry)}
       >
         <Icon size={20} className="text-soft" />
-        <RowText note={`${formatFileSize(size)} • ${describeDay(lastOpened)}`}>
+        <RowText note={`${formatFileSize(size, 1)} • ${describeDay(lastOpened)}`}>
           <span className="line-clamp-2 wrap-anywhere">{name}</span>
         </RowText>
       </button>

@@ -7,7 +7,7 @@ import { TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Later } from '@/ui/Later'
 import { WaitingLine } from '@/ui/states'
-import { formatFileSize } from './documentNames'
+import { formatFileSize } from '@/utils/fileSize'
 import { type ReaderHistoryEntry, saveDocument } from './documents'
 import { type Edit, editOf, endEdit, putEdit, readEdit, startEditing } from './unsavedEdits'
 
@@ -40,7 +40,7 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
     <>
       <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2 py-4">
         <p className="nums text-faint text-label">
-          {[format, encoding, formatFileSize(size)].filter(Boolean).join(' · ')}
+          {[format, encoding, formatFileSize(size, 1)].filter(Boolean).join(' · ')}
         </p>
         {edit ? (
           <div className="flex gap-3">

@@ -1,5 +1,3 @@
-import { roundTo } from '@/utils/numbers'
-
 /** What a document's name tells of it. */
 
 export const FORMATS = ['markdown', 'json', 'csv', 'text'] as const
@@ -31,12 +29,6 @@ export function getDocumentFormat(name: string): DocumentFormat {
 }
 
 export const getMimeType = (name: string) => TYPE_OF[getDocumentFormat(name)]
-
-/** 1536 reads 1.5 KB. */
-export function formatFileSize(size: number): string {
-  if (size < 1024) return `${size} B`
-  return size < 1024 ** 2 ? `${roundTo(size / 1024, 1)} KB` : `${roundTo(size / 1024 ** 2, 1)} MB`
-}
 
 /** A table's name without its ending. */
 export function nameCollection(name: string): string {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
-import { formatFileSize, getDocumentFormat, nameCollection } from './documentNames'
+import { formatFileSize } from '@/utils/fileSize'
+import { getDocumentFormat, nameCollection } from './documentNames'
 import {
   addDocument,
   initReaderHistory,
@@ -29,7 +30,7 @@ test.each([
 ])('%s is %s', (name, format) => expect(getDocumentFormat(name)).toBe(format))
 
 test('sizes and collections have their names', () => {
-  expect([0, 1023, 1536, 1048576].map(formatFileSize)).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
+  expect([0, 1023, 1536, 1048576].map((size) => formatFileSize(size, 1))).toEqual(['0 B', '1023 B', '1.5 KB', '1 MB'])
   expect(['表.CSV', ' ', '.csv', 'a.csv.csv'].map(nameCollection)).toEqual(['表', 'CSV导入', '.csv', 'a.csv'])
 })
 

@@ -1,6 +1,6 @@
 import { type InferOutput, number, object, optional, record, string } from 'valibot'
-import { readText, removeText, storedKeys } from '@/platform/keyValueStore'
-import { secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
+import { readText } from '@/platform/keyValueStore'
+import { moveAsideToSecrets, secretsLast, storedSecret } from '@/platform/secretStore'
 import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from '@/ui/deletion'
 import { createDiaryId } from '@/utils/ids'
@@ -23,7 +23,7 @@ const SavedSchema = object({
   password: optional(string()),
   privateKey: optional(string()),
 })
-export type SavedConnection = ReturnType<typeof savedConnections.read>[number]
+export type SavedConnection = InferOutput<typeof SavedSchema>
 export const savedConnections = storedList(SSH_SAVED_CONFIGS_KEY, SavedSchema, { limit: LIMIT })
 
 type Target = Pick<SshConnectionConfig, 'host' | 'port' | 'username'>
@@ -81,11 +81,7 @@ const HOLDS_LOGIN = /"(password|privateKey)"\s*:\s*"[^"]/
 export async function moveLoginsToSecrets() {
   // What is damaged is set aside by reading it, and may hold passwords, too.
   const open = savedConnections.read().filter(({ password, privateKey }) => password || privateKey)
-  let keptRest = true
-  for (const key of storedKeys().filter((key) => key.startsWith(`set_aside:${SSH_SAVED_CONFIGS_KEY}`))) {
-    if (await writeSecret(key, readText(key) ?? '')) await removeText(key)
-    else keptRest = false
-  }
+  const keptRest = await moveAsideToSecrets(SSH_SAVED_CONFIGS_KEY)
   if (!HOLDS_LOGIN.test(readText(SSH_SAVED_CONFIGS_KEY) ?? '')) return
   const kept = await logins.change((known) => {
     const isKnown = (connection: SavedConnection) => known[connection.id]?.target === targetOf(connection)

@@ -93,34 +93,23 @@ export function openTerminal(gateway: GatewaySearch) {
     const client = createSshClient(gatewayUrl, type)
     clients.set(id, client)
     const isCurrent = () => clients.get(id) === client
-    const heard: Parameters<SshClient['on']>[] = [
-      [
-        'connect',
-        () => {
-          update(id, { status: 'connected', lastError: undefined })
-          appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
-          if (!isLocal) void saveConnection(config)
-        },
-      ],
-      ['data', (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value))],
-      [
-        'error',
-        (error) => {
-          const message = messageOf(error)
-          update(id, { status: 'error', lastError: message })
-          appendTerminalOutput(id, `连接错误: ${message}`)
-          if (message.includes('closed by foreign host')) appendTerminalOutput(id, KEEP_ALIVE_HINT)
-        },
-      ],
-      [
-        'close',
-        () => {
-          update(id, { status: 'disconnected' })
-          appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
-        },
-      ],
-    ]
-    for (const [event, handle] of heard) client.on(event, (value) => isCurrent() && handle(value))
+    const listen: SshClient['on'] = (event, handle) => client.on(event, (value) => isCurrent() && handle(value))
+    listen('connect', () => {
+      update(id, { status: 'connected', lastError: undefined })
+      appendTerminalOutput(id, isLocal ? '本地终端已就绪。' : '连接已建立。')
+      if (!isLocal) void saveConnection(config)
+    })
+    listen('data', (value) => displays.get(id)?.write(typeof value === 'string' ? value : JSON.stringify(value)))
+    listen('error', (error) => {
+      const message = messageOf(error)
+      update(id, { status: 'error', lastError: message })
+      appendTerminalOutput(id, `连接错误: ${message}`)
+      if (message.includes('closed by foreign host')) appendTerminalOutput(id, KEEP_ALIVE_HINT)
+    })
+    listen('close', () => {
+      update(id, { status: 'disconnected' })
+      appendTerminalOutput(id, isLocal ? '本地会话已结束。' : '连接已关闭。')
+    })
     try {
       await client.connect(config)
     } catch (error) {

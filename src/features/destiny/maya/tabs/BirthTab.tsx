@@ -1,4 +1,4 @@
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import type { MayaBirth } from '../birthReading'
 import type { MayaReading } from '../useMayaReading'
@@ -45,13 +45,7 @@ export function BirthTab({ birth, reading, onAsk }: BirthTabProps) {
 const Traits = ({ title, words }: { title: string; words: readonly string[] }) => (
   <section>
     <SectionHead title={title} />
-    <p className="flex flex-wrap gap-2">
-      {words.map((word) => (
-        <Chip key={word} wraps>
-          {word}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={words} wraps />
   </section>
 )
 

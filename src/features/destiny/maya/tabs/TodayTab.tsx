@@ -1,5 +1,5 @@
 import { Button } from '@/ui/buttons'
-import { Bar, Chip, Figure, Ring } from '@/ui/measures'
+import { Bar, Chips, Figure, Ring } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getEnergyLevel } from '../mayaCalendar'
@@ -21,11 +21,7 @@ export function TodayTab({ day, reading, onAsk }: TodayTabProps) {
         <p className="text-soft">
           玛雅13月亮历是古代玛雅人使用的神圣历法系统，基于260天的循环周期。它由13个音调和20个印记组合而成。
         </p>
-        <p className="mt-4 flex flex-wrap gap-2">
-          {CALENDAR_TAGS.map((tag) => (
-            <Chip key={tag}>{tag}</Chip>
-          ))}
-        </p>
+        <Chips words={CALENDAR_TAGS} className="mt-4" />
       </section>
       <section className="mt-section">
         <SectionHead title="每日指引" />

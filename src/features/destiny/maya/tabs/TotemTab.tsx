@@ -1,4 +1,4 @@
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import type { MayaBirth } from '../birthReading'
@@ -13,11 +13,7 @@ export const TotemTab = ({ birth, reading, onAsk }: TotemTabProps) => (
     <section className="mt-8">
       <SectionHead title="主图腾解读" />
       <p className="verse">{birth.description}</p>
-      <p className="mt-4 flex flex-wrap gap-2">
-        {birth.traits.map((trait) => (
-          <Chip key={trait}>{trait}</Chip>
-        ))}
-      </p>
+      <Chips words={birth.traits} className="mt-4" />
     </section>
     <section className="mt-section">
       <SectionHead title="能量网络">{!birth.isExample && <AskButton reading={reading} onAsk={onAsk} />}</SectionHead>
