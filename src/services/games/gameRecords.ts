@@ -88,10 +88,10 @@ const FavoriteGameSchema = object({
 })
 export type FavoriteGame = InferOutput<typeof FavoriteGameSchema>
 
-/** Newest first. */
 /** So many finished games are kept of each. */
 export const RECORD_LIMITS = { gomoku: 100, sudoku: 100, xiangqi: 50 }
 
+/** Newest first. */
 export const gomokuRecords = storedList('solvane_gomoku_records_v1', GomokuRecordSchema, {
   limit: RECORD_LIMITS.gomoku,
 })

@@ -38,6 +38,9 @@ export const toMove = (from: number, to: number): Move => from * POINT_COUNT + t
 export const fromOf = (move: Move) => Math.floor(move / POINT_COUNT)
 export const toOf = (move: Move) => move % POINT_COUNT
 
+/** The board after a move, by the rules or not. */
+export const movePiece = (board: Board, from: number, to: number): Board => board.with(to, board[from]!).with(from, 0)
+
 // --- where pieces get to, worked out once for every point ---------------------------------------------------------
 
 type Offset = readonly [dx: number, dy: number]

@@ -1,5 +1,5 @@
 import { shuffle } from '@/utils/random'
-import { type Board, fromOf, generateLegalMoves, opponentOf, type Side, toOf } from './board'
+import { type Board, fromOf, generateLegalMoves, movePiece, opponentOf, type Side, toOf } from './board'
 import { MATE_SCORE } from './evaluation'
 import { findBestMove, type SearchResult } from './search'
 
@@ -17,7 +17,7 @@ export function findCasualMove(
   const moves = generateLegalMoves(position, side)
     .map((move) => {
       const [from, to] = [fromOf(move), toOf(move)]
-      const next = position.with(to, position[from]!).with(from, 0)
+      const next = movePiece(position, from, to)
       const reply = { maxDepth: maxDepth - 1, timeLimitMs: Number.POSITIVE_INFINITY }
       return { move: { from, to }, score: -findBestMove(next, opponentOf(side), reply).evalScore }
     })

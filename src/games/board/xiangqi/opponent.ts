@@ -6,7 +6,7 @@ import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
 import { drawOne } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
-import { kindOf, RED, sideOf } from './board'
+import { kindOf, movePiece, RED, sideOf } from './board'
 import { pieceToLetter, writeBoard } from './notation'
 import {
   createInitialXiangqiState,
@@ -112,8 +112,8 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
 }
 
 /** Whether a move brings back an earlier position of the game: a side that checks for ever never lets the other win. */
-export function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
-  const next = writeBoard(position.board.with(to, position.board[from]!).with(from, 0))
+function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
+  const next = writeBoard(movePiece(position.board, from, to))
   const turn = opponentOfColor(position.turn)
   let earlier = position
   while (earlier.history.length > 0) {

@@ -6,6 +6,7 @@ import {
   generateLegalMoves,
   isInCheck,
   kindOf,
+  movePiece,
   type Piece,
   RED,
   toOf,
@@ -57,7 +58,7 @@ export function applyXiangqiMove(state: XiangqiState, { from, to }: XiangqiMove,
   if (!getLegalMoves(state).some((move) => move.from === from && move.to === to)) return state
   const moved = state.board[from]!
   const captured = state.board[to]!
-  const board = state.board.with(to, moved).with(from, 0)
+  const board = movePiece(state.board, from, to)
   const turn = opponentOfColor(state.turn)
   return {
     board,
