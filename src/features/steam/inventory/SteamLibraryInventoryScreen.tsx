@@ -4,7 +4,8 @@ import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/s
 import { STEAM_REGIONS } from '@/services/steam/regions'
 import { readsSteamStore } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
-import { ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
+import { ChoiceLine } from '@/ui/ChoiceLine'
+import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
 import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
@@ -138,10 +139,12 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>
       {view === 'list' ? (
-        <CategoryFilter
-          categories={listCategories(state.games)}
-          selected={category}
-          onSelect={(value) => arrange({ category: value })}
+        <ChoiceLine
+          label="游戏分类"
+          className="mt-5"
+          value={category}
+          options={asOptions(listCategories(state.games))}
+          onChange={(value) => arrange({ category: value })}
         />
       ) : (
         <ChoiceGroup
@@ -190,32 +193,6 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
     </>
   )
 }
-
-type CategoryFilterProps = {
-  categories: readonly string[]
-  selected: string
-  onSelect: (category: string) => void
-}
-
-const CategoryFilter = ({ categories, selected, onSelect }: CategoryFilterProps) => (
-  <div
-    role="group"
-    aria-label="游戏分类"
-    className="-mx-gutter mt-5 flex gap-2 overflow-x-auto px-gutter [scrollbar-width:none]"
-  >
-    {categories.map((category) => (
-      <button
-        key={category}
-        type="button"
-        className="choice flex-none"
-        aria-pressed={category === selected}
-        onClick={() => onSelect(category)}
-      >
-        {category}
-      </button>
-    ))}
-  </div>
-)
 
 type GamesProps = {
   inventory: Inventory
