@@ -44,6 +44,9 @@ export type MoonPhaseName = (typeof MOON_PHASE_NAMES)[number]
 export type MoonSign = (typeof MOON_SIGNS)[number]['sign']
 export type SignElement = (typeof MOON_SIGNS)[number]['element']
 
+export const getSignElement = (sign: string): SignElement | undefined =>
+  MOON_SIGNS.find((row) => row.sign === sign)?.element
+
 export type MoonPhase = {
   name: MoonPhaseName
   /** The lit share of the disc in whole percent. */

@@ -1,7 +1,5 @@
-import { string } from 'valibot'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import { formatSolarBirthTime } from '@/services/profile/birthMoment'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import {
   type BaziChartData,
@@ -15,7 +13,7 @@ import {
 import { useToday } from '@/ui/hooks/useToday'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
+import { stampBirth, useStoredAnswer, useStoredReading } from '../useStoredAnswer'
 
 const joinKey = (...parts: (string | number)[]) => [...parts, 'v3'].join('_')
 
@@ -26,7 +24,7 @@ export function useBirthChart(profile: UserProfile) {
     stamp: stampBirth(profile),
     schema: BaziChartSchema,
     ask: () => generateBaziChartData(profile),
-    auto: !hasSampleBirth(profile),
+    profile,
   })
 }
 
@@ -40,7 +38,7 @@ export function useFlowChart(profile: UserProfile) {
     stamp: { ...stampBirth(profile), month: LunarCalendar.getFullGanzhi(today).month },
     schema: BaziYearlyChartSchema,
     ask: () => generateBaziYearlyChartData(profile, today),
-    auto: !hasSampleBirth(profile),
+    profile,
   })
 }
 
@@ -52,11 +50,10 @@ type ReadingQuestion = {
 }
 
 export const useChartReading = ({ kind, chart, profile, asked }: ReadingQuestion) =>
-  useStoredAnswer({
+  useStoredReading({
     key: joinKey('solvane_bazi_analysis', kind, profile.birthday, formatSolarBirthTime(profile)),
-    stamp: stampChart(chart),
-    schema: string(),
+    chart,
+    profile,
     ask: () => generateBaziChartReading(kind, chart, profile),
-    auto: !hasSampleBirth(profile),
     asked,
   })

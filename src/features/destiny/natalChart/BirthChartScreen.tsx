@@ -1,7 +1,5 @@
-import { string } from 'valibot'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { getNickname } from '@/services/profile/nickname'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   generateNatalChartData,
@@ -14,7 +12,7 @@ import { FailedState } from '@/ui/states'
 import { parseClock, parseDateKey } from '@/utils/days'
 import { ChartReadingPanel } from '../ChartReadingPanel'
 import { ChartStage } from '../ChartStage'
-import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
+import { stampBirth, useStoredAnswer, useStoredReading } from '../useStoredAnswer'
 import { EditProfileButton } from '../WithBirth'
 import { BirthPositions } from './BirthPositions'
 import { NatalWheel } from './NatalWheel'
@@ -52,13 +50,12 @@ const isBirthComplete = ({ birthday, birthTime, birthPlace }: UserProfile) =>
 
 function NatalChart({ profile }: { profile: UserProfile }) {
   const { birthday, birthTime } = profile
-  const auto = !hasSampleBirth(profile)
   const chart = useStoredAnswer({
     key: `solvane_birth_chart_data_${birthday}_${birthTime}_v2`,
     stamp: { ...stampBirth(profile), city: profile.birthPlace.city },
     schema: NatalChartSchema,
+    profile,
     ask: () => generateNatalChartData(profile),
-    auto,
   })
   return (
     <ChartStage
@@ -82,7 +79,7 @@ function NatalChart({ profile }: { profile: UserProfile }) {
             <NatalWheel chart={answer} />
           </div>
           <BirthPositions chart={answer} />
-          <NatalReading chart={answer} profile={profile} auto={auto} asked={chart.asked} />
+          <NatalReading chart={answer} profile={profile} asked={chart.asked} />
           <PageFooter lines={['星盘数据由 AI 模拟推演，结果仅供娱乐与心理探索参考']} />
         </>
       )}
@@ -90,18 +87,17 @@ function NatalChart({ profile }: { profile: UserProfile }) {
   )
 }
 
-type NatalReadingProps = { chart: NatalChartData; profile: UserProfile; auto: boolean; asked: boolean }
+type NatalReadingProps = { chart: NatalChartData; profile: UserProfile; asked: boolean }
 
-const NatalReading = ({ chart, profile, auto, asked }: NatalReadingProps) => (
+const NatalReading = ({ chart, profile, asked }: NatalReadingProps) => (
   <ChartReadingPanel
     title="星盘深度解析"
     subtitle="AI Spiritual Interpretation"
-    reading={useStoredAnswer({
+    reading={useStoredReading({
       key: `solvane_birth_chart_analysis_${profile.birthday}_${profile.birthTime}_v2`,
-      stamp: stampChart(chart),
-      schema: string(),
+      chart,
+      profile,
       ask: () => generateNatalChartReading(chart, profile),
-      auto,
       asked,
     })}
     local="星空无声。点击下方按钮重新生成解析。"

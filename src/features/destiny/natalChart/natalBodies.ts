@@ -1,4 +1,5 @@
 import type { NatalChartData } from '@/services/prompts/natalChart'
+import { getSignElement } from '@/utils/calendar/moon'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { mod } from '@/utils/numbers'
 
@@ -43,17 +44,17 @@ export function getWheelRotation({ houses }: NatalChartData) {
 export const getHouseMiddle = (cusp: number, next: number) => mod(cusp + mod(next - cusp, 360) / 2, 360)
 
 const ELEMENTS = [
-  { name: '火象', icon: '🔥', tint: 'fire', signs: ['白羊座', '狮子座', '射手座'] },
-  { name: '土象', icon: '⛰️', tint: 'earth', signs: ['金牛座', '处女座', '摩羯座'] },
-  { name: '风象', icon: '💨', tint: 'azure', signs: ['双子座', '天秤座', '水瓶座'] },
-  { name: '水象', icon: '💧', tint: 'water', signs: ['巨蟹座', '天蝎座', '双鱼座'] },
+  { name: '火象', icon: '🔥', tint: 'fire' },
+  { name: '土象', icon: '⛰️', tint: 'earth' },
+  { name: '风象', icon: '💨', tint: 'azure' },
+  { name: '水象', icon: '💧', tint: 'water' },
 ] as const
 
 /** The shares of the elements among the planets, in percent. */
 export const getElementShares = ({ planets }: NatalChartData) =>
-  ELEMENTS.map(({ signs, ...element }) => ({
+  ELEMENTS.map((element) => ({
     ...element,
-    percent: (planets.filter(({ sign }) => (signs as readonly string[]).includes(sign)).length / planets.length) * 100,
+    percent: (planets.filter(({ sign }) => getSignElement(sign) === element.name).length / planets.length) * 100,
   }))
 
 /** Angles in the same order, of which only such neighbours moved apart as stood closer than their widths need. */

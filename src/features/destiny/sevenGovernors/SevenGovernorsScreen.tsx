@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { StopButton } from '@/blocks/ai/StopButton'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   generateSevenGovernorsChart,
@@ -34,8 +33,8 @@ export function SevenGovernorsScreen({ profile, onUpdateProfile, onBack }: Seven
     key: `zhenyu_data_${profile.birthday}_${profile.birthTime}`,
     stamp: stampBirth(profile),
     schema: SevenGovernorsSchema,
+    profile,
     ask: () => generateSevenGovernorsChart(profile),
-    auto: isBorn && !hasSampleBirth(profile),
   })
   return (
     <PageFrame

@@ -31,8 +31,8 @@ export const useWealthChart = (profile: UserProfile) =>
     key: joinKey('zhenyu', profile),
     stamp: stampBirth(profile),
     schema: SevenGovernorsSchema,
+    profile,
     ask: () => generateSevenGovernorsChart(profile),
-    auto: !hasSampleBirth(profile),
   })
 
 type WealthQuestion = {

@@ -1,7 +1,5 @@
-import { string } from 'valibot'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import { formatSolarBirthTime } from '@/services/profile/birthMoment'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import {
   generateZiweiChartAnalysis,
@@ -13,7 +11,7 @@ import { Facts } from '@/ui/Facts'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { ChartReadingPanel } from '../ChartReadingPanel'
 import { ChartStage } from '../ChartStage'
-import { stampBirth, stampChart, useStoredAnswer } from '../useStoredAnswer'
+import { stampBirth, useStoredAnswer, useStoredReading } from '../useStoredAnswer'
 import { WithBirth } from '../WithBirth'
 import { PalaceRing } from './PalaceRing'
 
@@ -29,13 +27,12 @@ export const ZiweiChartScreen = ({ profile, onUpdateProfile, onBack }: ZiweiChar
 
 function ZiweiChart({ profile }: { profile: UserProfile }) {
   const birth = `${profile.birthday}_${formatSolarBirthTime(profile)}`
-  const auto = !hasSampleBirth(profile)
   const chart = useStoredAnswer({
     key: `solvane_ziwei_chart_data_${birth}_${resolveChartLongitude(profile).toFixed(2)}_v3`,
     stamp: stampBirth(profile),
     schema: ZiweiChartSchema,
+    profile,
     ask: () => generateZiweiChartData(profile),
-    auto,
   })
   return (
     <ChartStage
@@ -66,7 +63,6 @@ function ZiweiChart({ profile }: { profile: UserProfile }) {
             chart={answer}
             profile={profile}
             storedAt={`solvane_ziwei_chart_analysis_${birth}_v3`}
-            auto={auto}
             asked={chart.asked}
           />
           <PageFooter lines={['命盘数据由 AI 模拟推演，结果仅供娱乐与心理探索参考']} />
@@ -80,17 +76,15 @@ type ZiweiReadingProps = {
   chart: ZiweiChartData
   profile: UserProfile
   storedAt: string
-  auto: boolean
   asked: boolean
 }
 
-function ZiweiReading({ chart, profile, storedAt, auto, asked }: ZiweiReadingProps) {
-  const reading = useStoredAnswer({
+function ZiweiReading({ chart, profile, storedAt, asked }: ZiweiReadingProps) {
+  const reading = useStoredReading({
     key: storedAt,
-    stamp: stampChart(chart),
-    schema: string(),
+    chart,
+    profile,
     ask: () => generateZiweiChartAnalysis(chart, profile),
-    auto,
     asked,
   })
   return (
