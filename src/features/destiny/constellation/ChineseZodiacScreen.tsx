@@ -5,6 +5,7 @@ import { reportBadgeAction } from '@/services/windowEvents'
 import { Chip } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { SignSymbol } from '../SignSymbol'
 import { WithBirth } from '../WithBirth'
 import { CHINESE_CONSTELLATIONS, type ChineseConstellation, findChineseConstellation } from './constellations'
 
@@ -30,13 +31,6 @@ function findBirthConstellation(birthday: string) {
   return constellation && { constellation, lunarDate: lunar.lunarMonthStr + lunar.lunarDayStr }
 }
 
-/** A sign's symbol as a drawing in the page's own colour, which many phones would else show as a coloured picture. */
-const SignSymbol = ({ children }: { children: string }) => (
-  <span aria-hidden className="w-[1.25em] flex-none text-center text-title [font-variant-emoji:text]">
-    {children}
-  </span>
-)
-
 type OwnConstellationProps = { constellation: ChineseConstellation; lunarDate: string }
 
 const OwnConstellation = ({ constellation, lunarDate }: OwnConstellationProps) => (
@@ -46,9 +40,7 @@ const OwnConstellation = ({ constellation, lunarDate }: OwnConstellationProps) =
       <span className="pb-1">
         <Chip tint="gold">我的星次</Chip>
       </span>
-      <span aria-hidden className="ml-auto text-display text-soft [font-variant-emoji:text]">
-        {constellation.symbol}
-      </span>
+      <SignSymbol className="ml-auto text-display text-soft">{constellation.symbol}</SignSymbol>
     </div>
     <p className="mt-3 text-small text-soft">农历 {lunarDate} 生</p>
     <div className="mt-8">
@@ -74,7 +66,7 @@ const ConstellationTable = ({ own }: { own: ChineseConstellation | undefined }) 
         const isOwn = constellation === own
         return (
           <Row as="li" key={constellation.id} aria-current={isOwn || undefined} className={isOwn ? 'text-gold' : ''}>
-            <SignSymbol>{constellation.symbol}</SignSymbol>
+            <SignSymbol className="w-[1.25em] flex-none text-center text-title">{constellation.symbol}</SignSymbol>
             <RowText note={formatRange(constellation)}>
               <span className="font-display text-heading">{constellation.name}</span>
             </RowText>

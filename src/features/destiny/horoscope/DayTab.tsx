@@ -8,6 +8,7 @@ import type { Tint } from '@/ui/tint'
 import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
 import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type CalendarDay, noonOf } from '@/utils/days'
+import { SignSymbol } from '../SignSymbol'
 import { generateHoroscopeScores } from './horoscopeScores'
 import { MercuryWarning } from './MercuryWarning'
 
@@ -39,10 +40,7 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
   return (
     <>
       <section className="relative pt-8">
-        <span className="absolute top-6 right-0 text-day text-line-strong" aria-hidden>
-          {icon}
-          {'\uFE0E'}
-        </span>
+        <SignSymbol className="absolute top-6 right-0 text-day text-line-strong">{icon}</SignSymbol>
         <div className="relative flex flex-wrap items-center gap-3">
           <h2 className="font-display font-semibold text-title">{name}</h2>
           <Chip>{date}</Chip>

@@ -8,6 +8,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { parseDateKey } from '@/utils/days'
+import { SignSymbol } from '../SignSymbol'
 import { DayTab } from './DayTab'
 import { ForecastTab } from './ForecastTab'
 import { MonthTab, WeekTab, YearTab } from './PeriodTabs'
@@ -28,10 +29,7 @@ const SIGN_CHOICES = WESTERN_ZODIAC_SIGNS.map(({ name, icon }) => ({
   value: name as string,
   label: (
     <span className="grid justify-items-center gap-0.5 py-2">
-      <span className="text-heading" aria-hidden>
-        {icon}
-        {'\uFE0E'}
-      </span>
+      <SignSymbol className="text-heading">{icon}</SignSymbol>
       <span className="text-label">{name.replace('座', '')}</span>
     </span>
   ),
