@@ -2,6 +2,7 @@ import { fallback, finite, type InferOutput, number, object, picklist, pipe, str
 import { keepRecord, type StoredValue, storedList } from '@/platform/storedValue'
 import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
+import { compareTexts } from '@/utils/lists'
 
 /** Blood pressure and blood glucose, as the person measured them. */
 
@@ -26,7 +27,7 @@ type Reading = { dateKey: string; time: string; id: string }
 /** The earliest first; of two in the same minute, the one that was entered first. */
 export function sortByMoment<Record extends Reading>(records: readonly Record[]): Record[] {
   const read = ({ dateKey, time }: Record) => `${dateKey} ${time}`
-  return records.toSorted((one, other) => (read(one) < read(other) ? -1 : Number(read(one) > read(other))))
+  return records.toSorted((one, other) => compareTexts(read(one), read(other)))
 }
 
 /** The newest of sorted readings. After a flight to the west, earlier ones may carry a moment that is still to come. */
