@@ -1,8 +1,9 @@
 import { CRYSTALS, type Crystal, findCrystal } from '@/services/catalogue/crystals'
 import type { CrystalAffinity, UserProfile } from '@/services/profile/userProfile'
 import type { AffinityPick } from '@/services/prompts/crystals'
+import { parseDateKey, toDateNumber } from '@/utils/days'
 import { pickByHash } from '@/utils/random'
-import { computeDailyEnergy, recommendDailyCrystals, toDateNumber } from './dailyCrystal'
+import { computeDailyEnergy, recommendDailyCrystals } from './dailyCrystal'
 
 export const AFFINITY_FEELINGS = [
   '焦虑不安',
@@ -24,7 +25,7 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
 
 /** Stands there until the first test, another one each day. */
 export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
-  pickByHash(CRYSTALS, toDateNumber(dateKey) + birthday.replaceAll('-', '').length)
+  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)
 
 /** The crystal of the first sight, or else that of the day. */
 export function pickAffinityCrystalLocally(
