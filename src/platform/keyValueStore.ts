@@ -1,4 +1,5 @@
 import type { DBSchema, IDBPObjectStore } from 'idb'
+import { waitFor } from '@/utils/waitFor'
 import { indexedDatabase } from './indexedDatabase'
 
 /**
@@ -87,8 +88,7 @@ async function meetOthers(answered: Promise<void>) {
   // Without locks, what the others say has to do.
   if (!(await hasOthers().catch(() => false))) return
   isShared = true
-  const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))
-  await Promise.race([answered, patience])
+  await Promise.race([answered, waitFor(PATIENCE_MS)])
 }
 
 /** Each view shares a lock with the others for as long as it is open, so that they can be counted. */

@@ -31,6 +31,9 @@ export function fromDayNumber(number: number): CalendarDay {
 export const formatDay = ({ year, month, day }: CalendarDay) =>
   `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`
 
+/** 20250615 for 2025-06-15: the seed of what stays the same all day. */
+export const toDateNumber = ({ year, month, day }: CalendarDay) => year * 10_000 + month * 100 + day
+
 /** The local date `YYYY-MM-DD` that keys every record and cache of a day. */
 export const getDateKey = (date: Date = new Date()) => formatDay(toCalendarDay(date))
 

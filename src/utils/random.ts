@@ -17,6 +17,16 @@ export function hash31(text: string) {
   return hash
 }
 
+/** The sum of a text's UTF-16 code units. */
+export const sumCodeUnits = (text: string) =>
+  Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
+
+/** The number from 0 up to 1 that belongs to a seed. */
+export function drawFromSeed(seed: number) {
+  const wave = Math.sin(seed) * 10_000
+  return wave - Math.floor(wave)
+}
+
 /** The list's item at a hash; the hash may exceed 32 bits. */
 export const pickByHash = <T>(list: readonly T[], hash: number) => list[Math.abs(hash) % list.length] as T
 
@@ -63,8 +73,5 @@ export function shuffle<T>(list: readonly T[], draw: () => number): T[] {
 /** The same in an order that the seed text decides. */
 export function seededShuffle<T>(list: readonly T[], seedText: string): T[] {
   let counter = hash31(seedText)
-  return shuffle(list, () => {
-    const wave = Math.sin(counter++) * 10000
-    return wave - Math.floor(wave)
-  })
+  return shuffle(list, () => drawFromSeed(counter++))
 }

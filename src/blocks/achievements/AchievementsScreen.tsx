@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { achievementManager } from '@/services/games/achievementManager'
 import {
   ACHIEVEMENT_CATEGORIES,
@@ -8,6 +8,7 @@ import {
 import { DEFAULT_USER_ID } from '@/services/games/eventBus'
 import { gameProgression } from '@/services/games/gameProgression'
 import { scrollTo } from '@/ui/bringIntoView'
+import { ChoiceLine } from '@/ui/ChoiceLine'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -20,6 +21,11 @@ import { type AchievementEntry, computeAchievementStats, listAchievements } from
 
 type AchievementsScreenProps = { userId?: string; onBack: () => void }
 type Selection = AchievementCategory | 'all'
+
+const SELECTIONS: readonly { value: Selection; label: ReactNode }[] = [
+  { value: 'all', label: '全部' },
+  ...ACHIEVEMENT_CATEGORIES.map((category) => ({ value: category, label: <CategoryName category={category} /> })),
+]
 
 export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: AchievementsScreenProps) {
   const { achievements } = useStored({
@@ -50,7 +56,13 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
           onTotalAchievementsClick={() => selectAndShow('all', () => top.current)}
         />
       </div>
-      <CategoryFilter selected={selected} onSelect={setSelected} />
+      <ChoiceLine
+        label="成就分类"
+        className="mt-section"
+        value={selected}
+        options={SELECTIONS}
+        onChange={setSelected}
+      />
       {ACHIEVEMENT_CATEGORIES.filter((category) => selected === 'all' || selected === category).map((category) => (
         <CategorySection
           key={category}
@@ -66,28 +78,6 @@ export function AchievementsScreen({ userId = DEFAULT_USER_ID, onBack }: Achieve
 }
 
 const getAnchor = (category: AchievementCategory) => `category-${category}`
-
-type CategoryFilterProps = { selected: Selection; onSelect: (selection: Selection) => void }
-
-const CategoryFilter = ({ selected, onSelect }: CategoryFilterProps) => (
-  <div
-    role="group"
-    aria-label="成就分类"
-    className="-mx-gutter mt-section flex gap-2 overflow-x-auto px-gutter [scrollbar-width:none]"
-  >
-    {(['all', ...ACHIEVEMENT_CATEGORIES] as const).map((selection) => (
-      <button
-        key={selection}
-        type="button"
-        className="choice flex-none"
-        aria-pressed={selection === selected}
-        onClick={() => onSelect(selection)}
-      >
-        {selection === 'all' ? '全部' : <CategoryName category={selection} />}
-      </button>
-    ))}
-  </div>
-)
 
 type CategorySectionProps = {
   category: AchievementCategory

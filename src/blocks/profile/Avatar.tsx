@@ -4,6 +4,7 @@ import { findBadge } from '@/services/badges/badges'
 import { getNickname } from '@/services/profile/nickname'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { drawnSize } from '@/ui/textSize'
+import { firstCharacters } from '@/utils/characters'
 import { BadgeMark } from '../badges/BadgeMark'
 
 type AvatarProps = {
@@ -31,7 +32,7 @@ export function Avatar({ profile, size, star }: AvatarProps) {
           className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
           style={{ fontSize: drawnSize(size * 0.4) }}
         >
-          {[...getNickname(profile)][0]}
+          {firstCharacters(getNickname(profile), 1)}
         </span>
       )}
       <WornBadge id={profile.equippedBadgeId} star={star} />

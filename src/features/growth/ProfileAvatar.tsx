@@ -1,8 +1,6 @@
 import { drawnSize } from '@/ui/textSize'
+import { firstCharacters } from '@/utils/characters'
 import type { ChildProfile } from './records/familyRecords'
-
-/** The first character as people see it: a sign may be made of several. */
-const getFirstCharacter = (text: string) => [...new Intl.Segmenter().segment(text)][0]?.segment
 
 /** So that other signs can stand in a column with avatars. */
 export const AVATAR_SIZE = 44
@@ -18,7 +16,7 @@ export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'ro
     }`}
     style={{ width: size, height: size, fontSize: drawnSize(size * 0.4) }}
   >
-    {getFirstCharacter(child.nickname) ?? '未'}
+    {firstCharacters(child.nickname, 1) || '未'}
   </span>
 )
 

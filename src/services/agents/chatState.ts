@@ -1,5 +1,6 @@
 import { type InferOutput, literal, object, pipe, transform } from 'valibot'
 import { listOfRecords } from '@/platform/storedValue'
+import { compareTexts } from '@/utils/lists'
 import { getBuiltinAgents } from './builtinAgents'
 import { AGENT_CHAT_STORE_KEY, type ChatAgent, ChatAgentSchema, ChatSessionSchema, nowIso } from './chatRecords'
 
@@ -24,8 +25,6 @@ export const createDefaultAgentStore = (): AgentChatState => ({
   agents: getBuiltinAgents(nowIso()),
   sessions: [],
 })
-
-const compareTexts = (one: string, other: string) => (one < other ? -1 : Number(one > other))
 
 /** The agents of this version first, each known since its first day, then the person's own. */
 function joinAgents(stored: readonly ChatAgent[]): ChatAgent[] {

@@ -1,6 +1,7 @@
 import { getDayElement } from '@/utils/calendar/dayElement'
 import { type FiveElement, getElementRelations, STEM_ELEMENTS } from '@/utils/calendar/elements'
 import { type SimpleBazi, SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
+import { toCalendarDay, toDateNumber } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
 import { drawBetween, mulberry32 } from '@/utils/random'
 import { type Birth, computeSolarBirth } from '../profile/birthMoment'
@@ -26,8 +27,7 @@ export function computeDailyFortune(birth: SimpleBazi | undefined, date = new Da
   const dayElement = getDayElement(date)
   const relation = rateRelation(dayElement, STEM_ELEMENTS[birthStem] ?? '土')
 
-  const dateNumber = date.getFullYear() * 10000 + (date.getMonth() + 1) * 100 + date.getDate()
-  const draw = mulberry32(dateNumber + birthStem.charCodeAt(0))
+  const draw = mulberry32(toDateNumber(toCalendarDay(date)) + birthStem.charCodeAt(0))
   const luck = FORTUNE_ELEMENT_BONUS[dayElement] + relation + drawBetween(draw, -6, 14)
   const overallScore = clamp(64 + luck, 35, 98)
   const scoreArea = (area: Area, factor: number, low: number, high: number) => {

@@ -27,7 +27,8 @@ export function getLunarBirthday(birthday: string): string | undefined {
 const nameLunarDate = ({ lunarYear, lunarMonthStr, lunarDayStr }: LunarDate) =>
   `${pillarAt(lunarYear - 4).full}年 ${lunarMonthStr}${lunarDayStr}`
 
-function readLunarBirthday(birthday: string) {
+/** Nothing without a birthday, nor for a year beyond the lunar table on a device without a Chinese calendar. */
+export function readLunarBirthday(birthday: string): LunarDate | undefined {
   const birth = parseDateKey(birthday)
   try {
     return birth && LunarCalendar.solarToLunar(birth.year, birth.month, birth.day)

@@ -1,5 +1,6 @@
 import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
+import { waitFor } from '@/utils/waitFor'
 import { aiService } from '../ai/aiService'
 import { IncompleteAnswer } from '../ai/requests'
 
@@ -143,7 +144,7 @@ export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delay =
   } catch (error) {
     if (retries <= 0 || !isRateLimit(error)) throw error
     console.warn(`AI Request 429, retrying... (${retries} left)`)
-    await new Promise((resolve) => setTimeout(resolve, delay))
+    await waitFor(delay)
     return retryOn429(call, retries - 1, delay * 2)
   }
 }

@@ -1,7 +1,7 @@
 import { type InferOutput, object, safeParse } from 'valibot'
 import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/elements'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import type { DaYunPillar } from '@/utils/calendar/pillars'
+import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
 import { nameGender, nameOf } from './wording'
@@ -10,8 +10,6 @@ import { nameGender, nameOf } from './wording'
 
 type Person = { nickname: string; gender: string; age: number; pillars: readonly string[] }
 type Shares = { percentages: Readonly<Record<string, number>> }
-
-const PILLAR_TITLES = ['年柱', '月柱', '日柱', '时柱']
 
 const describePerson = ({ nickname, gender, age }: Person) =>
   `${nameOf(nickname, '你')}（${nameGender(gender)}，${age}岁）`
@@ -51,7 +49,7 @@ export async function generateBaziDailyAnalysis(request: BaziDailyRequest): Prom
   const prompt = `你是一位融合传统八字智慧与现代人生哲学的命理顾问，善于将古老的干支文化转化为对当下的洞察与指引。
 
 【八字命盘】
-${request.pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}：${describePillar(pillar)}`).join('\n')}
+${request.pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}：${describePillar(pillar)}`).join('\n')}
 
 【命盘要点】
 命主元神：${request.dayMaster}
@@ -231,7 +229,7 @@ export function generateLifePathAdvice(request: LifePathRequest): Promise<string
 出生时辰：${request.shichen}
 
 【四柱结构】
-${pillars.map((pillar, index) => `${PILLAR_TITLES[index]} ${pillar}`).join(' | ')}
+${pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}`).join(' | ')}
 
 【能量分布】
 五行占比：${listShares(request.fiveElements)}

@@ -1,7 +1,8 @@
-import { fallback, object, string } from 'valibot'
+import { object, string } from 'valibot'
 import { CRYSTALS, type Crystal, findCrystal, nameCrystalChakras } from '../catalogue/crystals'
 import type { KnownPerson } from '../profile/samplePerson'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
+import { TextOrEmpty } from './answerFields'
 import { ask, askForRecord, askForText, readAs, standIn } from './answers'
 import { IN_DANGER, nameOf } from './wording'
 
@@ -130,8 +131,9 @@ const FENCED_JSON = /```json([\s\S]*?)```/i
 /** The part of an answer that holds its JSON: a fenced block, where there may be other braces around it. */
 const extractJsonText = (answer: string) => FENCED_JSON.exec(answer)?.[1]?.trim() || answer
 
-const Text = fallback(string(), '')
-const readAffinity = readAs(object({ crystalId: string(), reason: Text, ritual: Text, affirmation: Text }))
+const readAffinity = readAs(
+  object({ crystalId: string(), reason: TextOrEmpty, ritual: TextOrEmpty, affirmation: TextOrEmpty }),
+)
 
 export function readAffinityPick(answer: string): AffinityPick | null {
   const given = readAffinity(extractJsonText(answer))

@@ -92,7 +92,16 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
 }
 
 /** The snapshot as one chat agent gets it: the fengshui master knows the place, the yixue mentor the four pillars. */
-export function buildAgentContextJson({ profile, settings }: UserContextSnapshot, agentId: string): string {
+export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
+  JSON.stringify(describeFor(agentId, snapshot))
+
+/** What the fate reader gets without asking: once the pillars are computed, no place needs to be known exactly. */
+export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
+  JSON.stringify(describeFor('agent_yixue_mentor', snapshot), (name, value) =>
+    name === 'latitude' || name === 'longitude' ? undefined : value,
+  )
+
+function describeFor(agentId: string, { profile, settings }: UserContextSnapshot) {
   const { birthPlace: _birthPlace, ...facts } = profile
   const described = {
     ...facts,
@@ -101,14 +110,8 @@ export function buildAgentContextJson({ profile, settings }: UserContextSnapshot
     ...(agentId === 'agent_fengshui_master' && { currentLocation: facts.residencePlace }),
     ...(agentId === 'agent_yixue_mentor' && { bazi: describePillars(profile) }),
   }
-  return JSON.stringify({ profile: described, settings })
+  return { profile: described, settings }
 }
-
-/** What the fate reader gets without asking: once the pillars are computed, no place needs to be known exactly. */
-export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
-  JSON.stringify(JSON.parse(buildAgentContextJson(snapshot, 'agent_yixue_mentor')), (name, value) =>
-    name === 'latitude' || name === 'longitude' ? undefined : value,
-  )
 
 /** What an agent gets beyond the rows of `buildUserContextFields`, by name. */
 export function listExactFacts({ profile: { birthday, birthTime, residencePlace } }: UserContextSnapshot): string[] {

@@ -1,7 +1,7 @@
 import { observable } from '@/utils/observable'
+import { waitFor } from '@/utils/waitFor'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
 import type { DBGame } from './gameRecords'
-import { waitFor } from './requestTurns'
 import { readsSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 

@@ -1,12 +1,11 @@
 import { MINUTE_MS } from '@/utils/days'
+import { waitFor } from '@/utils/waitFor'
 
 /** The Steam store locks out whoever asks more than 200 times in five minutes. */
 const SPAN_MS = 5 * MINUTE_MS
 const REQUESTS = 200
 /** The rest is left to what the person looks up meanwhile. */
 const PATIENT_REQUESTS = 150
-
-export const waitFor = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** Lets no more requests through than the store stands. */
 export function createRequestTurns() {

@@ -14,6 +14,7 @@ import {
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell, nativeRequest, shellPlugin } from '@/platform/shell'
 import { parseJson } from '@/platform/storedValue'
+import { waitFor } from '@/utils/waitFor'
 import { ADDRESSES } from '../addresses'
 import { getAppVersionCode, keepInstalledVersion } from './version'
 
@@ -56,7 +57,6 @@ const TIMEOUT_MS = 20_000
 const RETRY_MS = 1000
 
 const log = (message: string, ...details: unknown[]) => console.log(`[Update] ${message}`, ...details)
-const pause = (duration: number) => new Promise((resolve) => setTimeout(resolve, duration))
 const getMessage = (error: unknown) => (error instanceof Error ? error.message : String(error))
 const isSuccess = (status: number) => status >= 200 && status < 300
 const isSecure = (address: string) => address.startsWith('https://')
@@ -117,7 +117,7 @@ export const UpdateService = {
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]
     let failure: unknown = new Error('All fetch attempts failed')
     for (const [index, attempt] of attempts.entries()) {
-      if (index > 0) await pause(RETRY_MS)
+      if (index > 0) await waitFor(RETRY_MS)
       try {
         return await attempt(url)
       } catch (error) {

@@ -1,4 +1,4 @@
-import { type BodyMetricId, readBloodPressure, readMeasure } from './bodyMetrics'
+import { type BodyMetricId, readBloodPressure, readMeasure, UNDERWEIGHT_BMI } from './bodyMetrics'
 
 /** What the values of a body mean: their ranges, and where one stands. */
 
@@ -11,7 +11,7 @@ export type BodyMetricStatus = {
 /** The bands of Chinese adults. */
 export function classifyBmi(bmi: number): BodyMetricStatus {
   if (bmi <= 0) return { level: 'normal', label: '待输入', advice: '请输入身高体重开始计算' }
-  if (bmi < 18.5) return { level: 'caution', label: '偏瘦', advice: '增加营养摄入，适当力量训练' }
+  if (bmi < UNDERWEIGHT_BMI) return { level: 'caution', label: '偏瘦', advice: '增加营养摄入，适当力量训练' }
   if (bmi < 24) return { level: 'normal', label: '标准', advice: '非常棒，请继续保持' }
   if (bmi < 28) return { level: 'warning', label: '过重', advice: '注意饮食控制，增加有氧运动' }
   return { level: 'danger', label: '肥胖', advice: '建议咨询医生，制定科学减重计划' }

@@ -88,6 +88,9 @@ export function getBodySize({ height, weight }: BodyMetrics): { heightCm?: numbe
 export const calcBodyMetricsBmi = (weightKg: number | null | undefined, heightCm: number | null | undefined): number =>
   weightKg && heightCm ? roundTo(weightKg / (heightCm / 100) ** 2, 1) : 0
 
+/** Below it a body is too light, and should not lose more. */
+export const UNDERWEIGHT_BMI = 18.5
+
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>
 
 /** What has records of its own too: it counts which value is newer. */

@@ -1,3 +1,5 @@
+import { compareTexts } from '@/utils/lists'
+
 type DayRecord = { dateKey: string; createdAt: string }
 
 /** Finds a day's records, the newest first. A month of figures would otherwise read a whole diary thirty times. */
@@ -17,7 +19,6 @@ function group<T extends DayRecord>(records: readonly T[]) {
     if (day) day.push(record)
     else days.set(record.dateKey, [record])
   }
-  for (const day of days.values())
-    day.sort((a, b) => Number(a.createdAt < b.createdAt) - Number(a.createdAt > b.createdAt))
+  for (const day of days.values()) day.sort((one, other) => compareTexts(other.createdAt, one.createdAt))
   return days
 }

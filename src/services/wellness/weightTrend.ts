@@ -16,6 +16,7 @@ import {
 import { keepFields, keepRecord, type StoredList, storedList, storedValue } from '@/platform/storedValue'
 import { getDateKey, parseDateKey } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
+import { compareTexts } from '@/utils/lists'
 import { clamp, roundTo } from '@/utils/numbers'
 import { Numeric } from '../prompts/answerFields'
 import { bodyMetrics, HEIGHT_CM, isWithin, WEIGHT_KG } from './bodyMetrics'
@@ -53,7 +54,7 @@ export type WeightEntry = InferOutput<typeof WeightEntrySchema>
 const stored = storedList('solvane_weight_trend_v1', WeightEntrySchema)
 
 const sortByDay = (entries: readonly WeightEntry[]) =>
-  entries.toSorted((one, other) => (one.dateKey < other.dateKey ? -1 : Number(one.dateKey > other.dateKey)))
+  entries.toSorted((one, other) => compareTexts(one.dateKey, other.dateKey))
 
 /** The earliest day first, and the entries of one day as they came. */
 const entries: StoredList<WeightEntry> = {

@@ -5,6 +5,9 @@ import { getSolarTerms } from './solarTerms'
 import { getSunLongitude } from './sun'
 import { CHINA_MERIDIAN, type CivilMoment, getBirthMeridian } from './trueSolarTime'
 
+/** The pillars of a birth in the order in which all charts name them. */
+export const PILLAR_NAMES = ['年柱', '月柱', '日柱', '时柱'] as const
+
 /** A stem with a branch, one of the sixty pairs that years, months, days and double-hours run through. */
 export type Pillar = { gan: HeavenlyStem; zhi: EarthlyBranch; full: string }
 

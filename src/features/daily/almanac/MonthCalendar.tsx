@@ -40,20 +40,18 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
             {weekday}
           </span>
         ))}
-        {cells.map(({ date, dateKey, isInMonth, level }) => {
-          return (
-            <DayCell
-              key={dateKey}
-              day={date.getDate()}
-              aria-label={`${date.getMonth() + 1}月${date.getDate()}日，${level}`}
-              className={isInMonth ? '' : 'text-faint'}
-              isToday={dateKey === today}
-              isChosen={dateKey === selectedKey}
-              mark={<i className={`size-1 rounded-full ${LEVEL_DOTS[level]}`} />}
-              onClick={() => onSelect(date)}
-            />
-          )
-        })}
+        {cells.map(({ date, dateKey, isInMonth, level }) => (
+          <DayCell
+            key={dateKey}
+            day={date.getDate()}
+            aria-label={`${date.getMonth() + 1}月${date.getDate()}日，${level}`}
+            className={isInMonth ? '' : 'text-faint'}
+            isToday={dateKey === today}
+            isChosen={dateKey === selectedKey}
+            mark={<i className={`size-1 rounded-full ${LEVEL_DOTS[level]}`} />}
+            onClick={() => onSelect(date)}
+          />
+        ))}
       </div>
       {jumping && (
         <JumpDialog selected={selected} year={year} month={month} onClose={() => setJumping(false)} onJump={onJump} />

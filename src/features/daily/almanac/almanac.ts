@@ -7,7 +7,17 @@ import {
 import { getDayElement } from '@/utils/calendar/dayElement'
 import type { FiveElement } from '@/utils/calendar/elements'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { addDays, type CalendarDay, formatDay, getDateKey, noonOf, toCalendarDay, WEEKDAYS } from '@/utils/days'
+import {
+  addDays,
+  type CalendarDay,
+  formatDay,
+  getDateKey,
+  noonOf,
+  toCalendarDay,
+  toDateNumber,
+  WEEKDAYS,
+} from '@/utils/days'
+import { drawFromSeed } from '@/utils/random'
 
 /** The almanac of a day. Score, level and element of a date are the same for everybody. */
 
@@ -30,9 +40,7 @@ const LEVELS = [
 ] as const
 
 export function getDailyAlmanacScore(date: Date): { score: number; level: AlmanacLevel } {
-  const { year, month, day } = toCalendarDay(date)
-  const wave = Math.sin(year * 10_000 + month * 100 + day) * 10_000
-  const score = Math.floor((wave - Math.floor(wave)) * 40) + 55
+  const score = Math.floor(drawFromSeed(toDateNumber(toCalendarDay(date))) * 40) + 55
   return { score, level: LEVELS.find(([from]) => score >= from)?.[1] ?? '凶' }
 }
 

@@ -5,10 +5,9 @@ import { Ganzhi, LargeGanzhi } from '@/ui/Ganzhi'
 import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import { PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { BaziStage, ChartReading } from './BaziStage'
 import { useBirthChart } from './chartQuestions'
-
-const PILLAR_LABELS = ['年柱', '月柱', '日柱', '时柱']
 
 type BirthChartProps = { profile: UserProfile; pillars: BaziChart['details'] }
 
@@ -26,7 +25,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
           <thead>
             <tr>
               <td className="w-[2.5em] text-label" />
-              {PILLAR_LABELS.map((label) => (
+              {PILLAR_NAMES.map((label) => (
                 <th key={label} scope="col" className="font-normal text-label text-soft">
                   {label}
                 </th>
@@ -36,7 +35,7 @@ export function BirthChart({ profile, pillars: { year, month, day, hour } }: Bir
           <tbody>
             <tr className="h-8">
               <RowName>{details && '十神'}</RowName>
-              {PILLAR_LABELS.map((label, index) => (
+              {PILLAR_NAMES.map((label, index) => (
                 <td key={label} className="align-baseline text-label text-soft">
                   {details?.[index]?.shiShen}
                 </td>

@@ -1,8 +1,7 @@
 import { Chip, Figure } from '@/ui/measures'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
-import { pillarAt } from '@/utils/calendar/pillars'
+import { PILLAR_NAMES, pillarAt } from '@/utils/calendar/pillars'
 
-const PILLAR_LABELS = ['年柱', '月柱', '日柱', '时柱']
 const DAY = 2
 
 type BirthPillarsProps = { chart: BaziChart; dayMaster: string }
@@ -13,7 +12,7 @@ export const BirthPillars = ({ chart: { pillars, zodiac }, dayMaster }: BirthPil
     <SixtyPillars marked={pillars} />
     <ol className="mt-2 grid grid-cols-[1fr_1fr_1.5fr_1fr] items-end text-center">
       {pillars.map((pillar, index) => (
-        <li key={PILLAR_LABELS[index]} className="grid justify-items-center gap-3">
+        <li key={PILLAR_NAMES[index]} className="grid justify-items-center gap-3">
           {index === DAY && <Chip tint="gold">日元 · 主星</Chip>}
           <Figure size={index === DAY ? 'display' : 'figure'} className={index === DAY ? 'text-gold' : 'text-soft'}>
             {[...pillar].map((character, place) => (
@@ -22,7 +21,7 @@ export const BirthPillars = ({ chart: { pillars, zodiac }, dayMaster }: BirthPil
               </span>
             ))}
           </Figure>
-          <span className="text-faint text-label">{PILLAR_LABELS[index]}</span>
+          <span className="text-faint text-label">{PILLAR_NAMES[index]}</span>
         </li>
       ))}
     </ol>

@@ -1,11 +1,10 @@
 import { useEffect } from 'react'
+import { readLunarBirthday } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Chip } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { parseDateKey } from '@/utils/days'
 import { WithBirth } from '../WithBirth'
 import { CHINESE_CONSTELLATIONS, type ChineseConstellation, findChineseConstellation } from './constellations'
 
@@ -26,20 +25,9 @@ export function ChineseZodiacScreen({ profile, onUpdateProfile, onBack }: Chines
 }
 
 function findBirthConstellation(birthday: string) {
-  const day = parseDateKey(birthday)
-  if (!day) return undefined
-  try {
-    const { lunarMonth, lunarDay, lunarMonthStr, lunarDayStr } = LunarCalendar.solarToLunar(
-      day.year,
-      day.month,
-      day.day,
-    )
-    const constellation = findChineseConstellation(lunarMonth, lunarDay)
-    return constellation && { constellation, lunarDate: lunarMonthStr + lunarDayStr }
-  } catch {
-    // A year beyond the lunar table, on a device without a Chinese calendar.
-    return undefined
-  }
+  const lunar = readLunarBirthday(birthday)
+  const constellation = lunar && findChineseConstellation(lunar.lunarMonth, lunar.lunarDay)
+  return constellation && { constellation, lunarDate: lunar.lunarMonthStr + lunar.lunarDayStr }
 }
 
 /** A sign's symbol as a drawing in the page's own colour, which many phones would else show as a coloured picture. */

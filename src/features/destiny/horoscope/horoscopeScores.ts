@@ -1,7 +1,8 @@
 import { getLuckyHints } from '@/utils/calendar/moon'
 import { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
-import { addDays, type CalendarDay, noonOf } from '@/utils/days'
+import { addDays, type CalendarDay, noonOf, toDateNumber } from '@/utils/days'
 import { mean } from '@/utils/numbers'
+import { drawFromSeed, sumCodeUnits } from '@/utils/random'
 
 /** The same sign and day always have the same scores; weeks, months and years are made of them. */
 
@@ -28,15 +29,9 @@ export type HoroscopeRangeSummary = {
 export type HoroscopeYearSummary = HoroscopeRangeSummary & AspectScores
 export type HoroscopeTrendPoint = AspectScores & { label: string }
 
-export const sumCodeUnits = (text: string) =>
-  Array.from({ length: text.length }, (_, index) => text.charCodeAt(index)).reduce((total, unit) => total + unit, 0)
-
-export function generateHoroscopeScores(sign: string, { year, month, day }: CalendarDay): HoroscopeScores {
-  const seed = sumCodeUnits(sign) + year * 10_000 + month * 100 + day
-  const draw = (dimension: number) => {
-    const wave = Math.sin(seed + dimension) * 10_000
-    return Math.floor((wave - Math.floor(wave)) * 41) + 60
-  }
+export function generateHoroscopeScores(sign: string, date: CalendarDay): HoroscopeScores {
+  const seed = sumCodeUnits(sign) + toDateNumber(date)
+  const draw = (dimension: number) => Math.floor(drawFromSeed(seed + dimension) * 41) + 60
   return {
     total: draw(0),
     love: draw(1),

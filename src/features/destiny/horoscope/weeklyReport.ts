@@ -1,12 +1,12 @@
 import { addDays, type CalendarDay } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
+import { sumCodeUnits } from '@/utils/random'
 import {
   averageAspects,
   FORTUNE_ASPECTS,
   type FortuneAspect,
   type HoroscopeRangeSummary,
   type HoroscopeTrendPoint,
-  sumCodeUnits,
 } from './horoscopeScores'
 
 const FORTUNE_ASPECT_LABELS: Readonly<Record<FortuneAspect, string>> = {

@@ -1,5 +1,5 @@
 import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
-import type { CalendarDay } from '@/utils/days'
+import { type CalendarDay, toDateNumber } from '@/utils/days'
 
 /** Places to go to for each direction, for a reading that names none. */
 const LUCKY_PLACE_FALLBACKS: Readonly<Record<string, readonly string[]>> = {
@@ -18,13 +18,10 @@ export const namesPlaces = ({ bestPlace, luckyPlaces }: LuckyDirectionReading) =
   Boolean(bestPlace || luckyPlaces?.length)
 
 /** Gives a reading without places those of its direction, beginning with another one each day. */
-export function fillLuckyPlaces(
-  reading: LuckyDirectionReading,
-  { year, month, day }: CalendarDay,
-): LuckyDirectionReading {
+export function fillLuckyPlaces(reading: LuckyDirectionReading, day: CalendarDay): LuckyDirectionReading {
   if (namesPlaces(reading)) return reading
   const places = LUCKY_PLACE_FALLBACKS[reading.direction] ?? ANY_PLACES
-  const start = (year * 10000 + month * 100 + day) % places.length
+  const start = toDateNumber(day) % places.length
   const luckyPlaces = [...places.slice(start), ...places.slice(0, start)]
   return { ...reading, bestPlace: luckyPlaces[0], luckyPlaces }
 }

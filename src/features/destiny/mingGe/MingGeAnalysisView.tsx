@@ -7,6 +7,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import type { Tint } from '@/ui/tint'
 import { BaziCalculator, type BaziChart } from '@/utils/calendar/baziCalculator'
 import type { FiveElement } from '@/utils/calendar/elements'
+import { PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { WithBirth } from '../WithBirth'
 import { LabeledPercentBar } from './LabeledPercentBar'
 import { useLifePath, usePersonality } from './natureReadings'
@@ -21,7 +22,6 @@ export const MingGeAnalysisView = ({ profile, onUpdateProfile, onBack }: MingGeA
   </PageFrame>
 )
 
-const PILLAR_LABELS = ['年柱', '月柱', '日柱', '时柱']
 const ELEMENT_TINTS: Readonly<Record<FiveElement, Tint>> = {
   木: 'wood',
   火: 'fire',
@@ -46,8 +46,8 @@ function Nature({ profile, chart }: { profile: UserProfile; chart: BaziChart }) 
         <SectionHead title="Four Pillars" />
         <ol className="grid grid-cols-4 text-center">
           {chart.pillars.map((pillar, index) => (
-            <li key={PILLAR_LABELS[index]} className="grid justify-items-center gap-3">
-              <span className={`text-label ${index === 2 ? 'text-gold' : 'text-soft'}`}>{PILLAR_LABELS[index]}</span>
+            <li key={PILLAR_NAMES[index]} className="grid justify-items-center gap-3">
+              <span className={`text-label ${index === 2 ? 'text-gold' : 'text-soft'}`}>{PILLAR_NAMES[index]}</span>
               <span className={`grid gap-3 ${index === 2 ? 'text-gold' : ''}`}>
                 <LargeGanzhi text={pillar} />
               </span>

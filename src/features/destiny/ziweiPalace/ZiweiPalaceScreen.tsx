@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { readBirthInput } from '@/services/profile/birthInput'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateZiweiPalaceReading } from '@/services/prompts/ziweiPalaces'
@@ -13,7 +14,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import type { ZiWeiPalace, ZiWeiResult } from '@/utils/calendar/ziweiCalculator'
 import { WithBirth } from '../WithBirth'
 import { BirthSettings } from './BirthSettings'
-import { castPalaces, readBirthInput } from './birthInput'
+import { castPalaces } from './castPalaces'
 import { LifePalace, Palaces } from './PalaceStrengths'
 
 type ZiweiPalaceScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -54,7 +55,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
 }
 
 function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettings: boolean }) {
-  const [input, setInput] = useState(() => readBirthInput(profile))
+  const [input, setInput] = useState(() => readBirthInput(profile)!)
   const { solar, chart, adviceKey } = castPalaces(input)
   return (
     <>

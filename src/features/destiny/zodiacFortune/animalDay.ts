@@ -6,7 +6,8 @@ import {
   getElementRelations,
 } from '@/utils/calendar/elements'
 import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
-import { type CalendarDay, getDateKeyRange, parseDateKey } from '@/utils/days'
+import { type CalendarDay, getDateKeyRange, parseDateKey, toDateNumber } from '@/utils/days'
+import { drawFromSeed, sumCodeUnits } from '@/utils/random'
 
 /** What a day means for a zodiac animal: the element of the one beside the element of the other. */
 
@@ -37,11 +38,8 @@ export function getDayRelation(own: FiveElement, ofDay: FiveElement) {
 }
 
 /** A number from -1 up to 1 that stays the same all day. */
-export function seededDayJitter({ year, month, day }: CalendarDay, tag: string) {
-  const seed = [...tag].reduce((total, character) => total + character.charCodeAt(0), year * 10000 + month * 100 + day)
-  const wave = Math.sin(seed) * 10000
-  return (wave - Math.floor(wave)) * 2 - 1
-}
+export const seededDayJitter = (day: CalendarDay, tag: string) =>
+  drawFromSeed(toDateNumber(day) + sumCodeUnits(tag)) * 2 - 1
 
 export type ZodiacTrendPoint = { label: string; energy: number; money: number; career: number }
 

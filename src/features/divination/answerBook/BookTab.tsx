@@ -40,8 +40,9 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     unanswered.kept = unanswered.empty
   }
   const readAnswerBook = () => {
-    setNotice(useAIInterpretation ? (drawn ? undefined : UNOPENED) : SWITCHED_OFF)
-    if (!useAIInterpretation || !drawn) return
+    if (!useAIInterpretation) return setNotice(SWITCHED_OFF)
+    if (!drawn) return setNotice(UNOPENED)
+    setNotice(undefined)
     if (drawn.isAsked) reading.ask()
     else setDrawn({ ...drawn, isAsked: true })
   }

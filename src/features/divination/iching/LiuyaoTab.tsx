@@ -7,14 +7,13 @@ import { RowText } from '@/ui/rows'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
-import type { LineValue } from './lines'
+import { type LineValue, nameCast } from './lines'
 import {
   buildLiuyaoHexagram,
   describeLiuyao,
   type LiuyaoLine,
   type LiuyaoRecord,
   liuyaoHistory,
-  nameLiuyao,
   shakeCoins,
   toLiuyaoLine,
   UNREAD,
@@ -47,7 +46,7 @@ export function LiuyaoTab() {
             ref={bringIntoView}
             className="mb-4 scroll-mt-20 text-center font-display text-display"
           >
-            {nameLiuyao(shown.cast)}
+            {nameCast(shown.cast)}
           </p>
         )}
         <LineSlots steps={steps} />
@@ -70,7 +69,7 @@ export function LiuyaoTab() {
         note="最多保存 6 条，新的会覆盖旧的"
         draw={(cast) => (
           <>
-            <RowText note={cast.pattern}>{nameLiuyao(cast)}</RowText>
+            <RowText note={cast.pattern}>{nameCast(cast)}</RowText>
             <time className="nums text-faint text-label">{cast.time}</time>
           </>
         )}

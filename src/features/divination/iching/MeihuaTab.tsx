@@ -9,6 +9,7 @@ import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
 import { CastReading } from '../CastReading'
+import { Explanations } from './Explanations'
 import { castMeihua, describeMeihua, type MeihuaCast, readClock, readNumbers } from './meihua'
 import { requestIChingReading } from './requestIChingReading'
 
@@ -90,17 +91,7 @@ export function MeihuaTab() {
         )}
       </section>
       {!shown && (
-        <section className="mt-section">
-          <SectionHead title="梅花易数简介" />
-          <dl className="grid gap-3 text-small">
-            {METHODS.map(({ name, explanation }) => (
-              <div key={name}>
-                <dt className="inline">{name}：</dt>
-                <dd className="inline text-soft">{explanation}</dd>
-              </div>
-            ))}
-          </dl>
-        </section>
+        <Explanations title="梅花易数简介" texts={METHODS.map(({ name, explanation }) => [`${name}：`, explanation])} />
       )}
     </>
   )

@@ -14,6 +14,7 @@ import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { QuestionCare } from '../QuestionCare'
+import { Explanations } from './Explanations'
 import {
   keepQimenReading,
   QIMEN_FOCUSES,
@@ -161,17 +162,7 @@ export function QimenPanel() {
               </CastReading>
             </div>
           ) : (
-            <section className="mt-section">
-              <SectionHead title="使用小贴士" />
-              <dl className="grid gap-3 text-small">
-                {TIPS.map(([name, tip]) => (
-                  <div key={name}>
-                    <dt className="inline">{name}</dt>
-                    <dd className="inline text-soft">{tip}</dd>
-                  </div>
-                ))}
-              </dl>
-            </section>
+            <Explanations title="使用小贴士" texts={TIPS} />
           )}
         </>
       )}

@@ -33,6 +33,10 @@ export const formHexagrams = (lines: readonly LineValue[]): { primary: Hexagram;
   changed: findMovingLines(lines).length > 0 ? identifyHexagram(changeMovingLines(lines)) : null,
 })
 
+/** A cast is called by its hexagram, and by the one that it turns into. */
+export const nameCast = (cast: { hexagramName: string; changingHexagramName: string | null }) =>
+  cast.changingHexagramName ? `${cast.hexagramName} 之 ${cast.changingHexagramName}` : cast.hexagramName
+
 /** The lines behind two hexagrams, of which the second differs where a line moved. */
 export function recoverLines(primary: Hexagram, changed: Hexagram | null): LineValue[] {
   const after = getHexagramLines(changed ?? primary)

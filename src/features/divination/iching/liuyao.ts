@@ -2,7 +2,7 @@ import { array, boolean, type InferOutput, nullable, object, string } from 'vali
 import { storedList } from '@/platform/storedValue'
 import { formatClock } from '@/utils/days'
 import { drawOne } from '@/utils/random'
-import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue } from './lines'
+import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue, nameCast } from './lines'
 
 const LiuyaoSchema = object({
   id: string(),
@@ -50,11 +50,8 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   return record
 }
 
-export const nameLiuyao = ({ hexagramName, changingHexagramName }: LiuyaoRecord) =>
-  changingHexagramName ? `${hexagramName} 之 ${changingHexagramName}` : hexagramName
-
 export const describeLiuyao = (cast: LiuyaoRecord) => `六爻起卦结果：
-本卦：${nameLiuyao(cast)}
+本卦：${nameCast(cast)}
 六爻：${cast.pattern}
 
 详细爻象：

@@ -14,7 +14,7 @@ import { CastHistory } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import { describeHexagram } from '../iching/descriptions'
-import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, recoverLines } from '../iching/lines'
+import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, nameCast, recoverLines } from '../iching/lines'
 import { QuestionCare } from '../QuestionCare'
 import { LineColumn } from './LineColumn'
 import { buildTakashimaHexagram, getHexagrams, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
@@ -175,10 +175,7 @@ const HexagramCard = ({ title, hexagram, children }: HexagramCardProps) => (
 const PastCast = ({ cast }: { cast: TakashimaRecord }) => (
   <>
     <HexagramFigure lines={getHexagramLines(getHexagrams(cast).primary)} />
-    <RowText note={<span className="block truncate">“{cast.question}”</span>}>
-      {cast.hexagramName}
-      {cast.changingHexagramName && ` 之 ${cast.changingHexagramName}`}
-    </RowText>
+    <RowText note={<span className="block truncate">“{cast.question}”</span>}>{nameCast(cast)}</RowText>
     <time className="nums text-faint text-label">{cast.time}</time>
   </>
 )

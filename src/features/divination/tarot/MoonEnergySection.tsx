@@ -55,13 +55,7 @@ export function MoonEnergySection(props: MoonEnergySectionProps) {
         ))}
       </Rows>
       <div className="mt-6">
-        <p className="mb-3 flex items-baseline justify-between text-small text-soft">
-          当前能量水平
-          <Figure size="figure" className="text-gold">
-            {energyScore}%
-          </Figure>
-        </p>
-        <Bar percent={energyScore} tint="gold" label="当前能量水平" />
+        <EnergyLevel name="当前能量水平" percent={energyScore} unit="%" />
         <p className="mt-2 flex justify-between text-faint text-label" aria-hidden>
           <span>低</span>
           <span>中</span>
@@ -72,6 +66,19 @@ export function MoonEnergySection(props: MoonEnergySectionProps) {
     </section>
   )
 }
+
+const EnergyLevel = ({ name, percent, unit }: { name: string; percent: number; unit?: string }) => (
+  <>
+    <p className="mb-3 flex items-baseline justify-between text-small text-soft">
+      {name}
+      <Figure size="figure" className="text-gold">
+        {percent}
+        {unit}
+      </Figure>
+    </p>
+    <Bar percent={percent} tint="gold" label={name} />
+  </>
+)
 
 type MoonPanelProps = MoonEnergySectionProps & {
   mode: Mode
@@ -123,13 +130,9 @@ const MoonCard = ({ moonSign, moonPhase, energyScore, dateYMD }: MoonOfDay) => (
       {moonSign.element} · {moonSign.energyLabel} · 月光 {moonPhase.illumination}% · 周期{' '}
       {Math.round(moonPhase.cyclePercent * 100)}%
     </p>
-    <p className="mt-5 mb-3 flex items-baseline justify-between text-small text-soft">
-      能量指数
-      <Figure size="figure" className="text-gold">
-        {energyScore}
-      </Figure>
-    </p>
-    <Bar percent={energyScore} tint="gold" label="能量指数" />
+    <div className="mt-5">
+      <EnergyLevel name="能量指数" percent={energyScore} />
+    </div>
     <dl className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
       <NamedText name="适合活动">{moonSign.suitableActivity}</NamedText>
       <NamedText name="今日日期" className="nums">

@@ -5,7 +5,7 @@ import { aiService } from '@/services/ai/aiService'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { getMoonOfDay } from '@/utils/calendar/moon'
-import { addDays, toCalendarDay } from '@/utils/days'
+import { addDays, parseDateKey, toCalendarDay } from '@/utils/days'
 import type { TarotSpreadId } from './deck'
 
 // --- the moon of a day ------------------------------------------------------------------------------------------------
@@ -23,11 +23,9 @@ export type MoonOfDay = InferOutput<typeof MoonSchema>
 
 const MoonDaysSchema = object({ days: record(string(), MoonSchema) })
 
-/** The moon of today, as an earlier opening may have foreseen it. */
-export function readMoonOfDay(): MoonOfDay {
-  const moon = getMoonOfDay(toCalendarDay(new Date()))
-  return readCached(PRECOMPUTE_KEY, MoonDaysSchema)?.days[moon.dateYMD] ?? moon
-}
+/** The moon of a day, as an earlier opening may have foreseen it. */
+export const readMoonOfDay = (dateKey: string): MoonOfDay =>
+  readCached(PRECOMPUTE_KEY, MoonDaysSchema)?.days[dateKey] ?? getMoonOfDay(parseDateKey(dateKey)!)
 
 /** Foresees the moon of the coming days. */
 export function precomputeMoonDays() {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { getMoonEnergy } from '@/utils/calendar/moon'
+import { getDateKey } from '@/utils/days'
 import { TAROT_DECK } from './catalogue'
 import { type DrawnCard, drawSpread, TAROT_SPREADS } from './deck'
 import { findCards } from './findCards'
@@ -80,7 +81,7 @@ test('a day has one moon at all its hours, whether an earlier opening foresaw it
   // Late on both days the moon enters the next sign.
   const signs = [16, 23].map((day) => {
     vi.setSystemTime(new Date(2026, 0, day, 23))
-    return readMoonOfDay().moonSign.sign
+    return readMoonOfDay(getDateKey()).moonSign.sign
   })
   expect(signs).toEqual(['射手座', '双鱼座'])
 })

@@ -1,16 +1,15 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useMemo } from 'react'
 import { useToday } from '@/ui/hooks/useToday'
 import { precomputeMoonDays, readMoonOfDay } from './moonEnergy'
 
 /** The moon of today; a new day counts as a new opening. */
 export function useMoonOfDay() {
   const today = useToday()
-  const [held, setHeld] = useState(() => ({ today, moon: readMoonOfDay() }))
-  if (held.today !== today) setHeld({ today, moon: readMoonOfDay() })
+  const moon = useMemo(() => readMoonOfDay(today), [today])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each day once.
   useEffect(() => {
     const timer = setTimeout(precomputeMoonDays)
     return () => clearTimeout(timer)
   }, [today])
-  return held.moon
+  return moon
 }

@@ -1,10 +1,10 @@
 import { CorrectedField, LongitudeField, TimeField } from '@/blocks/profile/BirthFields'
-import type { BirthInput } from '@/services/profile/birthInput'
+import { type BirthInput, getSolarTime } from '@/services/profile/birthInput'
 import { Button } from '@/ui/buttons'
 import { FieldPair, Form, Switch } from '@/ui/fields'
 import { PageFooter, SectionHead } from '@/ui/PageFrame'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { getSolarTime, readDateField, readYearField } from './tiebanReadings'
+import { readDateField, readYearField } from './tiebanReadings'
 
 type BirthFormProps = { input: BirthInput; onChange: (input: BirthInput) => void; onStart: () => void }
 

@@ -1,10 +1,7 @@
 import { array, boolean, type InferOutput, integer, maxValue, minValue, number, object, pipe, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
-import { resolveChartLongitude } from '@/services/profile/birthFacts'
-import type { BirthInput } from '@/services/profile/birthInput'
-import { readBirthClock } from '@/services/profile/birthMoment'
+import { type BirthInput, getSolarTime, readBirthInput } from '@/services/profile/birthInput'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { computeTrueSolarTimeOfBirth } from '@/utils/calendar/trueSolarTime'
 import { clamp, readNumber } from '@/utils/numbers'
 import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
 import { computeTiebanResults } from './selection'
@@ -37,11 +34,8 @@ export const tiebanHistory = storedList(TIEBAN_HISTORY_KEY, TiebanReadingSchema,
 const UNKNOWN_YEAR = 1990
 const UNKNOWN_BIRTHDAY = `${UNKNOWN_YEAR}-01-01`
 
-export const getBirthInput = (profile: UserProfile): BirthInput => ({
-  ...(readBirthClock(profile) ?? readBirthClock({ ...profile, birthday: UNKNOWN_BIRTHDAY })!),
-  longitude: resolveChartLongitude(profile),
-  useTrueSolarTime: true,
-})
+export const getBirthInput = (profile: UserProfile): BirthInput =>
+  readBirthInput(profile) ?? readBirthInput({ ...profile, birthday: UNKNOWN_BIRTHDAY })!
 
 export function readYearField(text: string) {
   const year = Math.trunc(readNumber(text) ?? 0)
@@ -50,9 +44,6 @@ export function readYearField(text: string) {
 
 /** A month or a day of a month. */
 export const readDateField = (text: string, most: number) => clamp(Math.trunc(readNumber(text) ?? 1), 1, most)
-
-export const getSolarTime = (input: BirthInput) =>
-  input.useTrueSolarTime ? computeTrueSolarTimeOfBirth(input) : undefined
 
 /** Casts the ten clauses of a birth and puts them at the head of the history. */
 export function addTiebanReading(bazi: BirthInput): TiebanReading {

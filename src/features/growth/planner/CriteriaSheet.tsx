@@ -7,9 +7,9 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { Modal } from '@/ui/Modal'
 import { readNumber } from '@/utils/numbers'
 import { makeChange } from '../editing/makeChange'
+import { useTyped } from '../editing/useTyped'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
-import { DEFAULT_SUBJECT_STANDARD } from './trends'
 
 type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }
 
@@ -69,24 +69,13 @@ type ThresholdFieldProps = {
 
 /** Keeps its number once it is left. What can't be one gives way to the number that is stored. */
 function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
-  const [typed, setTyped] = useState<string>()
-  const commit = async (text: string) => {
+  const typed = useTyped(String(value), (text) => {
     const number = readNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
     const isNew = score !== undefined && score !== value && isPossible(score)
-    if (isNew && !(await makeChange(keep(score)))) return
-    // Meanwhile somebody may have gone on typing.
-    setTyped((current) => (current === text ? undefined : current))
-  }
-  return (
-    <NumberField
-      label={label}
-      inputMode="numeric"
-      value={typed ?? String(value)}
-      onChange={setTyped}
-      onCommit={commit}
-    />
-  )
+    return !isNew || makeChange(keep(score))
+  })
+  return <NumberField {...typed} label={label} inputMode="numeric" />
 }
 
 function NewSubject({ childId }: { childId: string }) {
@@ -96,7 +85,7 @@ function NewSubject({ childId }: { childId: string }) {
     const { name } = draft
     if (!name.trim()) return
     clear()
-    const kept = await makeChange(addSubjectSetting(childId, { ...DEFAULT_SUBJECT_STANDARD, name }))
+    const kept = await makeChange(addSubjectSetting(childId, { name }))
     if (!kept) edit({ name })
   }
   return (

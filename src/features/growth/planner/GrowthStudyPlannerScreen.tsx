@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { useClock } from '@/ui/hooks/useClock'
 import { Chip } from '@/ui/measures'
+import { toggleListItem } from '@/utils/lists'
 import { getShownName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { GradeLevelLabels, getLifeStageLabel, isAdultStage } from '../records/stages'
@@ -81,14 +82,8 @@ function useTypeList(usual: readonly string[]): TypeList {
 }
 
 function useExpandedTrends(): ExpandedTrends {
-  const [names, setNames] = useState<ReadonlySet<string>>(new Set())
-  const toggle = (name: string) =>
-    setNames((expanded) => {
-      const next = new Set(expanded)
-      if (!next.delete(name)) next.add(name)
-      return next
-    })
-  return { names, toggle }
+  const [names, setNames] = useState<readonly string[]>([])
+  return { names, toggle: (name) => setNames((expanded) => toggleListItem(expanded, name)) }
 }
 
 function getStageBadge(child: ChildProfile) {

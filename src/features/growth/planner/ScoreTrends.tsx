@@ -7,12 +7,12 @@ import { WhenNear } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { getColour, type Tint } from '@/ui/tint'
 import { sum } from '@/utils/numbers'
-import type { ChildProfile } from '../records/familyRecords'
+import { type ChildProfile, DEFAULT_SUBJECT_STANDARD } from '../records/familyRecords'
 import { isAdultStage } from '../records/stages'
-import { buildScoreTrends, DEFAULT_SUBJECT_STANDARD, getAverage, type ScoreTrend } from './trends'
+import { buildScoreTrends, getAverage, type ScoreTrend } from './trends'
 
 /** The trends that show their whole history, by name. */
-export type ExpandedTrends = { names: ReadonlySet<string>; toggle: (name: string) => void }
+export type ExpandedTrends = { names: readonly string[]; toggle: (name: string) => void }
 
 type ScoreTrendsProps = { child: ChildProfile; semesterId?: string; expanded: ExpandedTrends }
 
@@ -45,7 +45,7 @@ export function ScoreTrends({ child, semesterId = '', expanded }: ScoreTrendsPro
           <SubjectScoreTrendChart
             key={trend.name}
             trend={trend}
-            showFullTrend={expanded.names.has(trend.name)}
+            showFullTrend={expanded.names.includes(trend.name)}
             onToggleTrend={() => expanded.toggle(trend.name)}
             isAdvancedStage={isAdvancedStage}
           />

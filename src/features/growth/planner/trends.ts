@@ -1,21 +1,23 @@
 import { mean } from '@/utils/numbers'
-import type { AcademicRecord, ChildProfile, SubjectSetting } from '../records/familyRecords'
+import {
+  type AcademicRecord,
+  type ChildProfile,
+  DEFAULT_SUBJECT_STANDARD,
+  type SubjectSetting,
+} from '../records/familyRecords'
 import { earliestBy } from '../records/recordLists'
 
 /** How the scores of a subject, or of a capability, have gone over time. */
 
 export type Scored = Pick<AcademicRecord, 'id' | 'subjectName' | 'examDate' | 'score'>
-type Standard = Pick<SubjectSetting, 'fullScore' | 'passingScore' | 'excellentScore'>
 
 export type ScoreTrend = {
   name: string
   /** Those of the term, the oldest first. */
   records: readonly Scored[]
   allRecords: readonly Scored[]
-  setting: Standard
+  setting: Pick<SubjectSetting, 'fullScore' | 'passingScore' | 'excellentScore'>
 }
-
-export const DEFAULT_SUBJECT_STANDARD: Standard = { fullScore: 100, passingScore: 60, excellentScore: 90 }
 
 /** By subject, in the order in which they first occur. */
 function groupBySubject(records: readonly Scored[]) {

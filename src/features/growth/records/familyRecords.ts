@@ -19,6 +19,7 @@ import {
 import { readText } from '@/platform/keyValueStore'
 import { listOfRecords, setAside } from '@/platform/storedValue'
 import { createId } from '@/utils/ids'
+import { newestBy } from './recordLists'
 import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
 
 /**
@@ -108,23 +109,19 @@ const AcademicRecordSchema = object({
 })
 export type AcademicRecord = InferOutput<typeof AcademicRecordSchema>
 
+export const DEFAULT_SUBJECT_STANDARD = { fullScore: 100, passingScore: 60, excellentScore: 90 }
+
 const SubjectSettingSchema = object({
   id: Id,
   name: field(string(), '新学科'),
-  fullScore: field(number(), 100),
-  passingScore: field(number(), 60),
-  excellentScore: field(number(), 90),
+  fullScore: field(number(), DEFAULT_SUBJECT_STANDARD.fullScore),
+  passingScore: field(number(), DEFAULT_SUBJECT_STANDARD.passingScore),
+  excellentScore: field(number(), DEFAULT_SUBJECT_STANDARD.excellentScore),
 })
 export type SubjectSetting = InferOutput<typeof SubjectSettingSchema>
 
 export const createDefaultSubjects = (): SubjectSetting[] =>
-  ['语文', '数学', '英语'].map((name) => ({
-    id: createId(),
-    name,
-    fullScore: 100,
-    passingScore: 60,
-    excellentScore: 90,
-  }))
+  ['语文', '数学', '英语'].map((name) => ({ id: createId(), name, ...DEFAULT_SUBJECT_STANDARD }))
 
 const CapabilityPlanSchema = object({
   id: Id,
@@ -285,17 +282,13 @@ const ChildProfileSchema = pipe(
 
 /** One term is the current one, and exams that name no term belong to it. */
 function settleTerms({ semesters, academicRecords }: ProfileFields): Partial<ProfileFields> {
-  const active = semesters.find(({ isActive }) => isActive) ?? findLatestTerm(semesters)
+  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestBy('startDate'))[0]
   if (!active) return {}
   return {
     semesters: semesters.map((term) => ({ ...term, isActive: term === active })),
     academicRecords: academicRecords.map((exam) => (exam.semesterId ? exam : { ...exam, semesterId: active.id })),
   }
 }
-
-/** Of terms that began on the same day, or on none, the first. */
-const findLatestTerm = (semesters: readonly Semester[]) =>
-  semesters.toSorted((one, other) => other.startDate.localeCompare(one.startDate))[0]
 
 export type ParentsCornerData = {
   /** In the order in which they were added; never empty. */

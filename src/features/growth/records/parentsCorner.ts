@@ -9,6 +9,7 @@ import {
   type ChildProfile,
   type Course,
   createDefaultSubjects,
+  DEFAULT_SUBJECT_STANDARD,
   type Guardian,
   PARENTS_CORNER_KEY,
   type ParentsCornerData,
@@ -199,6 +200,20 @@ async function update<Item extends { id: string }>(list: List<Item>, id: string,
   return record ? keepFields(record, changes) : false
 }
 
+/** Adds a record to a list in which at most one carries the mark. */
+async function addMarked<Item extends { id: string }>(list: List<Item>, mark: keyof Item, item: Item) {
+  if (!list) return null
+  const kept = await keepMarked(list, item.id, mark, async (marked) => !!(await addRecord(marked, item)))
+  return kept ? item : null
+}
+
+const updateMarked = async <Item extends { id: string }>(
+  list: List<Item>,
+  mark: keyof Item,
+  id: string,
+  changes: Partial<Item>,
+) => (list ? keepMarked(list, id, mark, (marked) => update(marked, id, changes)) : false)
+
 /** What was given, with the usual value where a field is missing, empty or 0. */
 const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
   Object.fromEntries(
@@ -207,9 +222,8 @@ const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): F
 
 // Terms and courses
 
-export async function addSemester(childId: string, fields: Partial<Semester>): Promise<Semester | null> {
-  const list = getList(childId, 'semesters')
-  const semester: Semester = {
+export const addSemester = (childId: string, fields: Partial<Semester>): Promise<Semester | null> =>
+  addMarked(getList(childId, 'semesters'), 'isActive', {
     id: createId(),
     level: 'PRIMARY_1',
     termType: 'FIRST',
@@ -218,16 +232,10 @@ export async function addSemester(childId: string, fields: Partial<Semester>): P
     isActive: false,
     courses: [],
     ...fields,
-  }
-  if (!list) return null
-  const kept = await keepMarked(list, semester.id, 'isActive', async (marked) => !!(await addRecord(marked, semester)))
-  return kept ? semester : null
-}
+  })
 
-export async function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
-  const list = getList(childId, 'semesters')
-  return list ? keepMarked(list, semesterId, 'isActive', (marked) => update(marked, semesterId, changes)) : false
-}
+export const updateSemester = (childId: string, semesterId: string, changes: Partial<Semester>) =>
+  updateMarked(getList(childId, 'semesters'), 'isActive', semesterId, changes)
 
 export const removeSemester = (childId: string, semesterId: string) => remove(getList(childId, 'semesters'), semesterId)
 
@@ -285,7 +293,7 @@ export const removeAcademicRecord = (childId: string, recordId: string) =>
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
   add(
     getList(childId, 'subjectSettings'),
-    fillIn({ id: createId(), name: '新学科', fullScore: 100, passingScore: 60, excellentScore: 90 }, fields),
+    fillIn({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
   )
 
 export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
@@ -322,29 +330,26 @@ export const updateCapabilityPlan = (childId: string, planId: string, changes: P
 export const removeCapabilityPlan = (childId: string, planId: string) =>
   remove(getList(childId, 'capabilityPlans'), planId)
 
-export async function addStageGoal(childId: string, fields: Partial<StageGoal>): Promise<StageGoal | null> {
-  const list = getList(childId, 'stageGoals')
-  const goal = fillIn<StageGoal>(
-    {
-      id: createId(),
-      title: '阶段目标',
-      goalType: '短期',
-      startDate: getDateKey(),
-      endDate: '',
-      isPrimary: false,
-      note: '',
-    },
-    fields,
+export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promise<StageGoal | null> =>
+  addMarked(
+    getList(childId, 'stageGoals'),
+    'isPrimary',
+    fillIn<StageGoal>(
+      {
+        id: createId(),
+        title: '阶段目标',
+        goalType: '短期',
+        startDate: getDateKey(),
+        endDate: '',
+        isPrimary: false,
+        note: '',
+      },
+      fields,
+    ),
   )
-  if (!list) return null
-  const kept = await keepMarked(list, goal.id, 'isPrimary', async (marked) => !!(await addRecord(marked, goal)))
-  return kept ? goal : null
-}
 
-export async function updateStageGoal(childId: string, goalId: string, changes: Partial<StageGoal>) {
-  const list = getList(childId, 'stageGoals')
-  return list ? keepMarked(list, goalId, 'isPrimary', (marked) => update(marked, goalId, changes)) : false
-}
+export const updateStageGoal = (childId: string, goalId: string, changes: Partial<StageGoal>) =>
+  updateMarked(getList(childId, 'stageGoals'), 'isPrimary', goalId, changes)
 
 /** The plans that served the goal stay, and serve none. */
 export async function removeStageGoal(childId: string, goalId: string): Promise<boolean> {

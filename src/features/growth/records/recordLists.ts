@@ -1,4 +1,5 @@
 import { keepRecord, type StoredValue } from '@/platform/storedValue'
+import { compareTexts } from '@/utils/lists'
 
 /**
  * Changes of a record that lies in a list of a larger one. Each answers whether the disk took it; what it refuses is
@@ -13,7 +14,7 @@ type Order<Name extends string> = (one: Record<Name, string>, other: Record<Name
 export const earliestBy =
   <Name extends string>(name: Name): Order<Name> =>
   (one, other) =>
-    one[name] < other[name] ? -1 : Number(one[name] > other[name])
+    compareTexts(one[name], other[name])
 
 /** The other way round; of the same day, the earlier record still comes first. */
 export const newestBy =

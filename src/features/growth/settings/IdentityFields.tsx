@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { FieldPair, SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { makeChange } from '../editing/makeChange'
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
+import { useTyped } from '../editing/useTyped'
 import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
 import type { LifeStage } from '../records/stages'
@@ -68,13 +68,7 @@ type IdentityFieldProps = {
   keep: (text: string) => Promise<boolean>
 }
 
-/** Shows what is being typed, and after that what was stored of it. */
 function IdentityField({ stored, keep, ...field }: IdentityFieldProps) {
-  const [typed, setTyped] = useState<string>()
-  const commit = async (text: string) => {
-    if (text !== stored && !(await keep(text))) return
-    // Meanwhile somebody may have gone on typing.
-    setTyped((current) => (current === text ? undefined : current))
-  }
-  return <TextField {...field} autoComplete="off" value={typed ?? stored} onChange={setTyped} onCommit={commit} />
+  const typed = useTyped(stored, (text) => text === stored || keep(text))
+  return <TextField {...field} {...typed} autoComplete="off" />
 }

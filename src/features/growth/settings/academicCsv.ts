@@ -3,7 +3,13 @@ import { parseCsvText } from '@/utils/csv'
 import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
-import type { AcademicRecord, ChildProfile, Semester, SubjectSetting } from '../records/familyRecords'
+import {
+  type AcademicRecord,
+  type ChildProfile,
+  DEFAULT_SUBJECT_STANDARD,
+  type Semester,
+  type SubjectSetting,
+} from '../records/familyRecords'
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
@@ -182,8 +188,8 @@ function createSubject(name: string, read: ReadCell): SubjectSetting {
   return {
     id: createId(),
     name,
-    fullScore: fullScore > 0 ? fullScore : 100,
-    passingScore: readNumber(read('passingScore')) ?? 60,
-    excellentScore: readNumber(read('excellentScore')) ?? 90,
+    fullScore: fullScore > 0 ? fullScore : DEFAULT_SUBJECT_STANDARD.fullScore,
+    passingScore: readNumber(read('passingScore')) ?? DEFAULT_SUBJECT_STANDARD.passingScore,
+    excellentScore: readNumber(read('excellentScore')) ?? DEFAULT_SUBJECT_STANDARD.excellentScore,
   }
 }

@@ -1,5 +1,6 @@
 import type { ChakraId, ChakraStatus } from '@/services/profile/userProfile'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, clampChakraScore } from '@/services/wellness/chakras'
+import { drawBetween } from '@/utils/random'
 
 /** Three quick answers from which a new set of chakra scores is drawn. */
 
@@ -58,14 +59,15 @@ export function computeChakraCalibrationWeights({ moodId, bodyId, goalId }: Cali
   return sums
 }
 
-const drawWhole = (from: number, to: number) => from + Math.floor(Math.random() * (to - from + 1))
-
 /** New scores: what the answers speak of is blocked, all else is close to balance. */
 export function calibrateChakraStatus(answers: CalibrationAnswers): ChakraStatus {
   const weights = computeChakraCalibrationWeights(answers)
   const scores = CHAKRAS.map(({ id }) => {
     const weight = weights[id]
-    return [id, weight > 0 ? clampChakraScore(-6 * weight + drawWhole(-5, 4)) : drawWhole(-5, 14)]
+    return [
+      id,
+      weight > 0 ? clampChakraScore(-6 * weight + drawBetween(Math.random, -5, 4)) : drawBetween(Math.random, -5, 14),
+    ]
   })
   return Object.fromEntries(scores) as ChakraStatus
 }

@@ -1,7 +1,9 @@
 import { CRYSTALS, type Crystal, findCrystal } from '@/services/catalogue/crystals'
 import type { CrystalAffinity, UserProfile } from '@/services/profile/userProfile'
 import type { AffinityPick } from '@/services/prompts/crystals'
-import { computeDailyEnergy, recommendDailyCrystals, toDateNumber } from './dailyCrystal'
+import { parseDateKey, toDateNumber } from '@/utils/days'
+import { pickByHash } from '@/utils/random'
+import { computeDailyEnergy, recommendDailyCrystals } from './dailyCrystal'
 
 export const AFFINITY_FEELINGS = [
   '焦虑不安',
@@ -22,10 +24,8 @@ export const readFeeling = (affinity: CrystalAffinity | undefined): AffinityFeel
   AFFINITY_FEELINGS.find((feeling) => feeling === affinity?.feeling) ?? AFFINITY_FEELINGS[0]
 
 /** Stands there until the first test, another one each day. */
-export function pickDefaultAffinityCrystal(birthday: string, dateKey: string): Crystal {
-  const seed = toDateNumber(dateKey) + birthday.replaceAll('-', '').length
-  return CRYSTALS[seed % CRYSTALS.length]!
-}
+export const pickDefaultAffinityCrystal = (birthday: string, dateKey: string): Crystal =>
+  pickByHash(CRYSTALS, toDateNumber(parseDateKey(dateKey)!) + birthday.replaceAll('-', '').length)
 
 /** The crystal of the first sight, or else that of the day. */
 export function pickAffinityCrystalLocally(

@@ -2,9 +2,9 @@ import { CRYSTALS, type Crystal, nameCrystalChakras } from '@/services/catalogue
 import { CHAKRA_IDS, type ChakraId, type UserProfile } from '@/services/profile/userProfile'
 import type { DailyEnergy } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, hasChakraStatus, resolveChakraScores } from '@/services/wellness/chakras'
-import { dayOfYear, parseDateKey } from '@/utils/days'
+import { dayOfYear, parseDateKey, toDateNumber } from '@/utils/days'
 import { clamp, mean, sum } from '@/utils/numbers'
-import { drawOne } from '@/utils/random'
+import { drawFromSeed, drawOne } from '@/utils/random'
 
 /**
  * The energy of a day and the crystal that fits it. A day's numbers and its crystal stay the same until the next one or
@@ -28,17 +28,14 @@ export type DailyCrystalReading = {
 const readScores = (profile: ChakraFacts) =>
   hasChakraStatus(profile) ? resolveChakraScores(profile) : CHAKRA_ZERO_SCORES
 
-/** 20250615 for 2025-06-15. */
-export const toDateNumber = (dateKey: string) => Number(dateKey.replaceAll('-', ''))
-
 const LOWEST_BASE = 30
 
 export function computeDailyEnergy(profile: ChakraFacts, dateKey: string): DailyEnergy {
   const { root, solar, heart, thirdEye, crown } = readScores(profile)
+  const seed = toDateNumber(parseDateKey(dateKey)!)
   const measure = (support: number, place: number) => {
-    const wave = Math.sin(toDateNumber(dateKey) + place) * 10_000
     const base = Math.max(LOWEST_BASE, 50 + support)
-    return Math.min(100, Math.round(base + (wave - Math.floor(wave)) * 20 - 10))
+    return Math.min(100, Math.round(base + drawFromSeed(seed + place) * 20 - 10))
   }
   return {
     physical: measure((root + solar) / 4, 0),

@@ -17,6 +17,7 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -120,15 +121,12 @@ export function FlowerHealingScreen({ profile, onBack, onOpenRecords, onOpenColl
       {isWaiting ? (
         <div className="grid min-h-[70dvh] place-content-center">
           <WaitingState text="正在感知脉轮能量，寻找你的幸运花...">
-            <Button
-              kind="link"
-              onClick={() => {
+            <StopButton
+              onStop={() => {
                 reading.stop()
                 close()
               }}
-            >
-              停止
-            </Button>
+            />
           </WaitingState>
         </div>
       ) : card && showsCard ? (

@@ -8,7 +8,7 @@ import { getDayElement } from '@/utils/calendar/dayElement'
 import type { FiveElement } from '@/utils/calendar/elements'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { mean } from '@/utils/numbers'
-import { hash31 } from '@/utils/random'
+import { hash31, pickByHash } from '@/utils/random'
 import { FLOWERS, type FlowerCategory } from './flowerCatalogue'
 
 /** The flower of the day: drawn from the date, the sign and the day's element, then worded anew by a model. */
@@ -63,8 +63,7 @@ export function pickLocalDailyFlower({ day, zodiac, elementName, score }: DailyF
     .slice(0, DAILY_FLOWER_AVOID_RECENT)
     .map(({ flowerId }) => flowerId)
   const candidates = FLOWERS_BY_ID.filter(({ id }) => !recent.includes(id))
-  const seed = hashFlowerSeed([day, zodiac, elementName, score].join('|'))
-  const flower = candidates[seed % candidates.length]!
+  const flower = pickByHash(candidates, hashFlowerSeed([day, zodiac, elementName, score].join('|')))
   const data: DailyFlowerCard = {
     flower: flower.name,
     flowerLanguage: flower.flowerLanguage,

@@ -30,7 +30,7 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
         rhythms: person.birthday ? getBiorhythmScores(person.birthday) : [],
         chakraStatus: person.chakraStatus,
       }),
-    read: () => readGuidance(hash),
+    read: () => readGuidance(hash, now),
     keep: (sentence) => keepGuidance(hash, sentence),
     auto: true,
   })

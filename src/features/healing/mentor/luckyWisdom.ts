@@ -5,6 +5,7 @@ import { buildLuckyWisdomPrompt } from '@/services/prompts/luckyWisdom'
 import { deleteRecord } from '@/ui/deletion'
 import { randomCharacters } from '@/utils/ids'
 import { observable } from '@/utils/observable'
+import { pickByHash } from '@/utils/random'
 
 /** The mentor for the one thing that is stuck: what was asked, and what is being asked. */
 
@@ -27,10 +28,8 @@ const LUCKY_WISDOM_QUOTES = [
 ]
 
 /** The digits of the date, read as one number, choose it. */
-export function pickQuote(dateKey: string): string {
-  const digits = dateKey.split('-').map(Number).join('')
-  return LUCKY_WISDOM_QUOTES[Number(digits) % LUCKY_WISDOM_QUOTES.length]!
-}
+export const pickQuote = (dateKey: string): string =>
+  pickByHash(LUCKY_WISDOM_QUOTES, Number(dateKey.split('-').map(Number).join('')))
 
 export const LUCKY_WISDOM_HISTORY_MAX = 50
 

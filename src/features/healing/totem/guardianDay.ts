@@ -1,4 +1,4 @@
-import { mod, sum } from '@/utils/numbers'
+import { pickByHash, sumCodeUnits } from '@/utils/random'
 import type { AnimalId, PlantId } from './totemQuestions'
 
 type TotemDailyTask = { title: string; action: string; duration: string }
@@ -69,7 +69,7 @@ export const getTaskKey = (dateKey: string) => `solvane_totem_task_done_${totemD
 
 /** The same entry all day long, and another one on most following days. */
 const pickOfDay = <Item>(items: readonly Item[], dateKey: string) =>
-  items[mod(sum([...totemDayKey(dateKey)].map((sign) => sign.charCodeAt(0))), items.length)]!
+  pickByHash(items, sumCodeUnits(totemDayKey(dateKey)))
 
 export const pickTotemDailyTask = (dateKey: string, plantId: string | undefined) =>
   pickOfDay(TOTEM_DAILY_TASKS[plantId as PlantId] ?? TOTEM_GENERAL_TASKS, dateKey)

@@ -1,12 +1,13 @@
-import { type PointerEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type PointerEvent, useEffect, useImperativeHandle, useRef, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, SliderField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
+import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
-import { drawStroke, drawStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
+import { drawStroke, fitStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
 import { SavedDoodles } from './SavedDoodles'
 
 const COLOURS = [
@@ -96,17 +97,16 @@ type DrawingSurfaceProps = {
 function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const scale = useRef(1)
   const growing = useRef<Stroke>(undefined)
-  const redraw = useEffectEvent(() => {
-    scale.current = drawStrokes(ref.current!, growing.current ? [...strokes, growing.current] : strokes)
+  const { ref: canvas, draw } = useCanvas((context, width, height) => {
+    const shown = growing.current ? [...strokes, growing.current] : strokes
+    scale.current = fitStrokes(shown, width, height)
+    // It holds for what is drawn later on as well.
+    context.scale(scale.current, scale.current)
+    for (const stroke of shown) drawStroke(context, stroke)
   })
+  useImperativeHandle(ref, () => canvas.current!)
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the strokes is drawn.
-  useEffect(() => redraw(), [strokes])
-  useEffect(() => {
-    // It also tells the first size, once the panel has been laid out.
-    const observer = new ResizeObserver(() => redraw())
-    observer.observe(ref.current!)
-    return () => observer.disconnect()
-  }, [ref])
+  useEffect(() => void draw(), [strokes])
 
   const end = () => {
     const stroke = growing.current
@@ -116,21 +116,21 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const extend = ({ nativeEvent: { offsetX, offsetY } }: PointerEvent) => {
     const stroke = growing.current
     if (!stroke) return
-    const { clientWidth, clientHeight } = ref.current!
+    const { clientWidth, clientHeight } = canvas.current!
     // Whoever draws beyond the edge has left the surface.
     if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end()
     stroke.points.push([offsetX / scale.current, offsetY / scale.current])
-    drawStroke(ref.current!, { ...stroke, points: stroke.points.slice(-2) })
+    drawStroke(canvas.current!.getContext('2d')!, { ...stroke, points: stroke.points.slice(-2) })
   }
   const begin = (event: PointerEvent) => {
     if (growing.current || event.button !== 0) return
-    ref.current!.setPointerCapture(event.pointerId)
+    canvas.current!.setPointerCapture(event.pointerId)
     growing.current = { colour: pen.colour, width: pen.width / scale.current, points: [] }
     extend(event)
   }
   return (
     <canvas
-      ref={ref}
+      ref={canvas}
       role="img"
       aria-label="画布"
       className="min-h-0 w-full flex-1 touch-none rounded-panel border border-line-strong"

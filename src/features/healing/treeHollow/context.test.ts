@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { buildTreeHollowPrompt } from '@/services/prompts/treeHollow'
 import { fitStrokes } from './doodles'
 import { extractMemory, getContext, treeHollowContextStore } from './memory'
-import { firstCharacters, type TreeHollowMessage } from './sessions'
+import type { TreeHollowMessage } from './sessions'
 import { TREE_HOLLOW_STYLES } from './styles'
 
 const say = (content: string, role: TreeHollowMessage['role'] = 'user') => ({ role, content })
@@ -47,11 +47,6 @@ test('keywords are the beginnings of what is long enough, ten at most', () => {
   expect(emotions).toEqual(['压力'])
   expect(keywords).toHaveLength(10)
   expect(keywords.slice(0, 3)).toEqual(['睡不着', '工作压力好', '第0件事'])
-})
-
-test('a beginning never ends in half an emoji', () => {
-  expect(firstCharacters('想家👨‍👩‍👧‍👦了', 3)).toBe('想家👨‍👩‍👧‍👦')
-  expect(firstCharacters('❤️❤️', 1)).toBe('❤️')
 })
 
 test('without a working memory the latest ten messages are there, and none that stood for a failure', async () => {

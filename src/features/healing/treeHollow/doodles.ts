@@ -40,22 +40,9 @@ export function fitStrokes(strokes: readonly Stroke[], width: number, height: nu
   return scale
 }
 
-/** Draws all strokes anew, as sharp as the screen; answers the scale at which they lie there. */
-export function drawStrokes(canvas: HTMLCanvasElement, strokes: readonly Stroke[]): number {
-  const { clientWidth, clientHeight } = canvas
-  const ratio = devicePixelRatio || 1
-  const scale = fitStrokes(strokes, clientWidth, clientHeight)
-  canvas.width = Math.max(1, Math.round(clientWidth * ratio))
-  canvas.height = Math.max(1, Math.round(clientHeight * ratio))
-  canvas.getContext('2d')?.scale(ratio * scale, ratio * scale)
-  for (const stroke of strokes) drawStroke(canvas, stroke)
-  return scale
-}
-
-export function drawStroke(canvas: HTMLCanvasElement, { colour, width, points }: Stroke) {
-  const pen = canvas.getContext('2d')
+export function drawStroke(pen: CanvasRenderingContext2D, { colour, width, points }: Stroke) {
   const [first, ...others] = points
-  if (!pen || !first) return
+  if (!first) return
   pen.strokeStyle = colour
   pen.lineWidth = width
   pen.lineCap = 'round'

@@ -1,6 +1,7 @@
 import { AgentChatMemory } from '@/services/agents/agentChatMemory'
 import type { TreeHollowMemory } from '@/services/prompts/treeHollow'
-import { firstCharacters, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
+import { firstCharacters } from '@/utils/characters'
+import { isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 
 /** What was confided earlier in a conversation, found again when it belongs to what is said now. */
 export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_db')

@@ -1,6 +1,7 @@
 import { type InferOutput, nonEmpty, object, picklist, pipe, string } from 'valibot'
 import { removeText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
+import { firstCharacters } from '@/utils/characters'
 
 /** The conversations with the listener. They lie on this device only. */
 
@@ -105,16 +106,3 @@ const writeTitle = (text: string) => {
   const title = firstCharacters(text, TITLE_LENGTH)
   return title === text ? title : `${title}...`
 }
-
-const characters = new Intl.Segmenter('zh', { granularity: 'grapheme' })
-
-/** The beginning of a text; an emoji is one character and never cut. */
-export function firstCharacters(text: string, count: number): string {
-  // No character is longer than this, and a text may be long.
-  const beginning = [...characters.segment(text.slice(0, count * LONGEST_CHARACTER))]
-  return beginning
-    .slice(0, count)
-    .map(({ segment }) => segment)
-    .join('')
-}
-const LONGEST_CHARACTER = 40

@@ -19,6 +19,7 @@ import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { FailedState } from '@/ui/states'
+import { PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { formatDay, noonOf, parseDateKey } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { LifeCurve } from './LifeCurve'
@@ -168,7 +169,7 @@ function BirthCard({ profile: { lunarDate, shichen, birthTime }, birthday, pilla
       <Facts
         className="mt-5 border-line border-y py-5"
         size="title"
-        facts={['年柱', '月柱', '日柱', '时柱'].map((name, index) => ({ name, value: pillars[index], tint: 'gold' }))}
+        facts={PILLAR_NAMES.map((name, index) => ({ name, value: pillars[index], tint: 'gold' }))}
       />
     </section>
   )

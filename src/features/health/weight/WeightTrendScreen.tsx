@@ -1,6 +1,13 @@
 import { Download, Trash2, Upload } from 'lucide-react'
 import { memo, useState } from 'react'
-import { bodyMetrics, calcBodyMetricsBmi, getBodySize, isWithin, WEIGHT_KG } from '@/services/wellness/bodyMetrics'
+import {
+  bodyMetrics,
+  calcBodyMetricsBmi,
+  getBodySize,
+  isWithin,
+  UNDERWEIGHT_BMI,
+  WEIGHT_KG,
+} from '@/services/wellness/bodyMetrics'
 import {
   findNewestWeight,
   forgetDeletedWeight,
@@ -101,8 +108,6 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
     </PageFrame>
   )
 }
-
-const UNDERWEIGHT_BMI = 18.5
 
 const describeWeeklyLoss = (loss: number, bmi: number) => ({
   name: loss < 0 ? '增重速率' : '减重速率',

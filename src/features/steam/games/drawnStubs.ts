@@ -1,6 +1,6 @@
 import type { DBGame } from '@/services/steam/gameRecords'
-import { waitFor } from '@/services/steam/requestTurns'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
+import { waitFor } from '@/utils/waitFor'
 
 const PASS = 20
 

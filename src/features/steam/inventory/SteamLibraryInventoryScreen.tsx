@@ -1,10 +1,11 @@
-import { ArrowDown, ArrowUp, CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
+import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
 import { readsSteamStore } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
-import { ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
+import { ChoiceLine } from '@/ui/ChoiceLine'
+import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
 import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame } from '@/ui/PageFrame'
@@ -12,6 +13,7 @@ import { PageMenu } from '@/ui/PageMenu'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState, FailedState, WaitingLine, WaitingState } from '@/ui/states'
+import { DirectionButton } from '../games/DirectionButton'
 import { PriceServiceNote } from '../games/PriceServiceNote'
 import {
   ALL_CATEGORIES,
@@ -128,20 +130,17 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
       </div>
       <div className="mt-4 flex flex-wrap items-end gap-x-3 gap-y-3 *:[.field]:flex-[1_0_auto]">
         <SelectField label="排序" value={sortKey} options={SORTS} onChange={(value) => arrange({ sortKey: value })} />
-        <IconButton
-          icon={direction === 'asc' ? ArrowUp : ArrowDown}
-          label={direction === 'asc' ? '升序，点按改为降序' : '降序，点按改为升序'}
-          className="-mx-3"
-          onClick={() => arrange({ direction: direction === 'asc' ? 'desc' : 'asc' })}
-        />
+        <DirectionButton direction={direction} className="-mx-3" onChange={(value) => arrange({ direction: value })} />
         <SelectField label="区域" value={region} options={REGIONS} onChange={(value) => arrange({ region: value })} />
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>
       {view === 'list' ? (
-        <CategoryFilter
-          categories={listCategories(state.games)}
-          selected={category}
-          onSelect={(value) => arrange({ category: value })}
+        <ChoiceLine
+          label="游戏分类"
+          className="mt-5"
+          value={category}
+          options={asOptions(listCategories(state.games))}
+          onChange={(value) => arrange({ category: value })}
         />
       ) : (
         <ChoiceGroup
@@ -190,32 +189,6 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
     </>
   )
 }
-
-type CategoryFilterProps = {
-  categories: readonly string[]
-  selected: string
-  onSelect: (category: string) => void
-}
-
-const CategoryFilter = ({ categories, selected, onSelect }: CategoryFilterProps) => (
-  <div
-    role="group"
-    aria-label="游戏分类"
-    className="-mx-gutter mt-5 flex gap-2 overflow-x-auto px-gutter [scrollbar-width:none]"
-  >
-    {categories.map((category) => (
-      <button
-        key={category}
-        type="button"
-        className="choice flex-none"
-        aria-pressed={category === selected}
-        onClick={() => onSelect(category)}
-      >
-        {category}
-      </button>
-    ))}
-  </div>
-)
 
 type GamesProps = {
   inventory: Inventory

@@ -3,7 +3,7 @@ import { SelectField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar } from '@/ui/measures'
 import { LongRows, Rows } from '@/ui/rows'
-import { type GamePublisher, getAverageDays, getFirstDiscountDays, listRates } from './trackedGames'
+import { asPublisherOptions, type GamePublisher, getAverageDays, getFirstDiscountDays, listRates } from './trackedGames'
 import { customRates, trackedGames } from './trackerStore'
 
 type DiscountStatisticsProps = {
@@ -27,7 +27,7 @@ export function DiscountStatistics({ publishers, analysed, onAnalyse }: Discount
         <SelectField
           label="分析供应商数据"
           value={analysed?.id ?? ''}
-          options={publishers.map(({ id, name }) => ({ value: id, label: name }))}
+          options={asPublisherOptions(publishers)}
           onChange={onAnalyse}
         />
       </div>

@@ -8,6 +8,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { readNumber } from '@/utils/numbers'
 import {
+  asPublisherOptions,
   type DiscountHistory,
   formatDayOrDash,
   type GamePublisher,
@@ -117,7 +118,7 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
         label="发行商"
         required
         value={draft.publisherId}
-        options={publishers.map(({ id, name }) => ({ value: id, label: name }))}
+        options={asPublisherOptions(publishers)}
         onChange={(publisherId) => edit({ publisherId })}
       />
       <TextField label="游戏名称" required value={draft.name} onChange={(name) => edit({ name })} />

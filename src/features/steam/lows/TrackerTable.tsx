@@ -1,6 +1,7 @@
 import { ChevronDown, ChevronUp, Pencil, Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
+import { ChoiceLine } from '@/ui/ChoiceLine'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
 import { Form, TextField } from '@/ui/fields'
@@ -14,7 +15,14 @@ import { sum } from '@/utils/numbers'
 import { AddLine } from './AddLine'
 import { TrackedGameCard } from './TrackedGameCard'
 import { TrackedGameDialog } from './TrackedGameDialog'
-import { formatAmount, type GamePublisher, getLowestPrice, isOwned, type TrackedGame } from './trackedGames'
+import {
+  asPublisherOptions,
+  formatAmount,
+  type GamePublisher,
+  getLowestPrice,
+  isOwned,
+  type TrackedGame,
+} from './trackedGames'
 import { addPublisher, deletePublisher, renamePublisher, saveGame, selectPublisher, trackedGames } from './trackerStore'
 
 type TrackerTableProps = { publishers: readonly GamePublisher[]; current: GamePublisher | undefined }
@@ -108,23 +116,12 @@ function PublisherManagement({ publishers, current }: TrackerTableProps) {
       <SectionHead title="发行商管理">
         <FoldToggle isOpen={isOpen} onToggle={setOpen} />
       </SectionHead>
-      <div
-        role="group"
-        aria-label="发行商"
-        className="-mx-gutter flex gap-2 overflow-x-auto px-gutter [scrollbar-width:none]"
-      >
-        {publishers.map(({ id, name }) => (
-          <button
-            key={id}
-            type="button"
-            className="choice flex-none"
-            aria-pressed={id === current?.id}
-            onClick={() => void selectPublisher(id)}
-          >
-            {name}
-          </button>
-        ))}
-      </div>
+      <ChoiceLine
+        label="发行商"
+        value={current?.id}
+        options={asPublisherOptions(publishers)}
+        onChange={selectPublisher}
+      />
       <div hidden={!isOpen} className="mt-4">
         <AddLine name="发行商名称" placeholder="输入发行商名称" add={addPublisher} />
         <PublisherRows publishers={publishers} />

@@ -51,6 +51,9 @@ export function daysBetween(start: string | null | undefined, end: string | null
 export const GamePublisherSchema = object({ id: string(), name: string() })
 export type GamePublisher = InferOutput<typeof GamePublisherSchema>
 
+export const asPublisherOptions = (publishers: readonly GamePublisher[]) =>
+  publishers.map(({ id, name }) => ({ value: id, label: name }))
+
 /** The day on which each rate was first seen. */
 export type DiscountHistory = Record<string, string>
 

@@ -9,10 +9,10 @@ import {
   toPercent,
 } from '@/services/steam/libraryImport'
 import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryText'
-import { waitFor } from '@/services/steam/requestTurns'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
+import { waitFor } from '@/utils/waitFor'
 import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'

@@ -1,3 +1,4 @@
+import { UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 import type { Tint } from '@/ui/tint'
 import { roundTo, sum } from '@/utils/numbers'
 
@@ -35,7 +36,6 @@ type Person = Body & { age: number; isMale: boolean }
 export const getBasalRate = ({ heightCm, weightKg, age, isMale }: Person) =>
   10 * weightKg + 6.25 * heightCm - 5 * age + (isMale ? 5 : -161)
 
-const UNDERWEIGHT_BMI = 18.5
 const ADULT_AGE = 18
 const TOO_YOUNG =
   '18岁以前身体还在长，少吃会影响发育，所以这里不给减脂的热量。三餐吃饱，每天多动一动；担心体重，或者最近吃得很少、人瘦了，请和家长一起去看医生。'
@@ -77,7 +77,7 @@ const FEWEST_UNITS = 7
 /** The food of a day in exchange units; a very small body gets no distribution. */
 export function calculateDiabeticDiet(body: Body, intensity: number) {
   const bmi = getBmi(body)
-  const perKg = intensity + (bmi >= 24 ? -5 : bmi < 18.5 ? 5 : 0)
+  const perKg = intensity + (bmi >= 24 ? -5 : bmi < UNDERWEIGHT_BMI ? 5 : 0)
   const dailyCalories = Math.round(getIdealWeight(body) * perKg)
   const exchangeUnits = Math.round(dailyCalories / EXCHANGE_UNIT)
   const rest = exchangeUnits - sum(Object.values(FIXED_UNITS))
@@ -105,7 +105,7 @@ export function calculateBodyIndex(person: Person, girths: { waist?: number; hip
 }
 
 export function getBmiBand(bmi: number): { label: string; tint: Tint } {
-  if (bmi < 18.5) return { label: '偏瘦', tint: 'azure' }
+  if (bmi < UNDERWEIGHT_BMI) return { label: '偏瘦', tint: 'azure' }
   if (bmi < 24) return { label: '正常', tint: 'jade' }
   if (bmi < 28) return { label: '超重', tint: 'ochre' }
   return { label: '肥胖', tint: 'cinnabar' }

@@ -27,12 +27,7 @@ export function BloodGlucoseScreen({ onBack }: { onBack: () => void }) {
     </Button>
   )
   return (
-    <PageFrame
-      title="血糖记录"
-      subtitle="Blood Glucose"
-      onBack={onBack}
-      actions={<span className="mr-3">{enter}</span>}
-    >
+    <PageFrame title="血糖记录" subtitle="Blood Glucose" onBack={onBack} actions={enter}>
       <p className="border-line border-b py-3 text-small text-soft">控糖要点：均衡膳食，规律运动</p>
       <Latest record={findNewest(records)} />
       <Trend records={records.slice(-CHART_RECORDS)} />

@@ -29,12 +29,7 @@ export function BloodPressureScreen({ onBack }: { onBack: () => void }) {
     </Button>
   )
   return (
-    <PageFrame
-      title="血压记录"
-      subtitle="Blood Pressure"
-      onBack={onBack}
-      actions={<span className="mr-3">{enter}</span>}
-    >
+    <PageFrame title="血压记录" subtitle="Blood Pressure" onBack={onBack} actions={enter}>
       <p className="border-line border-b py-3 text-small text-soft">测量频次：3-5天/周</p>
       <Latest record={findNewest(records)} />
       <PeriodView records={records} />

@@ -46,7 +46,7 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
     </Button>
   )
   return (
-    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={<span className="mr-3">{add}</span>}>
+    <PageFrame title="日程清单" subtitle="Todo List" onBack={onBack} actions={add}>
       <Facts
         className="py-6"
         facts={[

@@ -1,4 +1,5 @@
 import { getDateKey } from '@/utils/days'
+import { compareTexts } from '@/utils/lists'
 import { getNextOccurrence } from './recurrence'
 import { getTodoState, type TodoItem, todoList } from './todos'
 
@@ -50,12 +51,12 @@ function getRank({ completed, recurrence }: TodoItem) {
 }
 
 /** Texts in their order, and none at all after them. */
-const compareTexts = (a: string, b: string) => Number(!a) - Number(!b) || Number(a > b) - Number(a < b)
+const compareGiven = (a: string, b: string) => Number(!a) - Number(!b) || compareTexts(a, b)
 
 /** The order of the list: by rank, then by what is due first, then the newest. */
 export const compareTodos = (a: TodoItem, b: TodoItem) =>
   getRank(a) - getRank(b) ||
-  compareTexts(a.dueDate, b.dueDate) ||
-  compareTexts(a.dueTime, b.dueTime) ||
+  compareGiven(a.dueDate, b.dueDate) ||
+  compareGiven(a.dueTime, b.dueTime) ||
   Number(!a.createdAt) - Number(!b.createdAt) ||
-  compareTexts(b.createdAt, a.createdAt)
+  compareGiven(b.createdAt, a.createdAt)

@@ -1,6 +1,7 @@
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
 import { mean, sum } from '@/utils/numbers'
+import { waitFor } from '@/utils/waitFor'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import { RED } from '../xiangqi/board'
@@ -38,7 +39,7 @@ const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 's
 
 /** Lets the page draw before it computes. */
 const pickLater = async (fen: string, depth: number) => {
-  await new Promise((resolve) => setTimeout(resolve, 10))
+  await waitFor(10)
   return pickScoredChessMove(fen, depth)
 }
 

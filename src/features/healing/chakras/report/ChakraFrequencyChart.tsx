@@ -26,11 +26,11 @@ export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[
         ))}
       </svg>
       <ul className="mt-4 grid grid-cols-2 gap-x-6 gap-y-2 text-small large-text:grid-cols-1">
-        {bands.map(({ id: band, label, color }, index) => (
+        {bands.map(({ id: band, label, color, pct }) => (
           <li key={band} className="flex items-center gap-2">
             <i className="size-1.5 flex-none rounded-full" style={{ background: color }} />
             <span className="flex-1 text-soft">{label}</span>
-            <span className="nums">{Math.round(waves[index]!.percent)}%</span>
+            <span className="nums">{Math.round(pct)}%</span>
           </li>
         ))}
       </ul>

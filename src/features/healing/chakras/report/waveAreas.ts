@@ -22,18 +22,11 @@ export function buildWaveAreaPath(
   return ['M 0', height, ...wave, 'L', width, height, 'Z'].join(' ')
 }
 
-/** The shares lie on each other as waves, the first one lowest. */
-export function stackWaves(shares: readonly number[]) {
-  const positive = shares.map((share) => Math.max(0, share))
-  const total = sum(positive) || 1
-  return positive.map((share, band) => {
-    const top = CHART.height * (1 - sum(positive.slice(0, band + 1)) / total)
+/** Shares in percent lie on each other as waves, the first one lowest. */
+export const stackWaves = (shares: readonly number[]) =>
+  shares.map((_, band) => {
+    const top = CHART.height * (1 - sum(shares.slice(0, band + 1)) / 100)
     const amplitude = AMPLITUDES[band]!
     const baseline = clamp(top + amplitude, 0, CHART.height)
-    return {
-      percent: (share / total) * 100,
-      baseline,
-      path: buildWaveAreaPath(CHART.width, CHART.height, baseline, amplitude, PHASES[band]!),
-    }
+    return { baseline, path: buildWaveAreaPath(CHART.width, CHART.height, baseline, amplitude, PHASES[band]!) }
   })
-}
