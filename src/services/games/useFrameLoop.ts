@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { useBack } from '@/ui/hooks/backStack'
 import { useOpenDialog } from '@/ui/InReach'
 
@@ -6,20 +6,28 @@ type FrameLoop = {
   /** Whether the game runs. It must not do so from its first drawing on, but from an effect: see `useBack`. */
   running: boolean
   /**
-   * One picture of the running game. `passed` are the milliseconds since the one before: none for the first after a
-   * start or a pause, and as many as it took while the page was hidden. The answer `false` ends the loop.
+   * Moves the running game on, before each of its pictures. `passed` are the milliseconds since the one before: none
+   * for the first after a start or a pause, and as many as it took while the page was hidden.
    */
-  onFrame: (time: number, passed: number) => unknown
+  onFrame: (time: number, passed: number) => void
+  /** Draws a picture, as that of `useCanvas` does: the answer `false` ends the loop. */
+  draw: () => boolean
   /** Something came to lie over the game, or the phone's back was pressed. Only the person lets it go on. */
   onPause: () => void
 }
 
-/** Runs a game that moves by itself, picture by picture. */
-export function useFrameLoop({ running, onFrame, onPause }: FrameLoop) {
+/** Runs a game that moves by itself, picture by picture. One that rests is drawn when its screen changes. */
+export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
   const covered = useOpenDialog()
-  const frame = useEffectEvent(onFrame)
+  const showFrame = useEffectEvent((time: number, passed: number) => {
+    onFrame(time, passed)
+    return draw()
+  })
   const pause = useEffectEvent(onPause)
   useBack(running, onPause)
+  useLayoutEffect(() => {
+    if (!running) draw()
+  })
 
   useEffect(() => {
     if (!running) return
@@ -30,9 +38,9 @@ export function useFrameLoop({ running, onFrame, onPause }: FrameLoop) {
     let last: number | undefined
     const next = (time: number) => {
       request = requestAnimationFrame(next)
-      const goesOn = frame(time, time - (last ?? time))
+      const goesOn = showFrame(time, time - (last ?? time))
       last = time
-      if (goesOn === false) cancelAnimationFrame(request)
+      if (!goesOn) cancelAnimationFrame(request)
     }
     let request = requestAnimationFrame(next)
     return () => cancelAnimationFrame(request)

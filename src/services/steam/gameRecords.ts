@@ -46,7 +46,7 @@ export type DBGame = {
 type RawGame = { [Field in keyof DBGame]?: unknown }
 type RawRecord = Readonly<Record<string, unknown>>
 
-export const nameById = (id: number) => `AppID: ${id}`
+const nameById = (id: number) => `AppID: ${id}`
 
 // --- checked fields -----------------------------------------------------------------------------------------------
 
@@ -74,7 +74,7 @@ const readTexts = (value: unknown) =>
   Array.isArray(value) ? value.filter((text): text is string => typeof text === 'string' && !!text.trim()) : undefined
 
 /** A list of pairs of the shown price and its yuan, in the order of the regions; a 0 stands for no price. */
-export function toRegionPrices(value: unknown): RegionPrice[] | undefined {
+function toRegionPrices(value: unknown): RegionPrice[] | undefined {
   if (!Array.isArray(value)) return undefined
   return value.flatMap((entry, index) => {
     const isNamed = isRecord(entry) && typeof entry.code === 'string'

@@ -27,11 +27,11 @@ export async function saveLibraryIds({ owned, wishlist }: LibraryIds, report?: I
   }
 }
 
-export const NOT_JSON = 'JSON 格式错误，无法解析'
+const NOT_JSON = 'JSON 格式错误，无法解析'
 export const NO_GAME_LIST = '未在 JSON 中找到有效的游戏列表'
 
 /** What a JSON file holds. */
-export type LibraryFile =
+type LibraryFile =
   { kind: 'backup'; backup: unknown } | { kind: 'library'; ids: LibraryIds } | { kind: 'games'; list: unknown }
 
 export function readLibraryFile(text: string): LibraryFile {

@@ -35,7 +35,7 @@ export function readsSteamStore(): boolean {
 export const hasPriceService = () => !!ADDRESSES.steamPrices
 
 /** The games that the store told of, and whether it answered at all. */
-export type StoreDetails = { games: DBGame[]; answered: boolean }
+type StoreDetails = { games: DBGame[]; answered: boolean }
 
 /** Asks the price service and the Steam store for games, and keeps the catalogue up to date with what they tell. */
 export class SteamApiClient {

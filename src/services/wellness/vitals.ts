@@ -36,6 +36,16 @@ export function findNewest<Record extends Reading>(records: readonly Record[]): 
   return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)
 }
 
+/** Sorts a list once after each of its changes: a day's energy reads it ten times, also when anything else changed. */
+function sortedOnce<Record extends Reading>(list: StoredValue<Record[]>) {
+  let known: { records: readonly Record[]; sorted: readonly Record[] } | undefined
+  return () => {
+    const records = list.read()
+    if (known?.records !== records) known = { records, sorted: sortByMoment(records) }
+    return known.sorted
+  }
+}
+
 /** Answers the id, or nothing when the record was not kept. */
 async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
   return (await keepRecord(records, record, 'last')) ? record.id : undefined
@@ -47,12 +57,12 @@ const bloodGlucoses = storedList('solvane_bg_records_v1', BloodGlucoseSchema)
 
 export const vitalsStore = {
   bloodPressures,
-  getBPRecords: () => sortByMoment(bloodPressures.read()),
+  getBPRecords: sortedOnce(bloodPressures),
   getLatestBP: () => findNewest(vitalsStore.getBPRecords()),
   addBPRecord: (record: Omit<BloodPressureRecord, 'id'>) => add(bloodPressures, { ...record, id: createReadingId() }),
 
   bloodGlucoses,
-  getBGRecords: () => sortByMoment(bloodGlucoses.read()),
+  getBGRecords: sortedOnce(bloodGlucoses),
   getLatestBG: () => findNewest(vitalsStore.getBGRecords()),
   addBGRecord: (record: Omit<BloodGlucoseRecord, 'id'>) => add(bloodGlucoses, { ...record, id: createReadingId() }),
 }

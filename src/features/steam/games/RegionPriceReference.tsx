@@ -5,7 +5,7 @@ import { Chip } from '@/ui/measures'
 type Reference = { heading: string; regions: readonly { name: string; cny: number }[] }
 
 /** Where a game costs less than in China: the region on record, or the cheapest ones by today's prices. */
-export function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
+function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
   const client = SteamApiClient.getInstance()
   const lowest = client.getRegionByIndex(game.lowestIndex)
   if (lowest && game.lowestPrice !== undefined) {

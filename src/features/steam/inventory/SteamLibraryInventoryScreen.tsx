@@ -1,4 +1,4 @@
-import { ArrowDown, ArrowUp, CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
+import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
@@ -13,6 +13,7 @@ import { PageMenu } from '@/ui/PageMenu'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState, FailedState, WaitingLine, WaitingState } from '@/ui/states'
+import { DirectionButton } from '../games/DirectionButton'
 import { PriceServiceNote } from '../games/PriceServiceNote'
 import {
   ALL_CATEGORIES,
@@ -129,12 +130,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
       </div>
       <div className="mt-4 flex flex-wrap items-end gap-x-3 gap-y-3 *:[.field]:flex-[1_0_auto]">
         <SelectField label="排序" value={sortKey} options={SORTS} onChange={(value) => arrange({ sortKey: value })} />
-        <IconButton
-          icon={direction === 'asc' ? ArrowUp : ArrowDown}
-          label={direction === 'asc' ? '升序，点按改为降序' : '降序，点按改为升序'}
-          className="-mx-3"
-          onClick={() => arrange({ direction: direction === 'asc' ? 'desc' : 'asc' })}
-        />
+        <DirectionButton direction={direction} className="-mx-3" onChange={(value) => arrange({ direction: value })} />
         <SelectField label="区域" value={region} options={REGIONS} onChange={(value) => arrange({ region: value })} />
         <SelectField label="视图" value={view} options={VIEWS} onChange={setView} />
       </div>

@@ -1,11 +1,11 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
 import type { DBGame } from '@/services/steam/gameRecords'
 import type { STEAM_REGIONS } from '@/services/steam/regions'
+import type { Direction } from '../games/DirectionButton'
 
 /** Which games of the library are shown, in which order, at which price. */
 
 export type SortKey = 'discount' | 'price' | 'name'
-export type Direction = 'asc' | 'desc'
 export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 export type GroupKey = 'category' | 'provider'
 

@@ -1,7 +1,7 @@
 import { Database, ExternalLink, type LucideIcon } from 'lucide-react'
 import { ADDRESSES } from '@/services/addresses'
 
-export type GameLink = { icon: LucideIcon; label: string; title: string; address: string }
+type GameLink = { icon: LucideIcon; label: string; title: string; address: string }
 
 /** Where more is known of a game, outside the application. */
 export const getGameLinks = (id: number): GameLink[] => [

@@ -9,7 +9,7 @@ import { isNamed } from './arrangement'
 
 /** What the inventory does with the person's library, apart from how it looks. */
 
-export type InventoryTab = 'all' | 'owned' | 'wishlist'
+type InventoryTab = 'all' | 'owned' | 'wishlist'
 
 export type InventoryState = LibraryIds & {
   tab: InventoryTab

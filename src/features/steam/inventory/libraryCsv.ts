@@ -53,7 +53,7 @@ type ImportResult = { succeeded: boolean; message: string }
 const parseCsvLine = (line: string) => (parseCsvText(line)[0] ?? []).map((cell) => cell.trim())
 
 /** The games by app id, each as its last row has it. */
-export function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvGame> {
+function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvGame> {
   const [header = '', ...rows] = lines
   const columns = parseCsvLine(header).map((name) => {
     const key = name.toLowerCase()

@@ -1,6 +1,6 @@
-import { ArrowDownWideNarrow, ArrowUpNarrowWide, RefreshCw, Search } from 'lucide-react'
+import { RefreshCw, Search } from 'lucide-react'
 import { useEffect, useState } from 'react'
-import { Button, IconButton } from '@/ui/buttons'
+import { Button } from '@/ui/buttons'
 import { Form, SelectField, Tabs } from '@/ui/fields'
 import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
@@ -8,6 +8,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState, FailedState, WaitingState } from '@/ui/states'
+import { DirectionButton } from '../games/DirectionButton'
 import { PriceServiceNote } from '../games/PriceServiceNote'
 import { LibrarySyncPanel } from './LibrarySyncPanel'
 import { createLibrarySync } from './librarySync'
@@ -58,11 +59,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
           options={SORTS}
           onChange={(sortKey) => tool.sortBy({ sortKey })}
         />
-        <IconButton
-          icon={state.direction === 'asc' ? ArrowUpNarrowWide : ArrowDownWideNarrow}
-          label={state.direction === 'asc' ? '升序，点按改为降序' : '降序，点按改为升序'}
-          onClick={() => tool.sortBy({ direction: state.direction === 'asc' ? 'desc' : 'asc' })}
-        />
+        <DirectionButton direction={state.direction} onChange={(direction) => tool.sortBy({ direction })} />
         <Button small icon={RefreshCw} aria-expanded={syncing.open} onClick={sync.toggle}>
           同步设置
         </Button>

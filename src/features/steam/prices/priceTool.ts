@@ -7,6 +7,7 @@ import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
+import type { Direction } from '../games/DirectionButton'
 import { createStubQueue } from '../games/drawnStubs'
 import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
@@ -15,7 +16,6 @@ import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds
 
 export type LibraryTab = 'all' | 'wishlist' | 'owned'
 export type SortKey = 'name' | 'price' | 'discount'
-export type Direction = 'asc' | 'desc'
 
 export type PriceToolState = LibraryIds & {
   /** `search` shows what was found. */
@@ -49,7 +49,7 @@ const COMPARISONS: Readonly<Record<SortKey, (one: DBGame, other: DBGame) => numb
   discount: (one, other) => (other.discount ?? 0) - (one.discount ?? 0),
 }
 
-export function sortGames(games: readonly DBGame[], key: SortKey, direction: Direction): DBGame[] {
+function sortGames(games: readonly DBGame[], key: SortKey, direction: Direction): DBGame[] {
   const sign = direction === 'asc' ? 1 : -1
   return games.toSorted((one, other) => sign * COMPARISONS[key](one, other))
 }

@@ -1,5 +1,5 @@
 import { Bomb, Pause, Play, RotateCcw } from 'lucide-react'
-import { type PointerEvent, useLayoutEffect, useState } from 'react'
+import { type PointerEvent, useState } from 'react'
 import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { useFrameLoop } from '@/services/games/useFrameLoop'
@@ -120,15 +120,9 @@ function AircraftField({ course, view, onBack }: AircraftFieldProps) {
   })
   useFrameLoop({
     running,
-    onFrame(_, passed) {
-      course.runAircraftFrame(passed)
-      return draw()
-    },
+    onFrame: (_, passed) => course.runAircraftFrame(passed),
+    draw,
     onPause: course.pause,
-  })
-  // A battle that rests is drawn once.
-  useLayoutEffect(() => {
-    if (!running) draw()
   })
   const inField = (handle: (point: { x: number; y: number }) => void) => (event: PointerEvent<HTMLCanvasElement>) => {
     const { clientWidth, clientHeight } = event.currentTarget

@@ -1,5 +1,5 @@
 import { Pause, Play } from 'lucide-react'
-import { type TouchEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type TouchEvent, useEffect, useRef, useState } from 'react'
 import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { ScoreBox } from '@/blocks/games/ScoreBox'
@@ -78,13 +78,9 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
     onFrame(time, passed) {
       frameTime.current = time
       course.runSnakeLoop(time, passed)
-      return draw()
     },
+    draw,
     onPause: course.pause,
-  })
-  // A snake that rests is drawn once.
-  useLayoutEffect(() => {
-    if (!running) draw()
   })
   const [swipes] = useState(() => createSnakeSwipes(course.turn))
   const touch = (handle: (point: { x: number; y: number }) => void) => (event: TouchEvent) => {

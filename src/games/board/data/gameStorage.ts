@@ -13,7 +13,8 @@ import {
   xiangqiMatches,
 } from '@/services/games/gameRecords'
 import { formatPlayTime } from '@/services/games/playTime'
-import { sum } from '@/utils/numbers'
+import { inLargestUnit } from '@/utils/fileSize'
+import { roundTo, sum } from '@/utils/numbers'
 import { gomokuStats } from '../gomoku/gomokuStats'
 import { sudokuProfile } from '../sudoku/sudokuProfile'
 
@@ -86,13 +87,9 @@ export function listGameStorageEntries() {
   return { entries, totalSize: sum(entries.map(({ size }) => size)) }
 }
 
-const UNITS = ['B', 'KB', 'MB', 'GB']
-
 /** 500 B, 1.5 KB, 10 KB. */
 export function formatStorageSize(size: number): string {
-  if (size <= 0) return '0 B'
-  const unit = Math.min(Math.floor(Math.log2(size) / 10), UNITS.length - 1)
-  const value = size / 1024 ** unit
-  const text = value >= 10 || unit === 0 ? Math.round(value) : (Math.round(value * 10) / 10).toFixed(1)
-  return `${text} ${UNITS[unit]}`
+  const { value, unit } = inLargestUnit(size)
+  const text = value >= 10 || unit === 'B' ? Math.round(value) : roundTo(value, 1).toFixed(1)
+  return `${text} ${unit}`
 }
