@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AiPanel } from '@/blocks/ai/AiPanel'
+import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 
@@ -15,22 +15,21 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
   const [round, setRound] = useState(0)
   const reading = useAiAnswer<string>({ id: `potential|${title}|${JSON.stringify(subject)}|${round}`, ask })
   const isIdle = reading.status === 'idle'
-  if (isIdle && !reading.answer) {
-    return (
-      <Button kind="primary" className="mt-section w-full" onClick={reading.ask}>
-        获取 AI 深度潜能分析
-      </Button>
-    )
-  }
   return (
     <div className="mt-section">
-      <AiPanel title={title} reading={reading} local="" waiting="正在解读你的潜能..." asksElsewhere={isIdle}>
+      <AskedWords
+        title={title}
+        reading={reading}
+        askLabel="获取 AI 深度潜能分析"
+        waiting="正在解读你的潜能..."
+        asksElsewhere={isIdle}
+      >
         {isIdle && (
           <Button kind="link" className="mt-2" onClick={() => setRound(round + 1)}>
             重新生成
           </Button>
         )}
-      </AiPanel>
+      </AskedWords>
     </div>
   )
 }
