@@ -80,7 +80,7 @@ export function DayTab({ sign, row: { name, date, icon }, today, mercury }: DayT
         <SectionHead title="运势指南">
           <Chip>{name}</Chip>
         </SectionHead>
-        <p className="leading-[1.85]">
+        <p>
           星宿指引：{guidance.summary} 今日月亮在{moonSign.sign}（{moonSign.element}），月相为{moonPhase.name}，更适合「
           {moonSign.suitableActivity}」。对{name}来说，今天建议{advice}；行动方向以{luckyDirection}为佳，随身可带
           {luckyItem}，饮食偏向{luckyFood}。

@@ -64,7 +64,7 @@ export const ForecastTab = ({ span, onChangeSpan, today, reading, mercury }: For
 const MercuryNotice = ({ signTransition, period, aspects = [], affectedZodiacs = [] }: MercuryRetrogradeReport) => (
   <div className="mt-5">
     <h3 className="font-display text-heading text-ochre">当前正处于水星逆行期</h3>
-    <p className="mt-2 leading-[1.85]">
+    <p className="mt-2">
       {signTransition && period && `水星在 ${signTransition} 逆行，本次水逆周期为 ${period}。 `}
       {aspects.length > 0 && `由于受到 ${aspects.join('、')} 等相位影响，`}
       建议在此期间放慢脚步，反复核对信息。

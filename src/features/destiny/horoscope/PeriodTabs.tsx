@@ -90,7 +90,7 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
           <Named name="幸运颜色">{report.luckyColor}</Named>
           <Named name="本周好物">{report.luckyItem}</Named>
         </p>
-        <div className="mt-5 grid gap-3 leading-[1.85]">
+        <div className="mt-5 grid gap-3">
           <Line name="桃花（单身）">{report.singleLove}</Line>
           <Line name="恋爱（有伴）">{report.partnerLove}</Line>
           <Line name="事业">{report.career}</Line>
@@ -104,7 +104,7 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
         <SectionHead title="本周运势能量曲线" subtitle="Weekly Forecast" />
         <HoroscopeTrendChart label="本周运势能量曲线" data={week} />
         <h3 className="mt-6 text-label text-soft">周运简述</h3>
-        <p className="mt-1 leading-[1.85]">{buildWeekSummarySentence(week, name)}</p>
+        <p className="mt-1">{buildWeekSummarySentence(week, name)}</p>
       </section>
     </>
   )
@@ -212,7 +212,7 @@ export function YearTab({ sign, today, reading }: PeriodProps & ReadingProps) {
         <section className="mt-section">
           <SectionHead title="年度运势综述" subtitle={`${today.year} Yearly Summary`} />
           {answer ? (
-            <p className="whitespace-pre-line leading-[1.85]">{excerptYearText(answer)}</p>
+            <p className="whitespace-pre-line">{excerptYearText(answer)}</p>
           ) : (
             <WaitingLine text="正在演算年度宏观星象趋势..." />
           )}

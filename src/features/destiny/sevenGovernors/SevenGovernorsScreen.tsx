@@ -123,6 +123,6 @@ const Text = ({ title, text }: { title: string; text: string }) =>
   text && (
     <section className="mt-section">
       <SectionHead title={title} />
-      <p className="whitespace-pre-line leading-[1.85]">{text}</p>
+      <p className="whitespace-pre-line">{text}</p>
     </section>
   )
