@@ -25,7 +25,7 @@ export type ZiWeiPalace = {
   description: string
 }
 
-export type ZiWeiAdviceItem = { type: 'info' | 'warning'; title: string; content: string }
+type ZiWeiAdviceItem = { type: 'info' | 'warning'; title: string; content: string }
 
 export type ZiWeiResult = {
   /** The life palace, with the index of its branch. */

@@ -6,13 +6,13 @@ import { drawFromSeed, sumCodeUnits } from '@/utils/random'
 
 /** The same sign and day always have the same scores; weeks, months and years are made of them. */
 
-export const HOROSCOPE_LUCKY_COLORS = ['红色', '蓝色', '金色', '紫色', '绿色'] as const
+const HOROSCOPE_LUCKY_COLORS = ['红色', '蓝色', '金色', '紫色', '绿色'] as const
 
 export const FORTUNE_ASPECTS = ['love', 'work', 'money', 'health'] as const
 export type FortuneAspect = (typeof FORTUNE_ASPECTS)[number]
-export type AspectScores = Readonly<Record<FortuneAspect, number>>
+type AspectScores = Readonly<Record<FortuneAspect, number>>
 
-export type HoroscopeScores = AspectScores & {
+type HoroscopeScores = AspectScores & {
   total: number
   luckyColor: string
   luckyNumber: number
@@ -26,7 +26,7 @@ export type HoroscopeRangeSummary = {
   luckyDirection: string
   luckyItem: string
 }
-export type HoroscopeYearSummary = HoroscopeRangeSummary & AspectScores
+type HoroscopeYearSummary = HoroscopeRangeSummary & AspectScores
 export type HoroscopeTrendPoint = AspectScores & { label: string }
 
 export function generateHoroscopeScores(sign: string, date: CalendarDay): HoroscopeScores {

@@ -14,7 +14,7 @@ export type MayaTab = (typeof MAYA_TABS)[number]['id']
 
 const FOCUS_WORDS: Readonly<Record<MayaFocus, string>> = { all: '综合', today: '今日', birth: '出生图', totem: '图腾' }
 
-export type MayaPage = {
+type MayaPage = {
   tab: MayaTab
   name: string
   birthday: string

@@ -18,7 +18,7 @@ import {
 import type { MayaSeal } from './seals'
 
 /** Whose chart shows while there is no birthday. */
-export const EXAMPLE_BIRTHDAY = '1991-01-01'
+const EXAMPLE_BIRTHDAY = '1991-01-01'
 
 /** All that the page tells of a birth; the same birthday always gives the same. */
 export function readMayaBirth(birthday: string) {

@@ -5,7 +5,7 @@ import { mod } from '@/utils/numbers'
 
 type NatalPlanet = NatalChartData['planets'][number]
 type Place = Pick<NatalPlanet, 'sign' | 'degree' | 'minutes'>
-export type NatalBody = NatalPlanet & { longitude: number }
+type NatalBody = NatalPlanet & { longitude: number }
 
 const ZODIAC_SIGNS: readonly string[] = WESTERN_ZODIAC_SIGNS.map(({ name }) => name)
 

@@ -3,7 +3,7 @@ import { pointAt } from '../Wheel'
 
 type Star = SevenGovernorsReading['chart']['stars'][number]
 type Box = { x: number; y: number; halfWidth: number; halfHeight: number }
-export type StarPlace = { angle: number; radius: number; nameRadius: number }
+type StarPlace = { angle: number; radius: number; nameRadius: number }
 
 /** Where the branches stand: 子 at the bottom, and clockwise from there, against the lunar mansions. */
 export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
