@@ -26,13 +26,13 @@ type ChipsProps = Omit<ChipProps, 'children'> & { words: readonly string[]; clas
 /** Words side by side, each on a chip of its own; without any there is no gap either. */
 export const Chips = ({ words, className = '', ...chip }: ChipsProps) =>
   words.length > 0 && (
-    <p className={`flex flex-wrap gap-2 ${className}`}>
+    <span className={`flex flex-wrap gap-2 ${className}`}>
       {words.map((word, index) => (
         <Chip key={index} {...chip}>
           {word}
         </Chip>
       ))}
-    </p>
+    </span>
   )
 
 type BarProps = { percent: number; tint?: Tint; label: string; className?: string }

@@ -5,7 +5,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { describeBody, describeChakras, describeConstitution } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
@@ -54,11 +54,14 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           unmarked
           onOpen={onOpenBodyMetricsEditor ?? (() => onOpenOverlay('physiology'))}
         >
-          <Chips items={describeBody(profile, metrics)} />
+          <Chips words={describeBody(profile, metrics)} className="mt-2" />
         </Fact>
         <Fact label="大五人格" icon="🌊" onOpen={() => onOpenOverlay(bigFive ? 'bigfive_result' : 'bigfive_test')}>
           {bigFive ? (
-            <Chips items={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}:${bigFive.scores[trait]}`)} />
+            <Chips
+              words={(['O', 'C', 'E', 'A', 'N'] as const).map((trait) => `${trait}:${bigFive.scores[trait]}`)}
+              className="mt-2"
+            />
           ) : (
             <Value>未测试</Value>
           )}
@@ -121,13 +124,6 @@ const Value = ({ children }: { children: ReactNode }) => (
 )
 const Line = ({ children }: { children: ReactNode }) => (
   <span className="nums block text-label text-soft">{children}</span>
-)
-const Chips = ({ items }: { items: string[] }) => (
-  <span className="mt-2 flex flex-wrap gap-1">
-    {items.map((item) => (
-      <Chip key={item}>{item}</Chip>
-    ))}
-  </span>
 )
 
 function Constitution({ profile }: { profile: UserProfile }) {

@@ -4,7 +4,7 @@ import { type DrinkWishes, generateDrinkPlan } from '@/services/prompts/drinkGui
 import { Button } from '@/ui/buttons'
 import { Form, TextArea, TextField } from '@/ui/fields'
 import { Later } from '@/ui/Later'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
@@ -128,11 +128,7 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
     </div>
     <p className="text-faint text-small">{recipe.subtitle}</p>
     <p className="mt-2">{recipe.profile}</p>
-    <p className="mt-2 flex flex-wrap gap-1.5">
-      {recipe.tags.map((tag) => (
-        <Chip key={tag}>{tag}</Chip>
-      ))}
-    </p>
+    <Chips words={recipe.tags} className="mt-2" />
     <Method {...recipe} />
   </li>
 )

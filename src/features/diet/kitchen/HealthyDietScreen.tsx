@@ -1,7 +1,7 @@
 import { ExternalLink } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Later } from '@/ui/Later'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -89,12 +89,6 @@ const Entry = ({ name, foods, badge, tint, children }: EntryProps) => (
       <Chip tint={tint}>{badge}</Chip>
     </div>
     <div className="mt-2 text-small text-soft">{children}</div>
-    <p className="mt-3 flex flex-wrap gap-2">
-      {foods.map((food) => (
-        <Chip key={food} line>
-          {food}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={foods} line className="mt-3" />
   </li>
 )

@@ -6,7 +6,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
-import { Chip, Figure } from '@/ui/measures'
+import { Chips, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows } from '@/ui/rows'
@@ -92,21 +92,13 @@ const Entry = ({ title, note, points, onOpen }: EntryProps) => (
     <span className="min-w-0 flex-[1_1_calc(12em*var(--text-zoom))]">
       <span className="block font-display font-semibold text-heading">{title}</span>
       <span className="block text-small text-soft">{note}</span>
-      <Chips items={points} />
+      <Chips words={points} className="mt-2" />
     </span>
     <span className="flex items-center text-faint text-small">
       进入
       <ChevronRight size={18} />
     </span>
   </Row>
-)
-
-const Chips = ({ items }: { items: readonly string[] }) => (
-  <span className="mt-2 flex flex-wrap gap-1.5">
-    {items.map((item) => (
-      <Chip key={item}>{item}</Chip>
-    ))}
-  </span>
 )
 
 /** Plain lines, in sections that begin with a heading in 【】. */
@@ -162,7 +154,7 @@ const Guidance = ({ plan }: { plan: DietPlan }) => (
 const Suggestions = ({ title, items }: { title: string; items: readonly string[] }) => (
   <section>
     <h2 className="text-faint text-label">{title}</h2>
-    <Chips items={items} />
+    <Chips words={items} className="mt-2" />
   </section>
 )
 

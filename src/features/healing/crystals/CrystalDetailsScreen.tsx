@@ -5,7 +5,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { requestCrystalAdvice } from '@/services/prompts/crystals'
 import { Bullets } from '@/ui/Bullets'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { paletteArea } from '@/utils/hues'
@@ -37,13 +37,7 @@ function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserP
       <header className="rounded-panel p-6" style={{ background: paletteArea(crystal.color) }}>
         <p className="text-small">能量属性：{crystal.energyAttributes.join(' / ')}</p>
         <h2 className="mt-3 font-display font-semibold text-display">{crystal.name}</h2>
-        <p className="mt-4 flex flex-wrap gap-2">
-          {chakras.map((name) => (
-            <Chip key={name} tint="paper">
-              {name}
-            </Chip>
-          ))}
-        </p>
+        <Chips words={chakras} tint="paper" className="mt-4" />
       </header>
 
       <div className="grid grid-cols-2 gap-6 large-text:grid-cols-1">
@@ -53,11 +47,7 @@ function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserP
         </section>
         <section>
           <SectionHead title="适用场景" />
-          <p className="flex flex-wrap gap-2">
-            {crystal.usageScenarios.map((scenario) => (
-              <Chip key={scenario}>{scenario}</Chip>
-            ))}
-          </p>
+          <Chips words={crystal.usageScenarios} />
         </section>
       </div>
 

@@ -8,7 +8,7 @@ import { refineDailyFlowerWithAI } from '@/services/prompts/flowers'
 import { IconButton } from '@/ui/buttons'
 import { useClock } from '@/ui/hooks/useClock'
 import { useToday } from '@/ui/hooks/useToday'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { Panel } from '@/ui/Panel'
 import {
   buildDailyFlowerCacheKey,
@@ -88,13 +88,7 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
         </span>
       </div>
       <p className="mt-3 text-small text-soft leading-relaxed">{card.tip}</p>
-      <p className="mt-3 flex flex-wrap gap-2">
-        {card.energyTags.slice(0, SHOWN_TAGS).map((tag) => (
-          <Chip key={tag} wraps>
-            {tag}
-          </Chip>
-        ))}
-      </p>
+      <Chips words={card.energyTags.slice(0, SHOWN_TAGS)} wraps className="mt-3" />
       {reading.status === 'failed' && hasAsked && <AiFailure failure={reading.failure} className="relative mt-3" />}
     </Panel>
   )

@@ -1,6 +1,6 @@
 import { Flower2 } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { type Flower, getCardBackground, getPetalColours } from './flowerCatalogue'
 
 export type ShownFlower = Pick<Flower, 'name' | 'englishName' | 'flowerLanguage' | 'healingMessage' | 'color'>
@@ -19,15 +19,7 @@ export const FlowerCard = ({ flower, headingId, top, tags = [] }: FlowerCardProp
         {flower.name}
       </h2>
       <p className="mt-1">{flower.englishName}</p>
-      {tags.length > 0 && (
-        <p className="mt-4 flex flex-wrap gap-2">
-          {tags.map((tag) => (
-            <Chip key={tag} tint="paper" wraps>
-              {tag}
-            </Chip>
-          ))}
-        </p>
-      )}
+      <Chips words={tags} tint="paper" wraps className="mt-4" />
     </div>
     <dl className="grid gap-4">
       <div>

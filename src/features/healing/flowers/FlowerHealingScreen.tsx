@@ -25,7 +25,7 @@ import { type FlowerWords, generateFlowerWords } from '@/services/prompts/flower
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { WaitingState } from '@/ui/states'
@@ -204,13 +204,7 @@ const DayBanner = ({ record: { mood, flower, energyTags }, onOpen }: { record: F
         <dd>{flower.flowerLanguage}</dd>
       </div>
     </dl>
-    <p className="mt-3 flex flex-wrap gap-2 empty:hidden">
-      {energyTags.slice(0, BANNER_TAGS).map((tag) => (
-        <Chip key={tag} wraps>
-          {tag}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={energyTags.slice(0, BANNER_TAGS)} wraps className="mt-3" />
   </Panel>
 )
 

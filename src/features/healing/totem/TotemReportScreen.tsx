@@ -9,7 +9,7 @@ import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { RadarChart } from '@/ui/charts/RadarChart'
 import { Facts } from '@/ui/Facts'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
@@ -143,11 +143,7 @@ const TotemPart = ({ kind, totem, strengths, weaknesses }: TotemPartProps) => (
 const Tags = ({ title, tags }: { title: string; tags: readonly string[] }) => (
   <div className="mt-4">
     <h3 className="text-faint text-label">{title}</h3>
-    <p className="mt-2 flex flex-wrap gap-2">
-      {tags.map((tag) => (
-        <Chip key={tag}>{tag}</Chip>
-      ))}
-    </p>
+    <Chips words={tags} className="mt-2" />
   </div>
 )
 

@@ -4,7 +4,7 @@ import { knowsPhysiologicalAge } from '@/services/wellness/bodyMetrics'
 import { getSecondaryType } from '@/services/wellness/constitutionScores'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import type { OpenOverlay } from '@/services/windowEvents'
-import { Chip, Figure } from '@/ui/measures'
+import { Chips, Figure } from '@/ui/measures'
 import { buildSeasonalRegimenWords, type readHealthDay } from './healthDay'
 
 type WellnessStatusProps = {
@@ -25,11 +25,7 @@ export function WellnessStatus({ profile, day, isYinxu, onOpen }: WellnessStatus
         <span>Global Wellness Status</span>
         <span className="font-display text-heading text-paper">{day.season}季</span>
       </p>
-      <p className="mt-2 flex flex-wrap gap-2">
-        {words.map((word) => (
-          <Chip key={word}>{word}</Chip>
-        ))}
-      </p>
+      <Chips words={words} className="mt-2" />
       <div className="facts-grid mt-5 border-line border-b">
         <Tile
           label="Physiological Age"

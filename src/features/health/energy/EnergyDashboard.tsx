@@ -24,7 +24,7 @@ import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
-import { Bar, Chip, Figure } from '@/ui/measures'
+import { Bar, Chip, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { ErrorLine } from '@/ui/states'
@@ -135,11 +135,7 @@ function Field({ energy, modes }: { energy: EnergyMetrics; modes: string[] }) {
           {name}
         </Figure>
       </p>
-      <p className="flex flex-wrap gap-1.5">
-        {modes.map((mode) => (
-          <Chip key={mode}>{mode}</Chip>
-        ))}
-      </p>
+      <Chips words={modes} />
     </Panel>
   )
 }

@@ -1,7 +1,7 @@
 import { ENNEAGRAM_NUMBERS, type EnneagramNumber } from '@/services/profile/testResults'
 import { Button } from '@/ui/buttons'
 import { ScoreBars } from '@/ui/charts/ScoreBars'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { dimmed, ResultHead } from '../ResultHead'
 import { SampleResult } from '../SampleResult'
@@ -72,12 +72,6 @@ export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramRes
 const Traits = ({ title, traits }: { title: string; traits: readonly string[] }) => (
   <>
     <h3 className="mt-5 text-small text-soft">{title}</h3>
-    <p className="mt-3 flex flex-wrap gap-2">
-      {traits.map((trait) => (
-        <Chip key={trait} tint="paper">
-          {trait}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={traits} tint="paper" className="mt-3" />
   </>
 )

@@ -4,7 +4,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { ConceptDetail } from '@/services/prompts/conceptDetail'
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { WaitingLine } from '@/ui/states'
 import type { Tint } from '@/ui/tint'
 import { hueText } from '@/utils/hues'
@@ -112,12 +112,6 @@ const Passage = ({ title, children }: { title: string; children: ReactNode }) =>
 const Words = ({ title, words }: { title: string; words: readonly string[] }) => (
   <section>
     <h4 className="text-faint text-label">{title}</h4>
-    <p className="mt-2 flex flex-wrap gap-2">
-      {words.map((word, index) => (
-        <Chip key={index} wraps>
-          {word}
-        </Chip>
-      ))}
-    </p>
+    <Chips words={words} wraps className="mt-2" />
   </section>
 )

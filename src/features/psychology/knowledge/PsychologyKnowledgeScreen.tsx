@@ -1,7 +1,7 @@
 import { ChevronsUp, Sparkles } from 'lucide-react'
 import { useState } from 'react'
 import { ChoiceGroup } from '@/ui/fields'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
@@ -78,11 +78,7 @@ const ConceptRow = ({ concept, onOpen }: ConceptRowProps) => {
             <Chip line>{subtitle}</Chip>
           </span>
           <span className="mt-1.5 block text-small text-soft">{description}</span>
-          <span className="mt-3 flex flex-wrap gap-2">
-            {tags.map((tag) => (
-              <Chip key={tag}>{tag}</Chip>
-            ))}
-          </span>
+          <Chips words={tags} className="mt-3" />
           <span className="mt-3 flex items-center gap-1.5 text-faint text-label">
             <Sparkles size={14} />
             点击查看详情与 AI 解析

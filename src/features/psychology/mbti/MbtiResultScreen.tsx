@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { MBTI_TYPES } from '@/services/catalogue/mbtiTypes'
 import { Bullets } from '@/ui/Bullets'
 import { Button, Buttons } from '@/ui/buttons'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { ResultHead } from '../ResultHead'
@@ -97,11 +97,7 @@ const TypeProfile = (type: MbtiTypeProfile) => (
     </div>
     <section className="mt-section">
       <SectionHead title="职业发展" />
-      <p className="flex flex-wrap gap-2">
-        {type.careerAdvice.map((job) => (
-          <Chip key={job}>{job}</Chip>
-        ))}
-      </p>
+      <Chips words={type.careerAdvice} />
       <p className="mt-4 text-small text-soft">💡 理想环境：{type.idealEnvironments.join('，')}</p>
     </section>
     <section className="mt-section">

@@ -7,7 +7,7 @@ import { IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
 import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
-import { Bar, Chip, Figure, Ring } from '@/ui/measures'
+import { Bar, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import type { AtlasListProps } from './AtlasCard'
@@ -79,11 +79,7 @@ function Stage({ age }: { age: number }) {
         {age}岁 · {title}
       </h2>
       <p className="mt-2 text-body text-soft">{description}</p>
-      <p className="mt-3 flex flex-wrap gap-2">
-        {keyPoints.map((point) => (
-          <Chip key={point}>{point}</Chip>
-        ))}
-      </p>
+      <Chips words={keyPoints} className="mt-3" />
       <Bar percent={Math.min(100, (age / FULL_AGE) * 100)} tint="soft" label="人生进程" className="mt-6" />
       <ol className="mt-2 flex large-text:justify-between">
         {getLifeMilestones(age).map((milestone, index, all) => (

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { ChoiceGroup } from '@/ui/fields'
-import { Chip } from '@/ui/measures'
+import { Chip, Chips } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
@@ -63,11 +63,7 @@ function Stage({ age }: { age: number }) {
       <p className="mt-2">重点关注: {focus}</p>
       <p className="mt-2 text-body text-soft">{advice}</p>
       <h3 className="mt-5 text-faint text-label">高风险项</h3>
-      <p className="mt-2 flex flex-wrap gap-2">
-        {keyDiseases.map((name) => (
-          <Chip key={name}>{name}</Chip>
-        ))}
-      </p>
+      <Chips words={keyDiseases} className="mt-2" />
     </section>
   )
 }

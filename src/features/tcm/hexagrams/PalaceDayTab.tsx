@@ -2,7 +2,7 @@ import { Bullets } from '@/ui/Bullets'
 import { Folding } from '@/ui/Folding'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { useStored } from '@/ui/hooks/useStored'
-import { Bar, Chip, Figure } from '@/ui/measures'
+import { Bar, Chip, Chips, Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -155,12 +155,6 @@ const Diet = ({ diet: { principle, recommend, avoid } }: Pick<SovereignHexagram,
 
 const Foods = ({ name, foods, tint }: { name: string; foods: readonly string[]; tint: Tint }) => (
   <NamedText name={name}>
-    <span className="flex flex-wrap gap-2 pt-1">
-      {foods.map((food) => (
-        <Chip key={food} tint={tint}>
-          {food}
-        </Chip>
-      ))}
-    </span>
+    <Chips words={foods} tint={tint} className="pt-1" />
   </NamedText>
 )

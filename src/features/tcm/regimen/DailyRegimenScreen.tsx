@@ -7,7 +7,7 @@ import { summarizeChakraFocus } from '@/services/wellness/chakraFocus'
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { Bullets } from '@/ui/Bullets'
 import { IconButton } from '@/ui/buttons'
-import { Chip, Figure } from '@/ui/measures'
+import { Chip, Chips, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
@@ -70,13 +70,7 @@ function PlanOfTheDay({ plan, profile }: PlanProps) {
       <Chip tint="jade">今日方案</Chip>
       <h2 className="mt-3 font-display font-semibold text-figure">{plan.title}</h2>
       <p className="mt-2 text-small text-soft">{plan.subtitle}</p>
-      <p className="mt-3 flex flex-wrap gap-2">
-        {[...new Set(facts)].filter(Boolean).map((fact) => (
-          <Chip key={fact} line>
-            {fact}
-          </Chip>
-        ))}
-      </p>
+      <Chips words={[...new Set(facts)].filter(Boolean)} line className="mt-3" />
       <p className="verse mt-6">「{plan.summaryPoetic}」</p>
       <p className="mt-2 text-body text-soft">{plan.summaryPlain}</p>
     </section>

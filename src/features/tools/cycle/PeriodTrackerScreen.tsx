@@ -16,7 +16,7 @@ import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Chip, Figure, Ring } from '@/ui/measures'
+import { Chip, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -145,13 +145,7 @@ function Overview({ hasRecords, moment, advice, onAdd }: OverviewProps) {
             copiesLocal
             waiting="AI 正在分析您的身体数据..."
           >
-            <p className="mt-4 flex flex-wrap gap-2">
-              {['饮食', '运动', '情绪'].map((subject) => (
-                <Chip key={subject} line>
-                  {subject}
-                </Chip>
-              ))}
-            </p>
+            <Chips words={['饮食', '运动', '情绪']} line className="mt-4" />
           </AiPanel>
         )}
         {!phase && !moment.isOutdated && (

@@ -4,7 +4,7 @@ import { EMOTION_BODY_IMPACTS, EMOTION_BODY_TIPS, type EmotionBodyImpact } from 
 import { Bullets } from '@/ui/Bullets'
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup } from '@/ui/fields'
-import { Chip } from '@/ui/measures'
+import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import type { Gradient } from '@/utils/hues'
@@ -86,11 +86,7 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
             <EmotionBadge {...emotion} />
           </div>
           <h4 className="mt-4 text-small text-soft">可能信号</h4>
-          <p className="mt-2 flex flex-wrap gap-2">
-            {organ.signals.map((signal) => (
-              <Chip key={signal}>{signal}</Chip>
-            ))}
-          </p>
+          <Chips words={organ.signals} className="mt-2" />
           <h4 className="mt-4 text-small text-soft">自我照护</h4>
           <Bullets lines={organ.care} className="mt-2 text-body" />
         </Panel>
