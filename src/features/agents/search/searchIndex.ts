@@ -392,7 +392,12 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑、抑郁'],
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
   ['crystal_healing', '水晶疗愈', Gem, '宝石、手串、手链、幸运石、黄水晶、紫水晶、粉水晶、碧玺、水晶日记'],
-  ['meditation_healing', '冥想空间', Headphones, '音乐、听歌、海浪声、白噪音、失眠、睡不着、助眠、睡前、放松、听书、播客'],
+  [
+    'meditation_healing',
+    '冥想空间',
+    Headphones,
+    '音乐、听歌、海浪声、白噪音、失眠、睡不着、助眠、睡前、放松、听书、播客',
+  ],
   ['two_factor', '2FA验证器', Lock, '验证码、动态密码、两步验证、双重验证、身份验证器、令牌、authenticator'],
   ['ssh_terminal', 'SSH终端', SquareTerminal, '终端、服务器、命令行、运维、远程登录、Linux、shell'],
   ['reading', '本地阅读', BookOpenText, '阅读器、看书、电子书、小说、TXT、Markdown、打开文件、文本编辑、记事本'],
