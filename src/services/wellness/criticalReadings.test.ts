@@ -12,7 +12,7 @@ beforeEach(() => {
 test.each([
   ['blood_pressure', ['180/80', '120／110', '205'], ['179/109', '85/55', '']],
   ['fasting_glucose', ['3.8', '2,2', '13.9'], ['3.9', '13.8', '0']],
-  ['temperature', ['39.1', '３９．８'], ['39', '很热']],
+  ['temperature', ['39.1', '３９．８', '45'], ['39', '很热', '365']],
   ['heart_rate', ['121', '39'], ['120', '40', '3', '0']],
   ['uric_acid', [], ['900']],
 ])('of %s, %j call for a doctor, and %j for none', (id, critical, others) => {

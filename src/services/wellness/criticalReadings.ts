@@ -26,7 +26,10 @@ export function adviseGlucose(value: number) {
   return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
 }
 
-const adviseTemperature = (value: number) => (value >= 39.1 ? HIGH_FEVER : undefined)
+/** No body is hotter: the point was forgotten. */
+const HIGHEST_TEMPERATURE = 45
+
+const adviseTemperature = (value: number) => (value >= 39.1 && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined)
 
 export function advisePulse(rate: number | null | undefined) {
   const pulse = rate ?? undefined
