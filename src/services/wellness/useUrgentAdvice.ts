@@ -1,15 +1,17 @@
-import { useStored } from '@/ui/hooks/useStored'
-import { bodyMetrics } from './bodyMetrics'
+import { useSyncExternalStore } from 'react'
+import { onStoreChange } from '@/platform/keyValueStore'
 import { getUrgentAdvice } from './criticalReadings'
-import { vitalsStore } from './vitals'
+
+const readAdvice = () => getUrgentAdvice().join('\n')
 
 /** What the newest readings call for, as they are entered: what is wrong, and what to do. */
 export function useUrgentAdvice(): { title: string; text: string }[] {
-  useStored(bodyMetrics)
-  useStored(vitalsStore.bloodPressures)
-  useStored(vitalsStore.bloodGlucoses)
-  return getUrgentAdvice().map((advice) => {
-    const colon = advice.indexOf('：')
-    return { title: advice.slice(0, colon), text: advice.slice(colon + 1) }
-  })
+  const advice = useSyncExternalStore(onStoreChange, readAdvice)
+  return advice
+    .split('\n')
+    .filter(Boolean)
+    .map((line) => {
+      const colon = line.indexOf('：')
+      return { title: line.slice(0, colon), text: line.slice(colon + 1) }
+    })
 }
