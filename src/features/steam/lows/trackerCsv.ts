@@ -34,7 +34,9 @@ export const formatTrackerStatus = (game: StatusFlags) =>
   STATUS_WORDS.flatMap(([flag, word]) => (game[flag] ? [word] : [])).join('|') || 'none'
 
 export const parseTrackerStatus = (text: string) =>
-  Object.fromEntries(STATUS_WORDS.map(([flag, ...words]) => [flag, words.some((word) => text.includes(word))])) as StatusFlags
+  Object.fromEntries(
+    STATUS_WORDS.map(([flag, ...words]) => [flag, words.some((word) => text.includes(word))]),
+  ) as StatusFlags
 
 type Column = [header: string, write: (game: TrackedGame, publisherName: string) => string | number | null]
 const STATUS_COLUMN = '入库状态'

@@ -55,7 +55,8 @@ function sortGames(games: readonly DBGame[], key: SortKey, direction: Direction)
 }
 
 /** Whether the services may know more of a game than is shown. */
-const lacksDetails = ({ id, name, currentPrice }: DBGame) => id > 0 && (name.startsWith('AppID:') || !currentPrice)
+const lacksDetails = ({ id, name, currentPrice }: DBGame) =>
+  id > 0 && (name.startsWith('AppID:') || currentPrice == null)
 
 export type PriceTool = ReturnType<typeof createPriceTool>
 
@@ -86,8 +87,9 @@ export function createPriceTool() {
   async function refreshLibraryCounts() {
     try {
       const library = await readLibraryIds()
-      set(library)
-      const { owned, wishlist } = library.counts
+      const { owned, wishlist, all } = library.counts
+      // Where there is no library yet, the games of the catalogue are listed.
+      set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
       await counts.write({ owned, wishlist })
     } catch (error) {
       console.error('Failed to refresh library counts', error)
