@@ -40,12 +40,8 @@ test.each([
   ['stays away', 3, '同步失败 (4/12)', 4],
 ])('a network that goes and %s', async (_, pauses, status, known) => {
   setSteamServices({ steamStore: 'answers' })
-  await steamDb.saveLibraryBatch(
-    toLibraryItems(
-      Array.from({ length: 12 }, (_, index) => index + 1),
-      'owned',
-    ),
-  )
+  const ids = Array.from({ length: 12 }, (_, index) => index + 1)
+  await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))
   await saveProxyConfig({ ...loadProxyConfig(), enabled: true })
   vi.mocked(isNativeShell).mockReturnValue(true)
   const { setTimeout } = globalThis

@@ -27,7 +27,14 @@ const TILES_AT_ONCE = 40
 /** About as high as a line of tiles. */
 const LINE_REM = 11
 
-export function InventoryGroupSection({ name, games, isFirst, isOpen, onToggle, ...tiles }: InventoryGroupSectionProps) {
+export function InventoryGroupSection({
+  name,
+  games,
+  isFirst,
+  isOpen,
+  onToggle,
+  ...tiles
+}: InventoryGroupSectionProps) {
   const starts = Array.from({ length: Math.ceil(games.length / TILES_AT_ONCE) }, (_, index) => index * TILES_AT_ONCE)
   return (
     <section className="border-line border-b">

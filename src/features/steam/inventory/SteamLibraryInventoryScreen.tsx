@@ -2,7 +2,7 @@ import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
-import { readsSteamStore } from '@/services/steam/steamApiClient'
+import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
@@ -182,7 +182,8 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
           {status}
         </p>
       )}
-      {hasSynced && !readsSteamStore() && (
+      {/* Without a price service, its note says so already. */}
+      {hasSynced && !readsSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
         </p>
