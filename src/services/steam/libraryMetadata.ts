@@ -58,9 +58,10 @@ export const syncOfficialMetadata = () =>
       return
     }
     const { done, total } = progress
-    if (done === total) tell('同步完成，开始重新分类...')
-    if (done === total || done > 0) await classify()
-    if (done < total) tell(`同步失败 (${done}/${total})`)
+    const isComplete = done === total
+    if (isComplete) tell('同步完成，开始重新分类...')
+    if (isComplete || done > 0) await classify()
+    if (!isComplete) tell(`同步失败 (${done}/${total})`)
   })
 
 type Progress = { done: number; total: number }
@@ -82,7 +83,7 @@ async function fetchAllDetails(): Promise<Progress> {
     done += details.answered
     silences = details.answered > 0 ? 0 : silences + 1
     // A page that may not read the store at all would wait in vain.
-    if (silences === (readsSteamStore() ? MOST_SILENCES : 1)) break
+    if (silences >= (readsSteamStore() ? MOST_SILENCES : 1)) break
     await waitFor(silences > 0 ? SILENCE_MS : PAUSE_MS)
   }
   return { done, total }
