@@ -26,9 +26,11 @@ const inBranchOrder = (palaces: Palace[]) =>
 
 const NO_INFO = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
 
-/** A Zi Wei chart; its twelve palaces stand in the order of the earthly branches, 子 first. */
+const holdsStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length > 0)
+
+/** A Zi Wei chart with its stars; the twelve palaces stand in the order of the earthly branches, 子 first. */
 export const ZiweiChartSchema = object({
-  palaces: pipe(array(PalaceSchema), length(12), transform(inBranchOrder)),
+  palaces: pipe(array(PalaceSchema), length(12), check(holdsStars), transform(inBranchOrder)),
   mingZhu: AnyText,
   shenZhu: AnyText,
   wuXingJu: AnyText,
