@@ -43,8 +43,9 @@ test('a chart of the seven governors can be drawn whatever the model left out, a
 })
 
 test('the seven governors take the time by the sun from the birth, at noon where it is unknown', async () => {
-  const birthPlace = { city: '成都', longitude: 104.07 }
-  const birth = { birthday: '1992-08-01', birthTime: '', solarTime: '21:27', birthPlace }
-  await generateSevenGovernorsChart({ ...DEFAULT_USER_PROFILE, ...birth })
+  const stored = { birthday: '1992-08-01', birthTime: '', solarTime: '21:27', birthPlace: { city: '乌鲁木齐' } }
+  const residencePlace = { city: '成都', longitude: 104.07 }
+  await generateSevenGovernorsChart({ ...DEFAULT_USER_PROFILE, ...stored, residencePlace })
   expect(lastPrompt()).toContain('出生时间（钟表时）：未提供，按 12:00 计\n真太阳时：1992-08-01 10:50\n')
+  expect(lastPrompt()).toContain('出生经度：未提供，按 104.07 计\n')
 })

@@ -4,6 +4,7 @@ import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askWhole, readAs } from './answers'
+import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { nameGender, nameOf } from './wording'
 
@@ -66,7 +67,7 @@ const buildSevenGovernorsPrompt = (
 出生时间（钟表时）：${profile.birthTime || '未提供，按 12:00 计'}
 真太阳时：${describeSolarTime(profile)}
 出生地：${profile.birthPlace.city || '未知'}
-出生经度：${profile.birthPlace.longitude ?? '未知'}
+出生经度：${describeLongitude(profile)}
 出生纬度：${profile.birthPlace.latitude ?? '未知'}
 
 【任务要求】
