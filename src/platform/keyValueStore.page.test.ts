@@ -175,10 +175,9 @@ test.each([
   if (others) await openView()
   const view = await openView(closeAtFirstWrite)
   const add = (text = '') => `${text}!`
-  const changed = view.writeText('diary', add(), add)
-  await new Promise((resolve) => setTimeout(resolve, 5))
-  expect(await Promise.all([changed, view.writeText('mood', '好')])).toEqual([true, true])
+  expect(await view.writeText('diary', add(), add)).toBe(false)
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
+  expect(await view.writeText('mood', '好')).toBe(true)
   expect(await readDisk()).toEqual({ diary: '!', mood: '好' })
 })
 
