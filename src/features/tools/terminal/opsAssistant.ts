@@ -95,7 +95,7 @@ export function extractCommands(answer: string): string[] {
 /** Control characters, what no screen draws, and blanks that only look like one. */
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
-/** A quoted command, also behind Chinese words that end in a colon. What `echo` prints before the quotes are none. */
+/** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
 const QUOTED = /^(?:(?!echo )(?=[^`]*[\p{Script=Han}：])[^`'"#$=|;&]*[:：][\s*]*)?`([^`]*)`.*$/u
 
 /**
