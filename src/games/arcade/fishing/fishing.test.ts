@@ -63,6 +63,7 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
   expect(fishingSave.read()).toMatchObject({ money: 450, currentBait: 'bait1', inventory: { bait: { bait1: 9 } } })
   vi.advanceTimersByTime(1500)
   expect(course.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
+  expect(fishingSave.read().messages[0]).toBe('🎉 钓到了大口黑鲈！可卖97金币')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ exp: 25, caughtFish: [{ icon: 'bass' }] })
   course.sellFishByName('大口黑鲈')
   course.sellAllFish()

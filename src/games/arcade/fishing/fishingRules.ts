@@ -167,14 +167,14 @@ export function drawCast(cast: Cast, random: () => number): CastResult {
     const { id: _, ...item } = pick(FISHING_STRANGE_ITEMS)
     const price = Math.floor(item.basePrice * STRANGE_PRICE_SHARE)
     return {
-      message: `🎯 钓到了${item.name}！+${price}金币`,
+      message: `🎯 钓到了${item.name}！可卖${price}金币`,
       caught: { ...item, rarity: 'strange', price, exp: STRANGE_EXP },
     }
   }
   if (random() < getFishChance(cast)) {
     const fish = FISHING_FISH[pick(cast.lake.fish)]
     const price = Math.floor(fish.basePrice * FISH_RARITY_PRICE_MULTIPLIERS[fish.rarity])
-    return { message: `🎉 钓到了${fish.name}！+${price}金币`, caught: { ...fish, price } }
+    return { message: `🎉 钓到了${fish.name}！可卖${price}金币`, caught: { ...fish, price } }
   }
   return { message: '💨 鱼儿逃跑了...', missed: { emoji: '💨', title: '空军了', message: pick(ESCAPES) } }
 }
