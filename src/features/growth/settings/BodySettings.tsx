@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { FieldPair, Form, NumberField, PickerField, TextField } from '@/ui/fields'
@@ -57,6 +58,8 @@ export function AdultBody({ child }: { child: ChildProfile }) {
             return <Field key={name} {...field} value={fields[name]} onChange={(text) => change({ [name]: text })} />
           })}
         </FieldPair>
+        <ReadingAdvice metric="heart_rate" text={fields.restingHeartRate} />
+        <ReadingAdvice metric="blood_pressure" text={fields.bloodPressure} />
         <Button kind="primary" type="submit">
           保存身体状态
         </Button>

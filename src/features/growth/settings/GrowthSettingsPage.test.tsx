@@ -87,6 +87,8 @@ test('what nobody has saved yet waits for the next opening, and says so', async 
 
   const again = await render(<Settings />)
   await expect.element(again.getByLabelText('血压 (如 120/80)')).toHaveValue('118/76')
+  await again.getByLabelText('静息心率 (次/分)').fill('170')
+  await expect.element(again.getByRole('alert')).toHaveTextContent('静息心率很快')
   await again.getByRole('button', { name: '保存身体状态' }).click()
   await expect.element(again.getByText('身体状态已更新')).toBeVisible()
   await again.getByRole('tab', { name: '压力情绪' }).click()

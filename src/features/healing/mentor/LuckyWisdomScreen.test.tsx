@@ -62,10 +62,10 @@ test.each([
 ])('%s is told and not stored, and the question stays', async (_name, answer, told) => {
   answerWith(answer)
   const screen = await open()
-  await field(screen).fill('撑不下去了怎么办')
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await field(screen).fill('我不想活了')
+  await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
   await ask(screen)
   await expect.element(screen.getByText(told)).toBeVisible()
-  await expect.element(field(screen)).toHaveValue('撑不下去了怎么办')
+  await expect.element(field(screen)).toHaveValue('我不想活了')
   expect(luckyWisdomHistory.read()).toEqual([])
 })

@@ -63,7 +63,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
           value={question}
           onChange={(text) => void unsentQuestion.write(text)}
         />
-        <HelpInDanger text={[question, asked?.question].join('。')} className="mt-3" />
+        <HelpInDanger always text={[question, asked?.question].join('。')} className="mt-3" />
         <Button
           kind="primary"
           className="mt-3 w-full"

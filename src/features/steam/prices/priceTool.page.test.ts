@@ -78,6 +78,25 @@ test.each([
   expect(shownBy(tool)).toEqual(found)
 })
 
+test('a few hits are followed by all games that have the text in their name, also beside what a service finds', async () => {
+  setSteamServices({ steamPrices: 'answers' })
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '骑士精神' },
+    { id: 2, name: '王国骑士' },
+    { id: 3, name: '蔚蓝' },
+  ])
+  const tool = createPriceTool()
+  await tool.open()
+  const search = tool.runGameSearch('骑士')
+  expect(shownBy(tool)).toEqual([])
+  await search
+  expect(shownBy(tool)).toEqual(['空洞骑士', '骑士精神', '王国骑士'])
+  const tab = tool.loadTabGames('all')
+  expect(shownBy(tool)).toEqual([])
+  await tab
+  expect(shownBy(tool)).toHaveLength(4)
+})
+
 // --- the import of a library --------------------------------------------------------------------------------------
 
 const library = JSON.stringify({ rgOwnedApps: [10, '20', 10, 'x'], rgWishlist: [30] })
@@ -138,9 +157,11 @@ test.each([
   ['a backup', { version: 1, data: { games: [{ id: 1, name: '蔚蓝' }] } }, '备份恢复成功'],
   ['no list', { data: 'text' }, '出错了: 未在 JSON 中找到有效的游戏列表'],
 ])('a large file with %s is read with and without a worker', async (_, value, status) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
     const { sync, getStatus } = createSync(createWorker)
     await sync.importLibraryFile(jsonFile(value))
+    await vi.advanceTimersByTimeAsync(60_000)
     expect(getStatus()).toBe(status)
   }
 })
