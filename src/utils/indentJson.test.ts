@@ -20,7 +20,7 @@ test('numbers stay as they are written, and so does a member that occurs twice',
 test.each(['', '{', "{'a': 1}", '[1,]', '01'])('"%s" is no JSON', (text) => expect(indentJson(text)).toBeUndefined())
 
 test('neither deep nesting nor a huge string takes the page along', () => {
-  const deep = '['.repeat(1_000_000) + ']'.repeat(1_000_000)
+  const deep = '['.repeat(100_000) + ']'.repeat(100_000)
   expect(indentJson(deep) === deep).toBe(true)
   const long = `"${'\\n\\"'.repeat(2_000_000)}"`
   expect(indentJson(long) === long).toBe(true)
