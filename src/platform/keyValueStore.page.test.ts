@@ -30,7 +30,7 @@ async function openView(prepare?: (view: ViewWindow) => void) {
     while (performance.now() < end);
     frame.remove()
   }
-  return { ...store, onTrouble, close }
+  return { ...store, window: view, onTrouble, close }
 }
 
 async function readDisk() {
@@ -155,30 +155,66 @@ test('a full disk drops what can be made anew in silence, and is told of everyth
 })
 
 /** A full disk makes the browser close the database; of a transaction that begins just then, nothing is heard again. */
-const closeAtFirstWrite = ({ IDBDatabase: { prototype } }: ViewWindow) => {
-  const { transaction } = prototype
-  prototype.transaction = function (...given) {
-    const begun = transaction.apply(this, given)
-    if (given[1] !== 'readwrite') return begun
-    prototype.transaction = transaction
-    for (const type of ['success', 'error', 'abort', 'complete'])
-      begun.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
-    setTimeout(() => this.dispatchEvent(new Event('close')), 20)
-    return begun
+const closeAtFirst =
+  (mode: IDBTransactionMode) =>
+  ({ IDBDatabase: { prototype } }: ViewWindow) => {
+    const { transaction } = prototype
+    prototype.transaction = function (...given) {
+      const begun = transaction.apply(this, given)
+      if (begun.mode !== mode) return begun
+      prototype.transaction = transaction
+      for (const type of ['success', 'error', 'abort', 'complete'])
+        begun.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
+      setTimeout(() => {
+        this.close()
+        this.dispatchEvent(new Event('close'))
+      }, 20)
+      return begun
+    }
   }
-}
 
 test.each([
   ['writes', 0],
   ['reads what another view may have changed', 1],
 ])('when the database closes under a change that %s, this is told, and saving goes on', async (_, others) => {
   if (others) await openView()
-  const view = await openView(closeAtFirstWrite)
+  const view = await openView(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
   expect(await view.writeText('diary', add(), add)).toBe(false)
   expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
   expect(await view.writeText('mood', '好')).toBe(true)
   expect(await readDisk()).toEqual({ diary: '!', mood: '好' })
+})
+
+test('when the database closes while a view reads what another one has changed, nothing of it is lost', async () => {
+  const other = await openView()
+  const view = await openView()
+  closeAtFirst('readonly')(view.window)
+  await other.writeText('diary', '一')
+  await view.writeText('mood', '好')
+  const add = (text = '') => `${text}二`
+  expect(await view.writeText('diary', add(view.readText('diary')), add)).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '一二', mood: '好' })
+})
+
+test('what goes out at once while the page hides counts as kept only once it is, and is the last word', async () => {
+  const view = await openView(({ IDBObjectStore: { prototype } }) => {
+    const { put } = prototype
+    prototype.put = function (text: string, key: string) {
+      return key === 'large' ? this.add(text, 'diary') : put.call(this, text, key)
+    }
+  })
+  const writeBehind = async (earlier: string, key: string, text: string) => {
+    void view.writeText('mood', earlier)
+    await new Promise((resolve) => setTimeout(resolve))
+    const kept = view.writeText(key, text)
+    view.window.dispatchEvent(new Event('pagehide'))
+    return kept
+  }
+  await view.writeText('diary', '一')
+  expect(await writeBehind('累', 'large', 'a picture')).toBe(false)
+  expect(await writeBehind('好', 'mood', '很好')).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '一', mood: '很好' })
 })
 
 /** A text whose file on the disk is gone: it fails the reading of all at once, too. */

@@ -1,4 +1,4 @@
-import type { DBSchema, IDBPObjectStore } from 'idb'
+import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
 import { waitFor } from '@/utils/waitFor'
 import { indexedDatabase } from './indexedDatabase'
 
@@ -12,6 +12,8 @@ import { indexedDatabase } from './indexedDatabase'
 interface StoreSchema extends DBSchema {
   entries: { key: string; value: string }
 }
+type Database = IDBPDatabase<StoreSchema>
+type ReadableStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readonly'>
 type EntryStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readwrite'>
 type Entry = [key: string, text: string | undefined]
 /** Makes the new text of a key from the one that the disk holds. */
@@ -55,7 +57,7 @@ let frozen = false
 let isShared = false
 let frame = 0
 /** What is being done with the disk; the next step waits for it. */
-let step: Promise<void> | undefined
+let step: Promise<unknown> | undefined
 /** Ends the writes that still read what they change, and hands them over to the next one. */
 let stopReading = () => {}
 /** Called once another view has answered, and so knows of this one. */
@@ -114,27 +116,34 @@ async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
 /** One unreadable text fails the reading of all, and must not cost the others. */
 async function readEntries(): Promise<[string, string][]> {
   const database = await openDatabase()
-  const { store, done } = database.transaction('entries')
   try {
-    const [keys, texts] = await Promise.all([store.getAllKeys(), store.getAll(), done])
+    const [keys, texts] = await read(database, (store) => Promise.all([store.getAllKeys(), store.getAll()]))
     return keys.map((key, index) => [key, texts[index]!])
   } catch (error) {
     console.warn('The store could not be read at once:', error)
-    const entries = (await database.getAllKeys('entries')).map(readEntry)
+    const entries = (await read(await openDatabase(), (store) => store.getAllKeys())).map(readEntry)
     return (await Promise.all(entries)).filter((entry) => entry !== undefined)
   }
 }
 
 async function readEntry(key: string): Promise<[string, string] | undefined> {
-  const { store, done } = (await openDatabase()).transaction('entries')
+  const database = await openDatabase()
   try {
-    const [text] = await Promise.all([store.get(key), done])
+    const text = await read(database, (store) => store.get(key))
     return text === undefined ? undefined : [key, text]
   } catch (error) {
+    // A closed database gives no text either. It fails here again, and nothing is known of the text.
+    await read(database, (store) => store.getKey(key))
     console.error('A stored text is damaged:', key, error)
     damaged.add(key)
     return undefined
   }
+}
+
+async function read<Result>(database: Database, ask: (store: ReadableStore) => Promise<Result>): Promise<Result> {
+  const { store, done } = database.transaction('entries')
+  const [result] = await whileOpen(database, Promise.all([ask(store), done]))
+  return result
 }
 
 export const damagedKeys = () => [...damaged].sort()
@@ -271,7 +280,7 @@ function writeFrameValues() {
 /** The page may not come back: no write waits for its turn or reads any more. The database itself keeps their order. */
 function writeAtOnce() {
   writeFrameValues()
-  if (!frozen && opened && unsaved.size > 0) void writeBatch(false)
+  if (!frozen && opened && unsaved.size > 0) void begin(Promise.all([step, writeBatch(false)]))
 }
 
 function cancelFrame() {
@@ -287,10 +296,16 @@ const say = (message: Message) => channel?.postMessage(message)
 
 async function inTurn(next: () => Promise<void>) {
   while (step) await step
-  step = next().finally(() => {
-    step = undefined
+  await begin(next())
+}
+
+/** Whatever comes later waits for this. */
+function begin(work: Promise<unknown>) {
+  const begun = work.finally(() => {
+    if (step === begun) step = undefined
   })
-  await step
+  step = begun
+  return begun
 }
 
 /** One transaction at a time, for all that changes in the same moment; what changes while it runs goes with the next. */
@@ -330,7 +345,10 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
 /** A full store refuses a whole transaction for one large text; the small ones beside it may still fit. */
 async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
   const kept: Write[] = []
-  for (const write of writes) if (writes.length > 1 && (await commit([write], readsFirst))) kept.push(write)
+  // A newer text may have gone out at once meanwhile, and must not be written over.
+  const isNewest = ({ key, text }: Write) => unsaved.has(key) || values.get(key) === text
+  for (const write of writes)
+    if (writes.length > 1 && isNewest(write) && (await commit([write], readsFirst))) kept.push(write)
   return kept
 }
 
@@ -349,7 +367,7 @@ async function merge(writes: Write[]) {
       const stored = changes && (await store.get(key))
       return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
     }
-    merged = await whileOpen(store.transaction, Promise.all(writes.map(mergeOne))).finally(() => {
+    merged = await whileOpen(store.transaction.db, Promise.all(writes.map(mergeOne))).finally(() => {
       stopReading = () => {}
     })
     return merged
@@ -378,18 +396,18 @@ async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>,
     transaction.abort()
     throw error
   }
-  await whileOpen(transaction, done)
+  await whileOpen(database, done)
 }
 
 /**
  * Waits for a part of a transaction, and fails when the browser closes the database, as it does on a full disk: one that
  * begins in that moment never tells of its end, and all later writes would wait for it.
  */
-const whileOpen = <Result>({ db }: EntryStore['transaction'], part: Promise<Result>): Promise<Result> =>
+const whileOpen = <Result>(database: Database, part: Promise<Result>): Promise<Result> =>
   new Promise((resolve, reject) => {
     const fail = () => reject(new Error('The browser has closed the database'))
-    db.addEventListener('close', fail)
-    part.finally(() => db.removeEventListener('close', fail)).then(resolve, reject)
+    database.addEventListener('close', fail)
+    part.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
   })
 
 /** A failed request ends its transaction, whose own failure is the one that counts. */
@@ -420,7 +438,12 @@ async function readChanged() {
     const entry = await readEntry(key)
     if (!damaged.has(key)) takeUp(key, entry?.[1], known)
   }
-  if (!frozen) await Promise.all(keys.map(readAnew))
+  try {
+    if (!frozen) await Promise.all(keys.map(readAnew))
+  } catch (error) {
+    console.warn('What another view has changed could not be read:', error)
+    for (const key of keys) changedElsewhere.add(key)
+  }
 }
 
 /** Takes over what the disk holds, unless the text has changed here since it was `known`. */
