@@ -193,6 +193,19 @@ test('an answer without an end is ended, and counts as half of one', async () =>
   expect(onChunk).toHaveBeenCalledTimes(4)
 })
 
+test('however fast an answer comes, a tap is heard meanwhile', async () => {
+  const piece = new TextEncoder().encode(event('又'.repeat(1000)))
+  const body = new ReadableStream({ pull: (controller) => controller.enqueue(piece) })
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(body))
+  const onChunk = vi.fn()
+  let before = Number.NaN
+  setTimeout(() => {
+    before = onChunk.mock.calls.length
+  })
+  await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswer)
+  expect(before).toBeLessThan(50)
+})
+
 test('a whole answer that was cut off is a failure, too', async () => {
   answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
   await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })

@@ -1,3 +1,4 @@
+import { waitFor } from '@/utils/waitFor'
 import { ADDRESSES } from '../addresses'
 import type { AIModelConfig } from './models'
 
@@ -279,6 +280,8 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
       streams ||= events.length > 0
       if (!streams) plain += `${lines.join('\n')}\n`
       yield events
+      // Between the pieces of a fast answer the page must hear a tap.
+      await waitFor(0)
       if (!done) continue
       if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
       return
