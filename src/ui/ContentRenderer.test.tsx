@@ -18,6 +18,17 @@ test('a single line feed breaks the line only where a model wrote the text', asy
   await expect.poll(() => screen.container.querySelectorAll('br').length).toBe(0)
 })
 
+test('a line that is only 【…】 heads what a model writes below it, except in code', async () => {
+  const text = '【综述】\n平稳。\n- 早睡\n【感情】 \n说【真】话\n```\n【甲】\n```\n【事业】\n稳。\n~~~\n【乙】'
+  const screen = await render(<ContentRenderer content={text} format="markdown" lineBreaks />)
+  const readHeadings = () => [...screen.container.querySelectorAll('h3')].map((heading) => heading.textContent)
+  await expect.poll(readHeadings).toEqual(['【综述】', '【感情】', '【事业】'])
+  expect([...screen.container.querySelectorAll('pre')].map((code) => code.textContent.trim())).toEqual([
+    '【甲】',
+    '【乙】',
+  ])
+})
+
 test('a whole book is laid out in blocks, without losing a line', async () => {
   const book = Array.from({ length: 401 }, (_, line) => (line % 200 === 199 ? '' : `第${line}行`)).join('\n')
   const screen = await render(<ContentRenderer content={book} format="text" />)

@@ -24,6 +24,12 @@ const COMPONENTS: Components = {
   img: ({ alt }) => <span>{alt}</span>,
 }
 
+/** A block of code, also one whose end has not come yet, or a line that is only 【…】: so models write headings. */
+const CODE_OR_HEADING = /^ {0,3}(`{3,}|~{3,})[\s\S]*?(?:^ {0,3}\1|(?![\s\S]))|^【[^】\n]+】(?=[ \t]*$)/gm
+
+const markHeadings = (text: string) =>
+  text.replace(CODE_OR_HEADING, (found, fence?: string) => (fence ? found : `### ${found}`))
+
 /** Markdown with tables and autolinks. Raw HTML in it is shown as text and links lead only to the web and to mail. */
 export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: boolean }) => (
   <div className="markdown">
@@ -32,7 +38,7 @@ export const Markdown = ({ text, lineBreaks }: { text: string; lineBreaks?: bool
       components={COMPONENTS}
       urlTransform={(url) => url}
     >
-      {text}
+      {lineBreaks ? markHeadings(text) : text}
     </ReactMarkdown>
   </div>
 )

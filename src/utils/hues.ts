@@ -54,9 +54,12 @@ export const paletteSwatch = (colours: readonly PaletteColour[]) =>
     }),
   )
 
-/** The same colours as a ground on which paper-white words read well. */
+/** Lays the night over a large coloured ground, which would shout without it. */
+export const veiled = (ground: string) => `linear-gradient(#04090b88 0 0), ${ground}`
+
+/** The same colours as a large ground on which paper-white words read well. */
 export const paletteArea = (colours: readonly PaletteColour[]) =>
-  blend(colours.map((colour) => HUES[splitColour(colour)[0]].area))
+  veiled(blend(colours.map((colour) => HUES[splitColour(colour)[0]].area)))
 
 const blend = (colours: readonly string[]) => `linear-gradient(135deg, ${[...colours, colours.at(-1)].join(', ')})`
 

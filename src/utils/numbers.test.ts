@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readNumber } from './numbers'
+import { readNumber, readPriceText } from './numbers'
 
 test.each([
   ['172.5', 172.5],
@@ -13,3 +13,12 @@ test.each([
   ['12kg', undefined],
   ['', undefined],
 ])('%j reads as %s', (text, value) => expect(readNumber(text)).toBe(value))
+
+test.each([
+  ['1,298', 1298],
+  ['￥298.00', 298],
+  ['¥ 1,234,567.5 元', 1_234_567.5],
+  ['59,4', 59.4],
+  ['80元', 80],
+  ['免费', undefined],
+])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))

@@ -34,3 +34,15 @@ export function readNumber(text: string): number | undefined {
   const value = DECIMAL.test(plain) ? Number(plain) : Number.NaN
   return Number.isFinite(value) ? value : undefined
 }
+
+const THOUSANDS_COMMA = /,(?=\d{3}(?!\d))/g
+
+/** Reads a price as tables write it, such as "￥1,298.00", up to the first character that belongs to no number. */
+export function readPriceText(text: string): number | undefined {
+  const plain = text
+    .normalize('NFKC')
+    .replace(/^\s*\p{Sc}\s*/u, '')
+    .replace(THOUSANDS_COMMA, '')
+  const price = readNumber(plain) ?? Number.parseFloat(plain)
+  return Number.isFinite(price) ? price : undefined
+}

@@ -74,6 +74,7 @@ test.each([
       solarTime: '08:24',
     },
   ],
+  ['a birth time that is not known', { birthTime: '' }, { birthTime: '', shichen: '' }],
   ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
@@ -110,4 +111,10 @@ test.each([
   ],
 ])('%j restores nothing', (source, message) => {
   expect(() => restore(source)).toThrow(message)
+})
+
+test('a first birthday does not come with the sex of the sample person', () => {
+  const update = (next: ProfileUpdate) => void (typeof next === 'function' && next(DEFAULT_USER_PROFILE))
+  expect(() => restoreProfileFromJson('{"birthday":"2000-06-21"}', update)).toThrow('还缺性别')
+  expect(restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male"}', update)).toBe(2)
 })

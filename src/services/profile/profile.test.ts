@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
-import { applyProfileEdit, collectEdit, toDraft } from './editProfile'
+import { applyProfileEdit, collectEdit, lacksGender, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
 import { saveMbti } from './testResults'
@@ -83,6 +83,23 @@ test('the editor shows nothing that only the sample person is, and saves what di
   expect(saved).toMatchObject({ gender: 'female', nickname: '新' })
   expect(load(saved)).toMatchObject({ realName: '', birthPlace: { city: '' } })
   expect([load(saved).birthPlace.longitude, load(saved).nameScore]).toEqual([undefined, undefined])
+})
+
+test('sex and hour of birth are never the sample person’s, who stays whole until there is an own birth', () => {
+  const draft = toDraft(DEFAULT_USER_PROFILE)
+  const unknownTime = { birthTime: '', shichen: '' }
+  expect(draft).toMatchObject({ gender: undefined, ...unknownTime })
+  const saveAs = (change: Partial<typeof draft>) => collectEdit(DEFAULT_USER_PROFILE, { ...draft, ...change })
+
+  const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, saveAs({ nickname: '小满' }))
+  const { gender, birthday, birthTime, shichen } = DEFAULT_USER_PROFILE
+  expect(renamed).toMatchObject({ nickname: '小满', gender, birthday, birthTime, shichen })
+
+  expect(lacksGender(DEFAULT_USER_PROFILE, saveAs({ birthday: '1992-08-01' }))).toBe(true)
+  const own = saveAs({ birthday: '1992-08-01', gender: 'male' })
+  expect(lacksGender(DEFAULT_USER_PROFILE, own)).toBe(false)
+  expect(load(applyProfileEdit(DEFAULT_USER_PROFILE, own))).toMatchObject({ gender: 'male', ...unknownTime })
+  expect(load({ birthday: '1992-08-01' })).toMatchObject(unknownTime)
 })
 
 test.each([

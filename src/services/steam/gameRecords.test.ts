@@ -71,7 +71,8 @@ test('the price service answers under short or long names', () => {
 
 test('an entry of a game list is a stub until a price is known', () => {
   expect(fromGameList({ appid: '20', price: '18' })).toMatchObject({ id: 20, name: 'Unknown', currentPrice: 18 })
-  expect(fromGameList({ id: 20, n: '游戏' })?.isStub).toBe(true)
+  expect(fromGameList({ id: 20, price: '￥1,298' })).toMatchObject({ currentPrice: 1298 })
+  expect(fromGameList({ id: 20, n: '游戏', ap: [['免费', 0]] })?.isStub).toBe(true)
   expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
 })
 
@@ -82,9 +83,12 @@ test('the Steam store tells a price in hundredths, or none', () => {
     originalPrice: 84,
     discount: 50,
   })
-  expect(fromStoreDetails(1, { success: true, data: { name: '免费' } })).toMatchObject({
+  expect(fromStoreDetails(1, { success: true, data: { name: '未发售', is_free: false } })).toMatchObject({
     currentPrice: null,
     discount: 0,
+  })
+  expect(fromStoreDetails(1, { success: true, data: { name: '免费', is_free: true } })).toMatchObject({
+    currentPrice: 0,
   })
   expect(fromStoreDetails(1, { success: false })).toBeUndefined()
 })
@@ -124,6 +128,18 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     ...joined,
     isStub: false,
   })
+})
+
+test.each([
+  ['has ended', { discount: 80 }, { discount: 0 }, 80],
+  ['begins', {}, { discount: 75 }, 75],
+  ['has ended, while no low is known', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
+])('the highest discount when a sale %s', (_, stored, told, highestDiscount) => {
+  expect(layOver({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
+})
+
+test('a game stays free where a source tells no price', () => {
+  expect(layOver({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { isRecord } from '@/platform/storedValue'
-import { readNumber } from '@/utils/numbers'
+import { readNumber, readPriceText } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 
 /** The one place where what a source tells of a game becomes a record. */
@@ -13,7 +13,7 @@ export type DBGame = {
   englishName?: string
   /** The edition. */
   version?: string
-  /** In the Chinese store; null where it is free or not sold. */
+  /** In the Chinese store; 0 where it is free, null where it is not sold. */
   currentPrice?: number | null
   originalPrice?: number | null
   discount?: number
@@ -69,7 +69,8 @@ function readDiscount(value: unknown): number | undefined {
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const readFlag = (value: unknown) => (typeof value === 'boolean' ? value : undefined)
-const readPrice = (value: unknown) => (value === null ? null : readAmount(value))
+const readPrice = (value: unknown) => (typeof value === 'string' ? readPriceText(value) : readAmount(value))
+const readPriceOrNone = (value: unknown) => (value === null ? null : readPrice(value))
 const readTexts = (value: unknown) =>
   Array.isArray(value) ? value.filter((text): text is string => typeof text === 'string' && !!text.trim()) : undefined
 
@@ -83,7 +84,7 @@ function toRegionPrices(value: unknown): RegionPrice[] | undefined {
     const region = isNamed
       ? { code: String(entry.code), name: readText(entry.name) ?? '未知' }
       : (STEAM_REGIONS[index] ?? { code: 'Unknown', name: '未知' })
-    const price = withoutGaps({ display: readText(display), cny: readAmount(cny) })
+    const price = withoutGaps({ display: readText(display), cny: readPrice(cny) || undefined })
     return [{ ...region, ...price }]
   })
 }
@@ -93,13 +94,13 @@ const FIELDS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[F
   name: readText,
   englishName: readText,
   version: readText,
-  currentPrice: readPrice,
-  originalPrice: readPrice,
+  currentPrice: readPriceOrNone,
+  originalPrice: readPriceOrNone,
   discount: readDiscount,
   highestDiscount: readDiscount,
   rating: readAmount,
   ratingCount: readAmount,
-  lowestPrice: readAmount,
+  lowestPrice: readPrice,
   lowestIndex: readAmount,
   cover: readText,
   category: readText,
@@ -255,7 +256,7 @@ export function fromStoreDetails(id: number, entry: unknown): DBGame | undefined
   return toGame({
     id,
     name: data.name,
-    currentPrice: fromHundredths(price.final),
+    currentPrice: data.is_free === true ? 0 : fromHundredths(price.final),
     originalPrice: fromHundredths(price.initial),
     discount: price.discount_percent ?? 0,
     highestDiscount: 0,
@@ -311,10 +312,12 @@ export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = f
   if (!stored) return game
   const given = Object.fromEntries(Object.entries(game).filter(([field]) => isGiven(game, field)))
   const {
-    currentPrice = null,
+    // Only the Steam store knows that a game is free.
+    currentPrice = stored.currentPrice === 0 ? 0 : null,
     originalPrice = null,
     discount = 0,
   } = fromFile && game.currentPrice == null ? stored : game
+  const deepest = Math.max(stored.highestDiscount ?? 0, game.highestDiscount ?? 0)
   const joined: DBGame = {
     ...game,
     ...stored,
@@ -322,7 +325,8 @@ export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = f
     currentPrice,
     originalPrice,
     discount,
-    highestDiscount: Math.max(stored.highestDiscount ?? 0, game.highestDiscount ?? 0),
+    // An unknown low stays unknown: a sale alone doesn't tell how deep earlier ones were.
+    highestDiscount: deepest && Math.max(deepest, stored.discount ?? 0, discount),
     isStub: !!stored.isStub && !!game.isStub,
   }
   // By its Chinese name a game is searched for, and not every source knows it.

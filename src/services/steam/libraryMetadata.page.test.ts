@@ -1,8 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
+import { loadProxyConfig, saveProxyConfig } from '../ai/proxyConfig'
 import { toLibraryItems } from './libraryImport'
 import { libraryWork, syncOfficialMetadata } from './libraryMetadata'
 import { steamDb } from './steamDb'
+
+vi.mock('@/platform/shell', { spy: true })
 
 beforeEach(async () => {
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
@@ -24,9 +28,33 @@ test('the details of the whole library are fetched once at a time, and classify 
   ])
 })
 
-test('a store that does not answer ends the sync as a failure', async () => {
+test('a page that may not read the store ends the sync at once', async () => {
   setSteamServices({ steamStore: '500' })
   await syncOfficialMetadata()
-  expect(libraryWork.read()).toMatchObject({ running: false, status: '同步失败' })
+  expect(libraryWork.read()).toMatchObject({ running: false, status: '同步失败 (0/2)' })
   expect(await steamDb.getGamesCount()).toBe(1)
+})
+
+test.each([
+  ['comes back', 2, '', 12],
+  ['stays away', 3, '同步失败 (4/12)', 4],
+])('a network that goes and %s', async (_, pauses, status, known) => {
+  setSteamServices({ steamStore: 'answers' })
+  const ids = Array.from({ length: 12 }, (_, index) => index + 1)
+  await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))
+  await saveProxyConfig({ ...loadProxyConfig(), enabled: true })
+  vi.mocked(isNativeShell).mockReturnValue(true)
+  const { setTimeout } = globalThis
+  const timers = vi.spyOn(globalThis, 'setTimeout').mockImplementation((run) => setTimeout(run))
+  const longPauses = () => timers.mock.calls.filter(([, time]) => time === 10_000).length
+  vi.mocked(nativeRequest).mockImplementation(async ({ url }) => {
+    if (url.includes('appids=5&') && longPauses() < pauses) throw new Error('The network is gone')
+    const answer = await fetch(url)
+    return { status: answer.status, text: await answer.text() }
+  })
+  await syncOfficialMetadata()
+  await expect.poll(libraryWork.read).toMatchObject({ running: false, status })
+  timers.mockRestore()
+  const games = await steamDb.getLibraryGames('owned')
+  expect(games.filter(({ genres }) => genres?.length)).toHaveLength(known)
 })

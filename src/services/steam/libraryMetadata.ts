@@ -19,6 +19,9 @@ export const libraryWork = observable<LibraryWork>({ running: false, status: '',
 
 const BATCH = 10
 const PAUSE_MS = 500
+/** So long the network gets to come back after a request without an answer, and so often in a row. */
+const SILENCE_MS = 10_000
+const MOST_SILENCES = 3
 const MOST_GAMES = 10_000
 
 const tell = (status: string) => libraryWork.change((work) => ({ ...work, status }))
@@ -46,33 +49,44 @@ async function readLibrary(): Promise<DBGame[]> {
 export const syncOfficialMetadata = () =>
   runAlone(async () => {
     tell('正在同步官方分类信息...')
+    let progress: Progress
     try {
-      await fetchAllDetails()
+      progress = await fetchAllDetails()
     } catch (error) {
       console.error('Metadata sync failed', error)
       void tellBriefly('同步失败', 2000)
       return
     }
-    tell('同步完成，开始重新分类...')
-    await classify()
+    const { done, total } = progress
+    const isComplete = done === total
+    if (isComplete) tell('同步完成，开始重新分类...')
+    if (isComplete || done > 0) await classify()
+    if (!isComplete) tell(`同步失败 (${done}/${total})`)
   })
 
-async function fetchAllDetails() {
+type Progress = { done: number; total: number }
+
+/** Goes on until all is done or the store has fallen silent, and answers how far it came. */
+async function fetchAllDetails(): Promise<Progress> {
   const games = await readLibrary()
   const hasGenres = ({ genres = [] }: DBGame) => genres.length > 0
   // The whole takes long, and whoever closes the application earlier has the most of it this way.
   const ids = [...games.filter((game) => !hasGenres(game)), ...games.filter(hasGenres)].map(({ id }) => id)
-  let answered = ids.length === 0
-  for (let start = 0; start < ids.length; start += BATCH) {
-    tell(`同步中 (${start}/${ids.length})...`)
-    const batch = ids.slice(start, start + BATCH)
+  const total = ids.length
+  let done = 0
+  let silences = 0
+  while (done < total) {
+    tell(`同步中 (${done}/${total})...`)
+    const batch = ids.slice(done, done + BATCH)
     const details = await SteamApiClient.getInstance().fetchDetailsBatch(batch, { patient: true })
     if (details.games.length > 0) await steamDb.mergeGamesBatch(details.games)
-    answered ||= details.answered
-    if (!details.answered && !readsSteamStore()) throw new Error('This page may not read the Steam store')
-    await waitFor(PAUSE_MS)
+    done += details.answered
+    silences = details.answered > 0 ? 0 : silences + 1
+    // A page that may not read the store at all would wait in vain.
+    if (silences >= (readsSteamStore() ? MOST_SILENCES : 1)) break
+    await waitFor(silences > 0 ? SILENCE_MS : PAUSE_MS)
   }
-  if (!answered) throw new Error('The Steam store answered no request')
+  return { done, total }
 }
 
 /** Gives every game of the library its category and publisher. */

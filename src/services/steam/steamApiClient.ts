@@ -11,6 +11,8 @@ import { type PricePoint, type SteamDb, steamDb } from './steamDb'
 const LIMIT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
 const DETAILS_BATCH = 10
+/** What the store answers to whoever asks too much. */
+const LOCKED = [403, 429]
 
 class RefusedRequest extends Error {
   readonly status: number
@@ -34,8 +36,8 @@ export function readsSteamStore(): boolean {
 
 export const hasPriceService = () => !!ADDRESSES.steamPrices
 
-/** The games that the store told of, and whether it answered at all. */
-type StoreDetails = { games: DBGame[]; answered: boolean }
+/** The games that the store told of, and how many ids it has answered for, from the first one on. */
+type StoreDetails = { games: DBGame[]; answered: number }
 
 /** Asks the price service and the Steam store for games, and keeps the catalogue up to date with what they tell. */
 export class SteamApiClient {
@@ -87,7 +89,7 @@ export class SteamApiClient {
     try {
       return await this.requestJson(ADDRESSES.steamStore + path)
     } catch (error) {
-      if (isRefusal(error, 403, 429)) this.turns.close()
+      if (isRefusal(error, ...LOCKED)) this.turns.close()
       throw error
     }
   }
@@ -172,7 +174,7 @@ export class SteamApiClient {
       const path = `/api/appdetails?appids=${some.join()}&cc=${country}&l=schinese`
       const answer = await this.askStore(path, patient)
       const entries = isRecord(answer) ? answer : {}
-      return { games: some.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: true }
+      return { games: some.flatMap((id) => fromStoreDetails(id, entries[id]) ?? []), answered: some.length }
     }
     const tellFailure = (some: readonly number[], error: unknown) =>
       console.error(`Failed to fetch official details for batch ${some.join()}`, error)
@@ -182,20 +184,20 @@ export class SteamApiClient {
       } catch (error) {
         if (ids.length === 1 || !isRefusal(error, 400)) {
           tellFailure(ids, error)
-          return { games: [], answered: false }
+          return { games: [], answered: 0 }
         }
         this.takesOneAtATime = true
       }
     }
-    const details: StoreDetails = { games: [], answered: false }
-    for (const id of ids) {
+    const details: StoreDetails = { games: [], answered: 0 }
+    for (const [index, id] of ids.entries()) {
       try {
         details.games.push(...(await ask([id])).games)
-        details.answered = true
+        details.answered = index + 1
       } catch (error) {
         tellFailure([id], error)
-        // Where no answer comes at all, the others would only be waited for in vain.
-        if (!isRefusal(error)) break
+        // Where no answer comes at all, or a lock, the others would only be waited for in vain.
+        if (!isRefusal(error) || isRefusal(error, ...LOCKED)) break
       }
     }
     return details

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything } from '@/platform/keyValueStore'
 import { bodyMetrics, enterBodyMetric } from './bodyMetrics'
 import { adviseBodyMetric, getUrgentAdvice } from './criticalReadings'
+import { savePhysAgeRecord } from './physiologicalAge'
 import { vitalsStore } from './vitals'
 
 beforeEach(() => {
@@ -12,7 +13,7 @@ beforeEach(() => {
 test.each([
   ['blood_pressure', ['180/80', '120／110', '205'], ['179/109', '85/55', '']],
   ['fasting_glucose', ['3.8', '2,2', '13.9'], ['3.9', '13.8', '0']],
-  ['temperature', ['39.1', '３９．８'], ['39', '很热']],
+  ['temperature', ['39.1', '３９．８', '45'], ['39', '很热', '365']],
   ['heart_rate', ['121', '39'], ['120', '40', '3', '0']],
   ['uric_acid', [], ['900']],
 ])('of %s, %j call for a doctor, and %j for none', (id, critical, others) => {
@@ -32,5 +33,12 @@ test('the newest value counts, wherever it was entered', async () => {
   expect(getUrgentAdvice()).toEqual([expect.stringContaining('血压很高')])
   vi.setSystemTime(new Date(2026, 11, 23, 10))
   await measure('09:30', 125, 0)
+  expect(getUrgentAdvice()).toEqual([])
+  const inputs = { restingHeartRate: 170 }
+  const fitnessTest = { date: '2026-12-23', totalDeltaYears: 10, physiologicalAge: 45, inputs }
+  await savePhysAgeRecord(fitnessTest)
+  expect(getUrgentAdvice()).toEqual([expect.stringContaining('心率很快')])
+  vi.setSystemTime(new Date(2026, 11, 23, 10, 5))
+  await measure('10:05', 125, 75)
   expect(getUrgentAdvice()).toEqual([])
 })

@@ -1,6 +1,7 @@
-import { toDatetimeLocalValue } from '@/utils/days'
+import { formatClock, toDatetimeLocalValue } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
-import { findNewest, vitalsStore } from './vitals'
+import { getLatestPhysAgeRecord } from './physiologicalAge'
+import { findNewest, sortByMoment, vitalsStore } from './vitals'
 
 /** Readings with which nobody should wait, and what to do then. All other readings have no advice here. */
 
@@ -26,7 +27,10 @@ export function adviseGlucose(value: number) {
   return value > 0 && value < 3.9 ? VERY_LOW_GLUCOSE : undefined
 }
 
-const adviseTemperature = (value: number) => (value >= 39.1 ? HIGH_FEVER : undefined)
+/** No body is hotter: the point was forgotten. */
+const HIGHEST_TEMPERATURE = 45
+
+const adviseTemperature = (value: number) => (value >= 39.1 && value <= HIGHEST_TEMPERATURE ? HIGH_FEVER : undefined)
 
 export function advisePulse(rate: number | null | undefined) {
   const pulse = rate ?? undefined
@@ -65,15 +69,28 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
   return reading && advise?.(reading)
 }
 
+/** The resting pulse of the newest fitness test, taken at the moment with which the test's id begins. */
+function getTestedPulse() {
+  const test = getLatestPhysAgeRecord()
+  const pulse = test?.inputs?.restingHeartRate ?? undefined
+  if (!test || !isWithin(pulse, PULSE)) return undefined
+  const takenAt = new Date(Number.parseInt(test.id, 10) || 0)
+  return { id: test.id, dateKey: test.date, time: formatClock(takenAt.getHours(), takenAt.getMinutes()), pulse }
+}
+
+function findNewestPulse() {
+  const besidePressure = findNewest(vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE)))
+  return findNewest(sortByMoment([besidePressure, getTestedPulse()].filter((reading) => reading !== undefined)))
+}
+
 /** What the newest blood pressure, glucose, temperature and pulse call for, wherever they were entered. */
 export function getUrgentAdvice(): string[] {
-  const pulses = vitalsStore.getBPRecords().filter(({ pulse }) => isWithin(pulse, PULSE))
   return [
     adviseNewest('blood_pressure', vitalsStore.getLatestBP(), (latest) =>
       adviseBloodPressure(latest.systolic, latest.diastolic),
     ),
     adviseNewest('fasting_glucose', vitalsStore.getLatestBG(), (latest) => adviseGlucose(latest.value)),
     adviseNewest('temperature'),
-    adviseNewest('heart_rate', findNewest(pulses), (latest) => advisePulse(latest.pulse)),
+    adviseNewest('heart_rate', findNewestPulse(), (latest) => advisePulse(latest.pulse)),
   ].filter((advice) => advice !== undefined)
 }

@@ -11,6 +11,9 @@ type RadarChartProps = {
 }
 
 const HEIGHT = 164
+/** So much larger than its own size it is drawn at most: beyond, its names would outgrow a section's title. */
+const LARGEST = 1.5
+const REM = 16
 const RADIUS = 56
 const RINGS = [0.5, 1]
 /** How far out the names stand, and the air beside them. */
@@ -52,7 +55,13 @@ export function RadarChart({ label, axes, tint = 'gold' }: RadarChartProps) {
       )
       .join('L')}Z`
   return (
-    <svg viewBox={`0 0 ${2 * centre} ${HEIGHT}`} className="block w-full" role="img" aria-label={label}>
+    <svg
+      viewBox={`0 0 ${2 * centre} ${HEIGHT}`}
+      className="mx-auto block w-full"
+      style={{ maxWidth: `calc(${(LARGEST * 2 * centre) / REM}rem * var(--text-zoom))` }}
+      role="img"
+      aria-label={label}
+    >
       {RINGS.map((share) => (
         <path key={share} d={outline(() => share)} fill="none" stroke="var(--color-line)" />
       ))}

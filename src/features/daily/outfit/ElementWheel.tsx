@@ -42,7 +42,7 @@ export const ElementWheel = ({ active }: { active: FiveElement }) => (
         >
           {element}
           {isActive && (
-            <span className="absolute top-full mt-1.5 font-sans" style={{ fontSize: drawnSize(12) }}>
+            <span className="absolute top-full mt-1.5 bg-ground px-1 font-sans" style={{ fontSize: drawnSize(12) }}>
               Active
             </span>
           )}

@@ -9,13 +9,14 @@ export const ASPECTS: readonly { aspect: FortuneAspect; name: string; tint: Tint
   { aspect: 'health', name: '健康', tint: 'jade' },
 ]
 
-/** Below 40 no score ever falls. */
+/** Below 40 no score ever falls. The four lines cross so often that a touch tells the day's values. */
 export const HoroscopeTrendChart = ({ label, data }: { label: string; data: readonly HoroscopeTrendPoint[] }) => (
   <LineChart
     label={label}
     domain={[40, 100]}
     height={220}
     format={(value) => `${value}%`}
+    describe={(_, index) => ASPECTS.map(({ aspect, name }) => `${name}${data[index]![aspect]}`).join(' ')}
     series={ASPECTS.map(({ aspect, name, tint }) => ({
       name,
       tint,

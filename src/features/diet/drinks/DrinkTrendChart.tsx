@@ -18,7 +18,7 @@ const LABEL_HEIGHT = 13
 
 type DrinkTrendChartProps = { week: readonly TeaDaySummary[]; onSelect: (dateKey: string) => void }
 
-/** Caffeine and sugar on one scale. A tap on a day goes to it. */
+/** Caffeine and sugar on one scale, whose numbers count caffeine and have its colour. A tap on a day goes to it. */
 export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
   const caffeine = week.map((day) => day.caffeineMgTotal)
   const sugar = week.map((day) => day.sugarGTotal * SUGAR_SCALE)
@@ -44,7 +44,7 @@ export function DrinkTrendChart({ week, onSelect }: DrinkTrendChartProps) {
         {GRID.map((share) => (
           <g key={share}>
             <path d={`M${LEFT} ${y(share * top)}H${WIDTH}`} stroke="var(--color-line)" strokeDasharray="3 4" />
-            <text y={y(share * top) + 4} className="fill-faint">
+            <text y={y(share * top) + 4} fill={getColour(CAFFEINE_TINT)}>
               {Math.round(share * top)}
             </text>
           </g>

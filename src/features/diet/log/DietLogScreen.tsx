@@ -62,7 +62,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
         <DietAdvice dateKey={selected} entries={day.entries} target={target} bodyType={bodyType} />
         <FoodShares counts={day.summary.byFood} />
         <DietEntries entries={day.entries} onEdit={setEdited} />
-        <NutritionTrend log={log} dateKey={selected} onSelect={select} />
+        {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
         <div className="h-20" />
       </Later>
       <AddButton label="添加记录" onClick={() => setIsAdding(true)} />

@@ -163,7 +163,7 @@ const Meals = ({ plan: { meals, highlight } }: { plan: DietPlan }) => (
     <SectionHead title="时令膳食结构" />
     <MealRow meals={meals.slice(0, 2)} size="figure" className="grid-cols-2" />
     <MealRow meals={meals.slice(2)} size="title" className="grid-cols-3 border-line border-y" />
-    <p className="verse mt-6 break-keep text-center">{highlight}</p>
+    <p className="verse mt-6 text-center">{highlight}</p>
   </section>
 )
 

@@ -42,8 +42,7 @@ function getAnswerBookHeader({ tab, day, colorName, emotion }: AnswerBookPage): 
   }
 }
 
-/** What the chosen tab is about, over the dimmed colours of the day's element. */
-export function AnswerBookHeader(page: AnswerBookPage) {
-  const colours = paletteArea(ELEMENT_GRADIENTS[page.day.dominantElement])
-  return <TopicCard {...getAnswerBookHeader(page)} background={`linear-gradient(var(--color-scrim) 0 0), ${colours}`} />
-}
+/** What the chosen tab is about, over the colours of the day's element. */
+export const AnswerBookHeader = (page: AnswerBookPage) => (
+  <TopicCard {...getAnswerBookHeader(page)} background={paletteArea(ELEMENT_GRADIENTS[page.day.dominantElement])} />
+)

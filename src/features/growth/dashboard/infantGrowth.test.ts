@@ -16,9 +16,16 @@ test.each([
   ['45 days belong to the birth', [45], ['0: 45']],
   ['46 days belong to the third month', [46], ['3: 46']],
   ['after 410 days nothing is compared', [411, 410], ['12: 410']],
-  ['of two around one month the newer one counts', [95, 90], ['3: 95']],
+  ['of two around one month the nearer one counts', [95, 90, 30, 0], ['0: 0', '3: 90']],
 ])('%s', (_, days, counted) => {
   expect(findCounted(days)).toEqual(counted)
+})
+
+test('of two measurements of one day the one added last counts', () => {
+  const measure = (id: string, weight_kg: number) => ({ id, date: BIRTH, height_cm: 50, weight_kg })
+  const growthRecords = [measure('mistyped', 21), measure('corrected', 2.1)]
+  const [atBirth] = compareWithStandard({ gender: 'male', birthDate: BIRTH, growthRecords })
+  expect(atBirth!.measured?.id).toBe('corrected')
 })
 
 test('without a birth date nothing is compared, and girls are compared with girls', () => {

@@ -28,19 +28,24 @@ const REACH = 1.5
 
 export type GrowthMonth = { standard: Standard; measured: GrowthRecord | undefined }
 
-/** For each month of the standard the newest measurement that was taken around it. */
+/** For each month of the standard the measurement that was taken nearest to it; of the same day, the one added last. */
 export function compareWithStandard({
   gender,
   birthDate,
   growthRecords,
 }: Pick<ChildProfile, 'gender' | 'birthDate' | 'growthRecords'>): GrowthMonth[] {
   const birth = parseDateKey(birthDate)
-  const isAround = (month: number, { date }: GrowthRecord) => {
+  const getDistance = (month: number, { date }: GrowthRecord) => {
     const day = parseDateKey(date)
-    return !!birth && !!day && Math.abs(daysBetween(birth, day) / DAYS_OF_MONTH - month) < REACH
+    return birth && day ? Math.abs(daysBetween(birth, day) / DAYS_OF_MONTH - month) : REACH
   }
+  const findNearest = (month: number) =>
+    growthRecords
+      .filter((record) => getDistance(month, record) < REACH)
+      .toReversed()
+      .toSorted((one, other) => getDistance(month, one) - getDistance(month, other))[0]
   return (gender === 'female' ? GIRLS_GROWTH_STANDARD : INFANT_GROWTH_STANDARD).map((standard) => ({
     standard,
-    measured: growthRecords.find((record) => isAround(standard.month, record)),
+    measured: findNearest(standard.month),
   }))
 }

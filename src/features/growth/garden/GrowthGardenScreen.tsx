@@ -57,7 +57,7 @@ export function GrowthGardenScreen({ profile, initialTab, childId, onBack }: Gro
           {tab === 'settings' && <GrowthSettingsPage key={child.id} child={child} />}
         </PageFrame>
       </div>
-      <nav className="nav static w-full flex-none grid-cols-3 large-text:*:after:hidden" aria-label="成长园地">
+      <nav className="nav static w-full flex-none grid-cols-3" aria-label="成长园地">
         {TABS.map(({ id, label, icon: Icon }) => (
           <button key={id} type="button" aria-current={id === tab ? 'page' : undefined} onClick={() => setTab(id)}>
             <Icon />

@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { useState } from 'react'
+import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { FieldPair, Form, NumberField, PickerField, TextField } from '@/ui/fields'
@@ -9,6 +10,7 @@ import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
@@ -57,6 +59,8 @@ export function AdultBody({ child }: { child: ChildProfile }) {
             return <Field key={name} {...field} value={fields[name]} onChange={(text) => change({ [name]: text })} />
           })}
         </FieldPair>
+        <ReadingAdvice metric="heart_rate" text={fields.restingHeartRate} />
+        <ReadingAdvice metric="blood_pressure" text={fields.bloodPressure} />
         <Button kind="primary" type="submit">
           保存身体状态
         </Button>
@@ -82,7 +86,9 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     const weight_kg = readNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
+    // At once, or a second tap would add the measurement again, or ask for the next one.
     clear()
+    ignoreSecondTap()
     const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
     if (!kept) edit(draft)
   }

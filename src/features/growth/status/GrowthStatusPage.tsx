@@ -19,7 +19,9 @@ const CARE_TOOLS = [
 export function GrowthStatusPage({ child }: { child: ChildProfile }) {
   const today = useToday()
   const [title, StageIcon] = child.currentStage === 'INFANT' ? ['雏鹰萌芽期', Bird] : ['快乐探索期', ShipWheel]
-  const latest = child.growthRecords[0]
+  const newestDay = child.growthRecords[0]?.date
+  // A corrected measurement stands behind the one that it corrects.
+  const latest = child.growthRecords.findLast(({ date }) => date === newestDay)
   const note = latest?.isSample && <Chip>示例</Chip>
   return (
     <>

@@ -29,6 +29,7 @@ test('after midnight a check-in goes to the new day, unless a past one was chose
   await screen.getByRole('button', { name: /^已打卡/ }).click()
   expect(loadActionCheckins()).toEqual({ '2026-03-01': [], '2026-03-02': ['core_limit_sugar_1'] })
   await expect.element(screen.getByText('03-01', { exact: true }).first()).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: /^02-28/ })).toBeVisible()
 })
 
 test('the plan to begin with is that of the stage of life, also after a birthday', async () => {

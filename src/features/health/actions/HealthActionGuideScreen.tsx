@@ -170,8 +170,7 @@ const PastDays = ({ today, selected, checkins, total, onSelect }: PastDaysProps)
     {Array.from({ length: HISTORY_DAYS }, (_, index) => moveDay(today, index + 1 - HISTORY_DAYS)).map((dateKey) => (
       <DayCell
         key={dateKey}
-        day={Number(dateKey.slice(8))}
-        title={dateKey.slice(5)}
+        day={<span className="px-1 text-label">{dateKey.slice(5)}</span>}
         isToday={dateKey === today}
         isChosen={dateKey === selected}
         mark={

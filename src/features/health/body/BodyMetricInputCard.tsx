@@ -1,20 +1,18 @@
 import { Info } from 'lucide-react'
+import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { type BodyMetricDefinition, classifyBodyMetric, NOT_JUDGED } from '@/services/wellness/bodyMetricStatus'
 import { BLOOD_TYPES } from '@/services/wellness/bodyMetrics'
 import { adviseBodyMetric } from '@/services/wellness/criticalReadings'
 import { IconButton } from '@/ui/buttons'
 import { NumberField, SelectField } from '@/ui/fields'
-import { useSettled } from '@/ui/hooks/useSettled'
 import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
-import { ErrorLine } from '@/ui/states'
 import { LEVEL_TINTS } from './levelTints'
 
 const BLOOD_TYPE_OPTIONS = [
   { value: '', label: '请选择' },
   ...BLOOD_TYPES.map((bloodType) => ({ value: bloodType, label: bloodType })),
 ]
-const PAUSE_MS = 800
 const WHY_BLOOD_TYPE = '血型是重要的生理特征，了解您的血型对医疗急救和健康管理有重要意义。'
 
 type BodyMetricInputCardProps = {
@@ -28,9 +26,8 @@ type BodyMetricInputCardProps = {
 export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMetricInputCardProps) {
   const { id, name, unit, icon, description } = metric
   const status = classifyBodyMetric(id, value, gender)
-  const urgentAdvice = adviseBodyMetric(id, useSettled(value, PAUSE_MS))
   const isBloodType = id === 'blood_type'
-  const advice = [status.advice, urgentAdvice].filter(Boolean).join('\n\n')
+  const advice = [status.advice, adviseBodyMetric(id, value)].filter(Boolean).join('\n\n')
   const explain = () =>
     alertDialog(`【${name}配置说明】`, `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${advice}`}`)
   const label = (
@@ -64,7 +61,7 @@ export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMet
         </div>
         <IconButton icon={Info} label={`${name}说明`} size={18} className="at-edge" onClick={explain} />
       </div>
-      <ErrorLine text={urgentAdvice} className="mt-3" />
+      <ReadingAdvice metric={id} text={value} className="mt-3" />
     </div>
   )
 }

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { dietLogStore } from '@/services/wellness/dietLog'
+import { vitalsStore } from '@/services/wellness/vitals'
 import { HealthDashboardScreen } from './HealthDashboardScreen'
 
 afterEach(() => void vi.useRealTimers())
@@ -31,6 +32,15 @@ test('a meal counts at once, and a new day begins with none', async () => {
   await expect.element(screen.getByText('已超出 450 kcal')).toBeVisible()
   vi.setSystemTime(new Date(2026, 11, 24, 0, 0, 1))
   await expect.element(screen.getByText('已超出')).not.toBeInTheDocument()
+})
+
+test('a critical reading sends nobody out for a walk, from the moment in which it is saved', async () => {
+  const screen = await show()
+  await expect.element(screen.getByText('推荐：快走 25 分钟')).toBeVisible()
+  await vitalsStore.addBPRecord({ dateKey: '2026-01-05', time: '09:30', systolic: 205, diastolic: 128, pulse: 72 })
+  await expect.element(screen.getByText('血压很高', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText(/^如果胸痛.*立即拨打120/)).toBeVisible()
+  expect(screen.container.textContent).not.toMatch(/快走|肩部绕环/)
 })
 
 test('a section opens its screen wherever it is tapped', async () => {

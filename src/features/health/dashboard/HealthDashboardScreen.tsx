@@ -11,6 +11,7 @@ import { normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
+import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
@@ -109,10 +110,18 @@ function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps)
   const records = useStored(exerciseRecordStore.records)
   const burned = sum(records.filter(({ date }) => date === today).map(({ calories }) => calories))
   const { percent, remaining } = compareWithTarget(burned, useStored(exerciseRecordStore.target))
+  const urgentAdvice = useUrgentAdvice()
   const walk = [
     '保持可对话节奏，微汗即止',
     hasBloodTypeA && '。符合A型血适合的舒缓运动',
     isYinxu && '，同时避开"阴虚忌暴汗"',
+  ]
+  const exercises = [
+    { title: '推荐：快走 25 分钟', text: `${walk.filter(Boolean).join('')}。` },
+    {
+      title: '同步进行：肩部绕环',
+      text: '行走间可配合肩部绕环或胸椎打开练习，缓解长期伏案产生的肩颈压力。',
+    },
   ]
   return (
     <BalanceSection
@@ -127,13 +136,8 @@ function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps)
         { title: '科学目标', text: `增强心肺功能，改善${profile.age > 30 ? '肩颈' : '核心'}稳定性。` },
         { title: '传统智慧', text: '遵循"少火生气"原则，避免过度消耗。' },
       ]}
-      suggestions={[
-        { title: '推荐：快走 25 分钟', text: `${walk.filter(Boolean).join('')}。` },
-        {
-          title: '同步进行：肩部绕环',
-          text: '行走间可配合肩部绕环或胸椎打开练习，缓解长期伏案产生的肩颈压力。',
-        },
-      ]}
+      // Whoever needs a doctor is not sent out for a walk.
+      suggestions={urgentAdvice.length > 0 ? urgentAdvice : exercises}
       action="点击记录今日运动"
       onOpen={() => onOpen('exercise_tracking')}
     />

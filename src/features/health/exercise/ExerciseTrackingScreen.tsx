@@ -166,19 +166,21 @@ function Window({ records }: RecordsProps) {
           },
         ]}
       />
-      <Later>
-        <section className="mt-section">
-          <SectionHead title="燃烧趋势" />
-          <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
-          <div className="mt-5">
-            <LineChart
-              label={`最近 ${length} 天每天消耗的千卡`}
-              series={[{ name: '消耗', points: days, tint: 'jade' }]}
-              domain={[0, highest]}
-            />
-          </div>
-        </section>
-      </Later>
+      {records.length > 0 && (
+        <Later>
+          <section className="mt-section">
+            <SectionHead title="燃烧趋势" />
+            <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
+            <div className="mt-5">
+              <LineChart
+                label={`最近 ${length} 天每天消耗的千卡`}
+                series={[{ name: '消耗', points: days, tint: 'jade' }]}
+                domain={[0, highest]}
+              />
+            </div>
+          </section>
+        </Later>
+      )}
     </>
   )
 }

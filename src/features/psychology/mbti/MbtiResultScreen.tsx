@@ -5,6 +5,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
+import { veiled } from '@/utils/hues'
 import { ResultHead } from '../ResultHead'
 import { SampleResult } from '../SampleResult'
 import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
@@ -20,8 +21,10 @@ type MbtiResultScreenProps = {
 
 /** A type with all that is said of it; the other fifteen can be looked at as well. */
 export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome }: MbtiResultScreenProps) {
-  const [shown, setShown] = useState(mbtiType)
+  const [picked, setPicked] = useState({ shown: mbtiType, beside: mbtiType })
   const [isListOpen, setIsListOpen] = useState(false)
+  // With another type of their own, the person reads of that one first.
+  const shown = picked.beside === mbtiType ? picked.shown : mbtiType
   const type = buildMbtiProfile(shown)
   return (
     <PageFrame
@@ -34,7 +37,7 @@ export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome 
         </Button>
       }
     >
-      {isListOpen && <TypeList shown={shown} onShow={setShown} />}
+      {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, beside: mbtiType })} />}
       {isSample && shown === mbtiType && <SampleResult />}
       {type ? <TypeProfile {...type} /> : <EmptyState emblem="型" heading="没有找到这个类型" />}
       <Buttons className="mt-section">
@@ -66,7 +69,7 @@ const TypeList = ({ shown, onShow }: TypeListProps) => (
 
 const TypeProfile = (type: MbtiTypeProfile) => (
   <>
-    <ResultHead icon={type.icon} background={type.bgGradient} title={type.type} note={type.name} />
+    <ResultHead icon={type.icon} background={veiled(type.bgGradient)} title={type.type} note={type.name} />
     <p className="verse mt-5">{type.motto}</p>
     <p className="mt-4 flex flex-wrap gap-2">
       {type.tags.map((tag) => (

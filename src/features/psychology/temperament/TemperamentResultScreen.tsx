@@ -44,7 +44,7 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
           <Chip>兼具 {alsoHas} 特质</Chip>
         </p>
       )}
-      <p className="verse mt-5 break-keep">{description}</p>
+      <p className="verse mt-5">{description}</p>
 
       <section className="mt-section">
         <SectionHead title="得分分布" />

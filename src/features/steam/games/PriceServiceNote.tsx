@@ -1,5 +1,11 @@
-import { hasPriceService } from '@/services/steam/steamApiClient'
+import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
 
-/** Says why regional prices stay as they are. */
+/** Says why regional prices stay as they are, and where nothing at all comes, what to do. */
 export const PriceServiceNote = ({ className = '' }: { className?: string }) =>
-  !hasPriceService() && <p className={`text-faint text-label ${className}`}>未接入价格服务，各区价格和史低不会更新。</p>
+  !hasPriceService() && (
+    <p className={`text-faint text-label ${className}`}>
+      未接入价格服务，各区价格和史低不会更新。
+      {!readsSteamStore() &&
+        '游戏名称、价格和元数据只能在手机应用中获取，并需在「代理设置」中启用代理、选择「跟随系统」。'}
+    </p>
+  )

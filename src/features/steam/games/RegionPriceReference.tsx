@@ -8,7 +8,7 @@ type Reference = { heading: string; regions: readonly { name: string; cny: numbe
 function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
   const client = SteamApiClient.getInstance()
   const lowest = client.getRegionByIndex(game.lowestIndex)
-  if (lowest && game.lowestPrice !== undefined) {
+  if (lowest && game.lowestPrice) {
     return { heading: '低价参考 (数据库)', regions: [{ name: lowest.name, cny: game.lowestPrice }] }
   }
   const regions = client.getTop3Cheaper(game)

@@ -12,12 +12,10 @@ export const NO_LIBRARY: LibraryIds = {
   wishlist: new Set(),
 }
 
-/** What is owned and wished for. Where there is no library yet, all games are those of the catalogue. */
 export async function readLibraryIds(): Promise<LibraryIds> {
   const [owned, wishlist] = await Promise.all([steamDb.getLibraryIds('owned'), steamDb.getLibraryIds('wishlist')])
-  const all = owned.length + wishlist.length || (await steamDb.getGamesCount())
   return {
-    counts: { owned: owned.length, wishlist: wishlist.length, all },
+    counts: { owned: owned.length, wishlist: wishlist.length, all: owned.length + wishlist.length },
     owned: new Set(owned),
     wishlist: new Set(wishlist),
   }

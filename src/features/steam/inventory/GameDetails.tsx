@@ -8,6 +8,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { WaitingLine } from '@/ui/states'
 import { GamePicture } from '../games/GamePicture'
 import { getRatingTint } from '../games/ratings'
+import { formatPrice } from '../games/regionPrice'
 import { getGameLinks } from './gameLinks'
 
 type GameDetailsProps = {
@@ -39,7 +40,7 @@ export function GameDetails({ game, isAwaited, onClose }: GameDetailsProps) {
         className="mt-5"
         columns={2}
         facts={[
-          { name: '当前售价 (CN)', value: currentPrice ? `¥${currentPrice.toFixed(2)}` : '未同步' },
+          { name: '当前售价 (CN)', value: currentPrice == null ? '未同步' : formatPrice(currentPrice) },
           rating
             ? {
                 name: '综合评分',

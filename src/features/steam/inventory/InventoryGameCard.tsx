@@ -8,7 +8,7 @@ import { GamePicture } from '../games/GamePicture'
 import { GamePrice } from '../games/GamePrice'
 import { RegionPriceReference } from '../games/RegionPriceReference'
 import { getRatingTint } from '../games/ratings'
-import { getRegionPrice, type Region } from './arrangement'
+import type { Region } from '../games/regionPrice'
 import { getGameLinks } from './gameLinks'
 
 type InventoryGameCardProps = {
@@ -57,7 +57,7 @@ export function InventoryGameCard({ game, region, isOwned, isWished, onOpen, onD
         <span className="block break-words text-faint text-label">
           {[englishName, version].filter(Boolean).join(' · ')}
         </span>
-        <GamePrice game={game} price={getRegionPrice(game, region)} />
+        <GamePrice game={game} region={region} />
         <p className="nums mt-1 flex flex-wrap gap-x-3 text-faint text-label">
           {!!rating && <span style={{ color: getColour(getRatingTint(rating)) }}>★ {rating.toFixed(1)}</span>}
           <span>ID {id}</span>

@@ -1,9 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { FoldMark } from '@/ui/Folding'
 import { WhenNear } from '@/ui/Later'
 import { GamePicture } from '../games/GamePicture'
-import { getRegionPrice, type Region } from './arrangement'
+import { formatPrice, getRegionPrice, type Region } from '../games/regionPrice'
 
 type TileProps = {
   region: Region
@@ -18,6 +18,8 @@ type InventoryGroupSectionProps = TileProps & {
   games: readonly DBGame[]
   /** Lies in the first screenful, and is drawn at once. */
   isFirst: boolean
+  isOpen: boolean
+  onToggle: () => void
 }
 
 const COLUMNS = 4
@@ -25,22 +27,28 @@ const TILES_AT_ONCE = 40
 /** About as high as a line of tiles. */
 const LINE_REM = 11
 
-export function InventoryGroupSection({ name, games, isFirst, ...tiles }: InventoryGroupSectionProps) {
-  const [open, setOpen] = useState(true)
+export function InventoryGroupSection({
+  name,
+  games,
+  isFirst,
+  isOpen,
+  onToggle,
+  ...tiles
+}: InventoryGroupSectionProps) {
   const starts = Array.from({ length: Math.ceil(games.length / TILES_AT_ONCE) }, (_, index) => index * TILES_AT_ONCE)
   return (
     <section className="border-line border-b">
       <button
         type="button"
         className="flex min-h-12 w-full items-center gap-2 text-left"
-        aria-expanded={open}
-        onClick={() => setOpen(!open)}
+        aria-expanded={isOpen}
+        onClick={onToggle}
       >
         <span className="min-w-0 break-words">{name}</span>
         <span className="nums flex-1 text-faint text-label">({games.length})</span>
-        <FoldMark isOpen={open} />
+        <FoldMark isOpen={isOpen} />
       </button>
-      {open &&
+      {isOpen &&
         starts.map((start) => {
           const some = games.slice(start, start + TILES_AT_ONCE)
           const drawn = <Tiles games={some} {...tiles} />
@@ -84,9 +92,8 @@ const Dot = ({ label, className }: { label: string; className: string }) => (
   <span role="img" aria-label={label} className={`size-2.5 rounded-full outline-2 outline-ground ${className}`} />
 )
 
-/** Of a stub nobody knows yet whether it costs anything. */
 function describePrice(game: DBGame, region: Region): string {
-  const price = getRegionPrice(game, region)
-  if (price) return `¥${Math.round(price)}`
-  return game.isStub ? 'N/A' : 'FREE'
+  const { price, note } = getRegionPrice(game, region)
+  if (price == null) return 'N/A'
+  return [formatPrice(price, 0), note].filter(Boolean).join(' ')
 }

@@ -12,8 +12,10 @@ beforeEach(async () => {
 })
 
 test('a table fills an empty library, and what came in elsewhere shows after a refresh', async () => {
+  await steamDb.saveGamesBatch([{ id: 9, name: '不在库里' }])
   const screen = await render(<SteamLibraryInventoryScreen onBack={() => {}} />)
   await expect.element(screen.getByText('暂无同步数据')).toBeVisible()
+  await expect.element(screen.getByRole('tab', { name: '全部 0' })).toBeVisible()
   await screen.getByRole('button', { name: '更多' }).click()
   await screen.getByRole('button', { name: '导入 CSV' }).click()
   await screen.getByRole('button', { name: '使用模板' }).click()
@@ -48,4 +50,29 @@ test('a search shows what it found, and the details compare the regions', async 
   await details.getByRole('button', { name: '关闭' }).click()
   await screen.getByRole('textbox', { name: '搜索库存' }).fill('')
   await expect.element(screen.getByRole('button', { name: '蔚蓝' })).toBeVisible()
+})
+
+test('list and groups agree on each price, and a folded group stays folded', async () => {
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '免费', currentPrice: 0 },
+    { id: 2, name: '未发售', currentPrice: null },
+    { id: 3, name: '在售', currentPrice: 42, prices: [{ code: 'TR', name: '土耳其', cny: 0 }] },
+    { id: 4, name: '更便宜', currentPrice: 42, prices: [{ code: 'TR', name: '土耳其', cny: 20.5 }] },
+  ])
+  await steamDb.saveLibraryBatch(toLibraryItems([1, 2, 3, 4], 'owned'))
+  const screen = await render(<SteamLibraryInventoryScreen onBack={() => {}} />)
+  await screen.getByRole('combobox', { name: '区域' }).selectOptions('土耳其')
+  const items = screen.getByRole('listitem')
+  const view = screen.getByRole('combobox', { name: '视图' })
+  const expectPrices = async (...prices: string[]) => {
+    for (const [index, price] of prices.entries()) await expect.element(items.nth(index)).toHaveTextContent(price)
+  }
+  await expectPrices('免费FREEID', '未发售¥N/A', '在售¥42.00中国区', '更便宜¥20.50ID')
+  await view.selectOptions('分组')
+  await expectPrices('免费FREE', '未发售N/A', '在售¥42 中国区', '更便宜¥21')
+  const group = screen.getByRole('button', { name: '未分类' })
+  await group.click()
+  await view.selectOptions('列表')
+  await view.selectOptions('分组')
+  await expect.element(group).toHaveAttribute('aria-expanded', 'false')
 })

@@ -2,7 +2,7 @@ import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
-import { readsSteamStore } from '@/services/steam/steamApiClient'
+import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
@@ -13,8 +13,10 @@ import { PageMenu } from '@/ui/PageMenu'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { EmptyState, FailedState, WaitingLine, WaitingState } from '@/ui/states'
+import { toggleListItem } from '@/utils/lists'
 import { DirectionButton } from '../games/DirectionButton'
 import { PriceServiceNote } from '../games/PriceServiceNote'
+import { CHINA, type Region } from '../games/regionPrice'
 import {
   ALL_CATEGORIES,
   type Arrangement,
@@ -22,7 +24,6 @@ import {
   type GroupKey,
   groupGames,
   listCategories,
-  type Region,
   type SortKey,
 } from './arrangement'
 import { GameDetails } from './GameDetails'
@@ -47,7 +48,7 @@ const SORTS: readonly { value: SortKey; label: string }[] = [
   { value: 'name', label: '名称' },
 ]
 const REGIONS: readonly { value: Region; label: string }[] = [
-  { value: 'CN', label: '中国区' },
+  { value: 'CN', label: CHINA },
   ...STEAM_REGIONS.map(({ code, name }) => ({ value: code, label: name })),
 ]
 
@@ -181,7 +182,8 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
           {status}
         </p>
       )}
-      {hasSynced && !readsSteamStore() && (
+      {/* Without a price service, its note says so already. */}
+      {hasSynced && !readsSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
         </p>
@@ -201,6 +203,7 @@ type GamesProps = {
 function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
   const { games, foundBy, owned, wishlist, loading, failed, asked } = state
   const [openId, setOpenId] = useState<number>()
+  const [folded, setFolded] = useState<readonly string[]>([])
   // What a search found may bear another name than the one it was found by.
   const text = query.trim() === foundBy ? '' : query
   const shown = useMemo(() => arrangeGames(games, text, arrangement), [games, text, arrangement])
@@ -226,17 +229,22 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
   return (
     <div className="mt-4" aria-busy={!!loading}>
       {grouping ? (
-        [...groupGames(shown, grouping)].map(([name, group], index) => (
-          <InventoryGroupSection
-            key={`${grouping} ${name}`}
-            name={name}
-            games={group}
-            isFirst={index === 0}
-            owned={owned}
-            wishlist={wishlist}
-            {...shared}
-          />
-        ))
+        [...groupGames(shown, grouping)].map(([name, group], index) => {
+          const key = `${grouping} ${name}`
+          return (
+            <InventoryGroupSection
+              key={key}
+              name={name}
+              games={group}
+              isFirst={index === 0}
+              isOpen={!folded.includes(key)}
+              onToggle={() => setFolded((keys) => toggleListItem(keys, key))}
+              owned={owned}
+              wishlist={wishlist}
+              {...shared}
+            />
+          )
+        })
       ) : (
         <LongRows
           items={shown}

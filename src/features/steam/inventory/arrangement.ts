@@ -1,29 +1,23 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
 import type { DBGame } from '@/services/steam/gameRecords'
-import type { STEAM_REGIONS } from '@/services/steam/regions'
 import type { Direction } from '../games/DirectionButton'
+import { isNamed } from '../games/isNamed'
+import { getRegionPrice, type Region } from '../games/regionPrice'
 
 /** Which games of the library are shown, in which order, at which price. */
 
 export type SortKey = 'discount' | 'price' | 'name'
-export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 export type GroupKey = 'category' | 'provider'
 
 export const ALL_CATEGORIES = '全部'
 
 export type Arrangement = { category: string; sortKey: SortKey; direction: Direction; region: Region }
 
-/** Where a region has no price of its own, that of the Chinese store stands. */
-export const getRegionPrice = ({ currentPrice, prices }: DBGame, region: Region) =>
-  prices?.find(({ code }) => code === region)?.cny ?? currentPrice
-
 const SORT_VALUES: Readonly<Record<SortKey, (game: DBGame, region: Region) => number | string>> = {
   discount: ({ discount = 0 }) => discount,
-  price: (game, region) => getRegionPrice(game, region) ?? 0,
+  price: (game, region) => getRegionPrice(game, region).price ?? 0,
   name: ({ name }) => name.toLowerCase(),
 }
-
-export const isNamed = ({ name }: DBGame, text: string) => name.toLowerCase().includes(text.trim().toLowerCase())
 
 export function arrangeGames(
   games: readonly DBGame[],

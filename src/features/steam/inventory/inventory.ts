@@ -4,8 +4,8 @@ import { steamDb } from '@/services/steam/steamDb'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'
+import { isNamed } from '../games/isNamed'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
-import { isNamed } from './arrangement'
 
 /** What the inventory does with the person's library, apart from how it looks. */
 

@@ -113,6 +113,15 @@ test('the rows of a game are joined: the latest entry, each rate with its day, t
   expect(tracker.customRates).toEqual(['-45%'])
 })
 
+test('prices and flags are read as a spreadsheet has them', () => {
+  const { tracker } = read(
+    '发行商,游戏名称,游戏原价,入库日期,入价,入库状态\nEA,模拟人生,"1,298",2024-01-01,￥298.00,已入库、家庭库',
+  )
+  expect(tracker.games).toMatchObject([
+    { originalPrice: 1298, entryPrice: 298, isInLibrary: true, isFamilyShared: true },
+  ])
+})
+
 test.each([
   ['an empty cell clears the flags', ',入库状态,是否进包', ',,', false],
   ['a missing column keeps them', '', '', true],

@@ -2,7 +2,7 @@ import { saveCsvFile } from '@/platform/csvFiles'
 import { getExportDate } from '@/services/backup/backup'
 import { type CsvRow, parseCSV } from '@/services/knowledge/knowledgeRows'
 import { toCsvText } from '@/utils/csv'
-import { readNumber } from '@/utils/numbers'
+import { readPriceText } from '@/utils/numbers'
 import {
   DATE_TEXT_PATTERN,
   DISCOUNT_RATE_OPTIONS,
@@ -22,18 +22,21 @@ import { createRecordId, type Tracker } from './trackerStore'
 
 // --- the file -----------------------------------------------------------------------------------------------------
 
+/** The word that stands for a flag in our own file, and what people write. */
 const STATUS_WORDS = [
-  ['in_library', 'isInLibrary'],
-  ['family_library', 'isFamilyShared'],
-  ['charity_bundle', 'isCharityBundle'],
+  ['isInLibrary', 'in_library', '已入库'],
+  ['isFamilyShared', 'family_library', '家庭库'],
+  ['isCharityBundle', 'charity_bundle'],
 ] as const
-type StatusFlags = Pick<TrackedGame, (typeof STATUS_WORDS)[number][1]>
+type StatusFlags = Pick<TrackedGame, (typeof STATUS_WORDS)[number][0]>
 
 export const formatTrackerStatus = (game: StatusFlags) =>
-  STATUS_WORDS.flatMap(([word, flag]) => (game[flag] ? [word] : [])).join('|') || 'none'
+  STATUS_WORDS.flatMap(([flag, word]) => (game[flag] ? [word] : [])).join('|') || 'none'
 
 export const parseTrackerStatus = (text: string) =>
-  Object.fromEntries(STATUS_WORDS.map(([word, flag]) => [flag, text.includes(word)])) as StatusFlags
+  Object.fromEntries(
+    STATUS_WORDS.map(([flag, ...words]) => [flag, words.some((word) => text.includes(word))]),
+  ) as StatusFlags
 
 type Column = [header: string, write: (game: TrackedGame, publisherName: string) => string | number | null]
 const STATUS_COLUMN = '入库状态'
@@ -91,12 +94,6 @@ type ImportedTrackedGame = {
 export const getCsvCell = (row: CsvRow, ...headers: string[]) =>
   headers.map((header) => row.get(header)?.trim()).find(Boolean) ?? ''
 
-/** Reads a price up to the first character that belongs to no number, such as "元". */
-function readPrice(text: string): number | null {
-  const price = readNumber(text) ?? Number.parseFloat(text)
-  return Number.isFinite(price) ? price : null
-}
-
 function readRow(row: CsvRow): ImportedTrackedGame {
   const readDay = (header: string) => toIsoOrNull(getCsvCell(row, header))
   const latestDiscountRate = normalizeDiscountRate(getCsvCell(row, '折扣率'))
@@ -106,9 +103,9 @@ function readRow(row: CsvRow): ImportedTrackedGame {
     gameName: getCsvCell(row, '游戏名称', '游戏名'),
     version: getCsvCell(row, '游戏版本'),
     releaseDate: readDay('上市日期'),
-    originalPrice: readPrice(getCsvCell(row, '游戏原价')) ?? 0,
+    originalPrice: readPriceText(getCsvCell(row, '游戏原价')) ?? 0,
     entryDate: readDay('入库日期'),
-    entryPrice: readPrice(getCsvCell(row, '入价')),
+    entryPrice: readPriceText(getCsvCell(row, '入价')) ?? null,
     status: getCsvCell(row, STATUS_COLUMN),
     discountHistory: latestDiscountRate && firstDiscountDate ? { [latestDiscountRate]: firstDiscountDate } : {},
     firstDiscountDate,

@@ -115,7 +115,6 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     say(status)
     end()
     void tool.reloadTab()
-    void waitFor(STATUS_MS).then(() => tool.state.read().status === status && say(''))
   }
 
   async function writeHere<Result>(write: () => Promise<Result>): Promise<Result> {
@@ -152,7 +151,9 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       if (outcome === 'silent') say('解析服务异常，切换至本地解析...')
       const total = typeof outcome === 'string' ? await writeHere(() => importLocally(text)) : outcome.total
       if (outcome !== 'missing') set({ open: false, pasted: '' })
-      await succeed(`同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`)
+      const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
+      await succeed(status)
+      void waitFor(STATUS_MS).then(() => tool.state.read().status === status && say(''))
     } catch (error) {
       fail(error, '本地解析失败')
     }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
+import { nameAside } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
@@ -34,6 +35,13 @@ test('the library of an earlier version is taken over, and kept when the disk re
   expect(readText(LEGACY)).toBeUndefined()
   expect(tool.state.read().counts).toEqual({ owned: 2, wishlist: 1, all: 3 })
   expect(shownBy(tool)).toEqual(['AppID: 10', 'AppID: 20', 'AppID: 30'])
+})
+
+test.each(['{"owned":[10', '[10]'])('the unreadable library %j of an earlier version is set aside', async (text) => {
+  await writeText(LEGACY, text)
+  await createPriceTool().open()
+  expect(readText(LEGACY)).toBeUndefined()
+  expect(readText(nameAside(LEGACY, text))).toBe(text)
 })
 
 test('games are sorted as a whole, the greatest discount first', async () => {
@@ -76,6 +84,25 @@ test.each([
   await tool.runGameSearch(query)
   expect(tool.state.read()).toMatchObject({ searching: false, error, tab: 'search' })
   expect(shownBy(tool)).toEqual(found)
+})
+
+test('a few hits are followed by all games that have the text in their name, also beside what a service finds', async () => {
+  setSteamServices({ steamPrices: 'answers' })
+  await steamDb.saveGamesBatch([
+    { id: 1, name: '骑士精神' },
+    { id: 2, name: '王国骑士' },
+    { id: 3, name: '蔚蓝' },
+  ])
+  const tool = createPriceTool()
+  await tool.open()
+  const search = tool.runGameSearch('骑士')
+  expect(shownBy(tool)).toEqual([])
+  await search
+  expect(shownBy(tool)).toEqual(['空洞骑士', '骑士精神', '王国骑士'])
+  const tab = tool.loadTabGames('all')
+  expect(shownBy(tool)).toEqual([])
+  await tab
+  expect(shownBy(tool)).toHaveLength(4)
 })
 
 // --- the import of a library --------------------------------------------------------------------------------------
@@ -138,9 +165,11 @@ test.each([
   ['a backup', { version: 1, data: { games: [{ id: 1, name: '蔚蓝' }] } }, '备份恢复成功'],
   ['no list', { data: 'text' }, '出错了: 未在 JSON 中找到有效的游戏列表'],
 ])('a large file with %s is read with and without a worker', async (_, value, status) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   for (const createWorker of [undefined, () => expect.fail('no workers here')]) {
     const { sync, getStatus } = createSync(createWorker)
     await sync.importLibraryFile(jsonFile(value))
+    await vi.advanceTimersByTimeAsync(60_000)
     expect(getStatus()).toBe(status)
   }
 })

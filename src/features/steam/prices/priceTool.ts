@@ -1,6 +1,6 @@
 import { number, object } from 'valibot'
 import { readText, removeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
+import { setAside, storedValue } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { saveLibraryIds } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
@@ -9,6 +9,7 @@ import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
 import { createStubQueue } from '../games/drawnStubs'
+import { isNamed } from '../games/isNamed'
 import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
@@ -54,8 +55,25 @@ function sortGames(games: readonly DBGame[], key: SortKey, direction: Direction)
   return games.toSorted((one, other) => sign * COMPARISONS[key](one, other))
 }
 
+const joinGames = (games: readonly DBGame[], others: readonly DBGame[]) => {
+  const ids = new Set(games.map(({ id }) => id))
+  return [...games, ...others.filter(({ id }) => !ids.has(id))]
+}
+
+/** Where words find little, whatever has the text in its name follows. */
+async function searchCatalogue(query: string): Promise<DBGame[]> {
+  const hits = await steamDb.searchGames(query)
+  if (hits.length >= ENOUGH_HITS) return hits
+  const catalogue = await steamDb.getAllGames(1, await steamDb.getGamesCount())
+  return joinGames(
+    hits,
+    catalogue.filter((game) => isNamed(game, query)),
+  )
+}
+
 /** Whether the services may know more of a game than is shown. */
-const lacksDetails = ({ id, name, currentPrice }: DBGame) => id > 0 && (name.startsWith('AppID:') || !currentPrice)
+const lacksDetails = ({ id, name, currentPrice }: DBGame) =>
+  id > 0 && (name.startsWith('AppID:') || currentPrice == null)
 
 export type PriceTool = ReturnType<typeof createPriceTool>
 
@@ -86,8 +104,9 @@ export function createPriceTool() {
   async function refreshLibraryCounts() {
     try {
       const library = await readLibraryIds()
-      set(library)
-      const { owned, wishlist } = library.counts
+      const { owned, wishlist, all } = library.counts
+      // Where there is no library yet, the games of the catalogue are listed.
+      set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
       await counts.write({ owned, wishlist })
     } catch (error) {
       console.error('Failed to refresh library counts', error)
@@ -102,7 +121,8 @@ export function createPriceTool() {
 
   async function loadTabGames(tab: LibraryTab) {
     const isLatest = requests.begin()
-    set({ tab, loading: true, searching: false, error: '' })
+    const { tab: before, shown } = state.read()
+    set({ tab, shown: tab === before ? shown : [], loading: true, searching: false, error: '' })
     try {
       const games = await readTab(tab)
       if (!isLatest()) return
@@ -133,10 +153,10 @@ export function createPriceTool() {
     const isLatest = requests.begin()
     const show = (shown: readonly DBGame[]) => isLatest() && set({ shown, searching: false })
     const fail = (error: string) => isLatest() && set({ shown: [], searching: false, error })
-    set({ tab: 'search', searching: true, loading: false, error: '' })
+    set({ tab: 'search', shown: [], searching: true, loading: false, error: '' })
     let local: DBGame[]
     try {
-      local = await steamDb.searchGames(query)
+      local = await searchCatalogue(query)
     } catch (error) {
       console.error('Search failed', error)
       return fail('搜索服务异常，请重试')
@@ -145,8 +165,8 @@ export function createPriceTool() {
     try {
       const found = await SteamApiClient.getInstance().searchGames(query)
       // What is known of them already stays, also where the disk takes nothing more.
-      const games = found.length > 0 ? await steamDb.mergeGamesBatch(found).catch(() => found) : local
-      show(games)
+      const games = await steamDb.mergeGamesBatch(found).catch(() => found)
+      show(joinGames(games, local))
     } catch (error) {
       console.warn('API search failed, relying on local results', error)
       if (local.length > 0) show(local)
@@ -185,6 +205,7 @@ async function moveLegacyLibrary() {
     ids = parseLegacyLibrary(text)
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)
+    setAside(LEGACY_LIBRARY, text)
     void removeText(LEGACY_LIBRARY)
     return
   }

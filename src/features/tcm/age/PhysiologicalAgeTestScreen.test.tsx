@@ -46,3 +46,21 @@ test('a test needs every measurement, reaches the profile, and shows its result 
   vi.setSystemTime(new Date(2026, 11, 24, 9))
   await expect.element((await open()).getByRole('button', { name: '开始测试' })).toBeVisible()
 })
+
+test.each(['170', '35'])(
+  'a pulse of %s calls for a doctor, under its field and in place of praise or an exercise',
+  async (pulse) => {
+    const screen = await render(
+      <PhysiologicalAgeTestScreen profile={profile} onUpdateProfile={updateProfile} onBack={() => {}} />,
+    )
+    await screen.getByRole('button', { name: '开始测试' }).click()
+    for (const [index, measured] of ['30', '15', pulse, '0', '20'].entries()) {
+      await screen.getByLabelText(FITNESS_ITEMS[index]!.label).fill(measured)
+    }
+    await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去医院')
+    await screen.getByRole('button', { name: '生成生理年龄报告' }).click()
+    await expect.element(screen.getByRole('button', { name: '重新测试' })).toBeVisible()
+    await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去医院')
+    expect(screen.container.textContent).not.toMatch(/腹式呼吸|完美状态|状态极佳/)
+  },
+)

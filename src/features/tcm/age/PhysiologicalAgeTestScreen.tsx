@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { ReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { adviseBodyMetric } from '@/services/wellness/criticalReadings'
 import {
   getLatestPhysAgeRecord,
   resolvePhysiologicalAge,
@@ -17,7 +19,13 @@ import { Row, Rows } from '@/ui/rows'
 import { EmptyState, ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
-import { computePhysiologicalAge, FITNESS_ITEMS, type FitnessInputs, type FitnessResult } from './fitnessAge'
+import {
+  computePhysiologicalAge,
+  FITNESS_ITEMS,
+  type FitnessInputs,
+  type FitnessItem,
+  type FitnessResult,
+} from './fitnessAge'
 
 type Texts = Partial<Record<string, string>>
 
@@ -70,7 +78,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="生理年龄" />
       {step === 'intro' && <Intro onStart={() => setStep('input')} />}
       {step === 'input' && <Measurements texts={texts} onEnter={enter} onFinish={finish} />}
-      {step === 'result' && result && <Result {...result} onRepeat={repeat} />}
+      {step === 'result' && result && <Result {...result} texts={texts} onRepeat={repeat} />}
     </PageFrame>
   )
 }
@@ -124,22 +132,24 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
       <SectionHead title="请输入测试数据" />
       <Form onSubmit={finish}>
         {FITNESS_ITEMS.map((item) => (
-          <NumberField
-            key={item.input}
-            label={item.label}
-            note={item.target}
-            unit={item.unit}
-            placeholder={item.placeholder}
-            // The number keys of an iPhone have no minus sign.
-            inputMode={item.input === 'flexibilityCm' ? 'text' : 'decimal'}
-            required
-            value={texts[item.input] ?? ''}
-            error={!isEmpty(item) && isUnreadable(item) ? '请填写数字' : undefined}
-            onChange={(text) => {
-              setProblem('')
-              onEnter(item.input, text)
-            }}
-          />
+          <div key={item.input}>
+            <NumberField
+              label={item.label}
+              note={item.target}
+              unit={item.unit}
+              placeholder={item.placeholder}
+              // The number keys of an iPhone have no minus sign.
+              inputMode={item.input === 'flexibilityCm' ? 'text' : 'decimal'}
+              required
+              value={texts[item.input] ?? ''}
+              error={!isEmpty(item) && isUnreadable(item) ? '请填写数字' : undefined}
+              onChange={(text) => {
+                setProblem('')
+                onEnter(item.input, text)
+              }}
+            />
+            {item.metric && <ReadingAdvice metric={item.metric} text={texts[item.input] ?? ''} className="mt-3" />}
+          </div>
         ))}
         <ErrorLine text={problem} />
         <Button
@@ -154,14 +164,14 @@ function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   )
 }
 
-function Result({
-  safeAge,
-  physiologicalAge,
-  totalDeltaYears,
-  adjustments,
-  onRepeat,
-}: FitnessResult & { onRepeat: () => void }) {
-  const weak = FITNESS_ITEMS.filter(({ adjustment }) => adjustments[adjustment]! > 0)
+type ResultProps = FitnessResult & { texts: Texts; onRepeat: () => void }
+
+function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts, onRepeat }: ResultProps) {
+  const advise = ({ metric, input }: FitnessItem) => metric && adviseBodyMetric(metric, texts[input])
+  const isWeak = (item: FitnessItem) => adjustments[item.adjustment]! > 0 || !!advise(item)
+  const weak = FITNESS_ITEMS.filter(isWeak)
+  // A doctor takes the place of an exercise.
+  const habits = weak.flatMap((item) => (advise(item) ? [] : item.habits))
   return (
     <>
       <section className="mt-8">
@@ -171,56 +181,55 @@ function Result({
         </p>
         <p className="mt-4 flex flex-wrap gap-2">
           <Chip>实际年龄 {safeAge}岁</Chip>
-          {totalDeltaYears === 0 ? (
-            <Chip tint="jade">状态极佳</Chip>
-          ) : (
-            <Chip tint="ochre">需改善 +{totalDeltaYears}</Chip>
-          )}
+          {weak.length === 0 && <Chip tint="jade">状态极佳</Chip>}
+          {totalDeltaYears > 0 && <Chip tint="ochre">需改善 +{totalDeltaYears}</Chip>}
         </p>
         {safeAge >= SENIOR_AGE && <p className="mt-3 text-small text-soft">{SENIOR_NOTE}</p>}
         <ul className="mt-8 grid grid-cols-5 gap-3 large-text:grid-cols-2">
-          {FITNESS_ITEMS.map(({ name, adjustment }) => (
-            <li key={name} className="text-label text-soft">
-              {name}
+          {FITNESS_ITEMS.map((item) => (
+            <li key={item.name} className="text-label text-soft">
+              {item.name}
               <Bar
-                percent={100 - adjustments[adjustment]! * 7}
-                tint={adjustments[adjustment] ? 'ochre' : 'jade'}
-                label={adjustments[adjustment] ? `${name}偏弱` : `${name}良好`}
+                percent={100 - adjustments[item.adjustment]! * 7}
+                tint={isWeak(item) ? 'ochre' : 'jade'}
+                label={isWeak(item) ? `${item.name}偏弱` : `${item.name}良好`}
                 className="mt-2"
               />
             </li>
           ))}
         </ul>
+        {weak.map((item) => (
+          <ErrorLine key={item.name} text={advise(item)} className="mt-6" />
+        ))}
       </section>
       <section className="mt-section">
-        {weak.length === 0 ? (
+        {weak.length === 0 && (
           <EmptyState
             emblem="健"
             heading="完美状态！"
             text="您的各项指标均处于最佳水平。请继续保持当前的运动与生活习惯，每3个月进行一次复测。"
           />
-        ) : (
+        )}
+        {habits.length > 0 && (
           <>
             <SectionHead title="每日5分钟微习惯清单">
               <span className="text-faint text-label">针对弱项定制</span>
             </SectionHead>
             <Rows as="ul">
-              {weak.flatMap(({ habits }) =>
-                habits.map(({ category, title, text, caution, benefit, icon: Icon }) => (
-                  <Row as="li" key={title} className="items-start!">
-                    <Icon size={20} className="mt-1 text-faint" />
-                    <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
-                      <h3 className="flex flex-wrap items-center gap-x-2">
-                        {title}
-                        <Chip>{category}</Chip>
-                      </h3>
-                      <p className="mt-1 text-small text-soft">{text}</p>
-                      {caution && <p className="mt-1 text-ochre text-small">{caution}</p>}
-                      <p className="mt-1 text-jade text-label">{benefit}</p>
-                    </div>
-                  </Row>
-                )),
-              )}
+              {habits.map(({ category, title, text, caution, benefit, icon: Icon }) => (
+                <Row as="li" key={title} className="items-start!">
+                  <Icon size={20} className="mt-1 text-faint" />
+                  <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))]">
+                    <h3 className="flex flex-wrap items-center gap-x-2">
+                      {title}
+                      <Chip>{category}</Chip>
+                    </h3>
+                    <p className="mt-1 text-small text-soft">{text}</p>
+                    {caution && <p className="mt-1 text-ochre text-small">{caution}</p>}
+                    <p className="mt-1 text-jade text-label">{benefit}</p>
+                  </div>
+                </Row>
+              ))}
             </Rows>
           </>
         )}

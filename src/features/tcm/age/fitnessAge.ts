@@ -1,4 +1,5 @@
 import { Eye, Footprints, Hand, type LucideIcon, PersonStanding, StretchHorizontal, Wind } from 'lucide-react'
+import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { clamp, sum } from '@/utils/numbers'
 
 /** The five items of the fitness test, and the years that a weak one adds. */
@@ -22,8 +23,10 @@ export const scorePushUps = atLeast(20, 10)
 
 type Habit = { category: string; title: string; text: string; caution?: string; benefit: string; icon: LucideIcon }
 
-type FitnessItem = {
+export type FitnessItem = {
   input: string
+  /** The value of the body record that is measured here, where a reading of it can be critical. */
+  metric?: BodyMetricId
   adjustment: string
   name: string
   label: string
@@ -84,6 +87,7 @@ export const FITNESS_ITEMS: readonly FitnessItem[] = [
   },
   {
     input: 'restingHeartRate',
+    metric: 'heart_rate',
     adjustment: 'restingHeartRate',
     name: '心率',
     label: '3. 静息心率 (晨起或静坐5分钟后)',

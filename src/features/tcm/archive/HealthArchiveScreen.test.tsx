@@ -16,6 +16,16 @@ test.each([
   expect(getWeightRisk(metrics)).toBe(risk)
 })
 
+test('a critical reading stands in place of a calm word, and what the person wrote stays', async () => {
+  await bodyMetrics.write({ weight: '62', height: '172', blood_pressure: '205/128', heart_rate: '170' })
+  const screen = await render(
+    <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
+  )
+  await expect.element(screen.getByRole('button', { name: '健康风险 血压很高、静息心率很快' })).toBeVisible()
+  await healthArchive.write({ healthRisk: '高血压' })
+  await expect.element(screen.getByRole('button', { name: '健康风险 高血压' })).toBeVisible()
+})
+
 test('the body record fills in what the person has not written, and the other fields stay', async () => {
   await bodyMetrics.write({ weight: '62', height: '172.4', waist: '74' })
   void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))

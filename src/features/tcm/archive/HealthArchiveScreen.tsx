@@ -4,6 +4,7 @@ import { keepFields } from '@/platform/storedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea } from '@/ui/fields'
@@ -42,6 +43,7 @@ type HealthArchiveScreenProps = { profile: UserProfile; onBack: () => void; onOp
 export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: HealthArchiveScreenProps) {
   const archive = useStored(healthArchive)
   const metrics = useStored(bodyMetrics)
+  const dangers = useUrgentAdvice().map(({ title }) => title)
   const { gender, birthday = '' } = withoutSamplePerson(profile)
   const [edited, setEdited] = useState<Field>()
 
@@ -84,7 +86,7 @@ export function HealthArchiveScreen({ profile, onBack, onOpenBodyMetrics }: Heal
       </Section>
       <Section title="健康信息">{HISTORY.map((field) => row(field))}</Section>
       <Section title="健康状态">
-        {row(RISK, '-', getWeightRisk(metrics))}
+        {row(RISK, '-', dangers.join('、') || getWeightRisk(metrics))}
         {row(SYMPTOMS)}
       </Section>
       <Section title="生活状况">{LIFESTYLE.map((field) => row(field))}</Section>

@@ -1,3 +1,4 @@
+import { Bullets } from '@/ui/Bullets'
 import { Chip } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -13,11 +14,7 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
   const emergencies = splitPhrases(disease.notes).filter((phrase) => phrase.includes('拨打120'))
   return (
     <PageFrame title={disease.name} onBack={onBack}>
-      {emergencies.length > 0 && (
-        <div className="mt-6 text-body text-cinnabar">
-          <Phrases phrases={emergencies} />
-        </div>
-      )}
+      {emergencies.length > 0 && <Bullets lines={emergencies} className="mt-6 text-body text-cinnabar" />}
       <p className="mt-6">
         <Chip>{disease.type}</Chip>
       </p>
@@ -43,22 +40,12 @@ export function ChronicDiseaseScreen({ name, onBack }: ChronicDiseaseScreenProps
       />
       <Panel as="section" className="mt-section">
         <h2 className="font-display font-semibold text-heading">医嘱与注意事项</h2>
-        <div className="mt-2 text-body">
-          <Phrases phrases={splitPhrases(`「 ${disease.notes} 」`)} />
-        </div>
+        <Bullets lines={splitPhrases(`「 ${disease.notes} 」`)} className="mt-2 text-body" />
       </Panel>
       <PageFooter lines={['这些内容帮助了解疾病，诊断和用药请听医生的。']} />
     </PageFrame>
   )
 }
-
-const Phrases = ({ phrases }: { phrases: readonly string[] }) => (
-  <ul className="grid gap-1.5 leading-relaxed">
-    {phrases.map((phrase) => (
-      <li key={phrase}>{phrase}</li>
-    ))}
-  </ul>
-)
 
 type AdviceProps = { title: string; english: string; facts: readonly (readonly [name: string, text: string])[] }
 
@@ -68,7 +55,7 @@ const Advice = ({ title, english, facts }: AdviceProps) => (
     <dl className="grid gap-6 text-soft">
       {facts.map(([name, text]) => (
         <NamedText key={name} name={name}>
-          <Phrases phrases={splitPhrases(text)} />
+          <Bullets lines={splitPhrases(text)} />
         </NamedText>
       ))}
     </dl>

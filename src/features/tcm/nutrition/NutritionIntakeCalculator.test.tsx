@@ -19,3 +19,17 @@ test('who is too light to lose weight sees why, and none of the figures computed
   await screen.getByRole('button', { name: '计算热量缺口' }).click()
   await expect.element(figures).toBeVisible()
 })
+
+test('a refused diet leaves no figures behind for the moment in which the weight is corrected', async () => {
+  const girl = { ...DEFAULT_USER_PROFILE, age: 15 }
+  const screen = await render(<NutritionIntakeCalculator profile={girl} initialHeight="160" initialWeight="50" />)
+  const calculate = screen.getByRole('button', { name: '计算热量缺口' })
+  await calculate.click()
+  await expect.element(screen.getByRole('heading', { name: '每日建议' })).toBeVisible()
+  await screen.getByRole('radio', { name: '减脂' }).click()
+  await calculate.click()
+  await expect.element(screen.getByText('18岁以前身体还在长')).toBeVisible()
+  await screen.getByLabelText('体重 (kg)').fill('')
+  await expect.element(screen.getByText('18岁以前身体还在长')).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('heading', { name: '每日建议' })).not.toBeInTheDocument()
+})

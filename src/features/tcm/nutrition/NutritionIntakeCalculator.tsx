@@ -27,8 +27,8 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
 
   const body = readBody(texts)
   const refusal = body && age > 0 ? refuseDiet(body, age) : undefined
-  // Figures for losing weight that were computed for another body go as well.
-  const mayShow = !refusal || (goal !== 'lose' && result?.goal !== 'lose')
+  // A refused diet has no figures, and those for losing weight that were computed for another body go as well.
+  if (result && refusal && (goal === 'lose' || result.goal === 'lose')) setResult(undefined)
 
   const calculate = () => {
     setIsChecked(true)
@@ -59,7 +59,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
           计算热量缺口
         </Button>
       </Form>
-      {result && mayShow && (
+      {result && (
         <ResultSection key={JSON.stringify(result)} title="每日建议">
           <DailyEnergy value={result.targetCalories} />
           <Facts

@@ -7,12 +7,12 @@ import { ChoiceGroup } from '@/ui/fields'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
-import type { Gradient } from '@/utils/hues'
+import { type Gradient, veiled } from '@/utils/hues'
 
 const ICONS: Record<string, LucideIcon> = { Flame, Cloud, Snowflake, Brain, Zap, Fog: CloudFog, Leaf }
 const FIRST_SHOWN = 4
 
-const drawGradient = ([from, to]: Gradient) => ({ background: `linear-gradient(160deg, ${from}, ${to})` })
+const drawGradient = ([from, to]: Gradient) => `linear-gradient(160deg, ${from}, ${to})`
 
 const EmotionIcon = ({ name, size }: { name: string; size: number }) => {
   const Icon = ICONS[name]
@@ -48,7 +48,7 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
           onChange={choose}
         />
       </section>
-      <section className="mt-section rounded-panel p-5" style={drawGradient(emotion.gradient)}>
+      <section className="mt-section rounded-panel p-5" style={{ background: veiled(drawGradient(emotion.gradient)) }}>
         <p className="text-label">当前情绪</p>
         <h2 className="mt-1 flex items-center justify-between gap-3 font-display font-semibold text-title">
           {emotion.mood}
@@ -100,7 +100,10 @@ export function MoodBodyScreen({ onBack }: { onBack: () => void }) {
 }
 
 const EmotionBadge = ({ icon, gradient }: Pick<EmotionBodyImpact, 'icon' | 'gradient'>) => (
-  <span className="grid size-9 flex-none place-items-center rounded-control text-paper" style={drawGradient(gradient)}>
+  <span
+    className="grid size-9 flex-none place-items-center rounded-control text-paper"
+    style={{ background: drawGradient(gradient) }}
+  >
     <EmotionIcon name={icon} size={20} />
   </span>
 )

@@ -15,7 +15,13 @@ test.each([
 test.each([
   ['`df -h`', 'df -h'],
   ['`cat a.log`：看看 `a.log`', 'cat a.log'],
+  ['查看磁盘：`df -h /`', 'df -h /'],
+  ['**inode 使用:** `df -i`，看 `IUse%`', 'df -i'],
+  ['Ubuntu：`apt update`', 'apt update'],
   ['echo `date`', 'echo `date`'],
+  ['echo 今天：`date`', 'echo 今天：`date`'],
+  ['printf "今天：`date`"', 'printf "今天：`date`"'],
+  ['PATH=/opt/bin:`pwd`', 'PATH=/opt/bin:`pwd`'],
   ['grep 错误 a.log', 'grep 错误 a.log'],
   ['ls\u200b', undefined],
   ['ls \u202ecod', undefined],

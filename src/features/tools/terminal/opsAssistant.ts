@@ -95,11 +95,14 @@ export function extractCommands(answer: string): string[] {
 /** Control characters, what no screen draws, and blanks that only look like one. */
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
+/** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
+const QUOTED = /^(?:(?!echo )(?=[^`]*[\p{Script=Han}：])[^`'"#$=|;&]*[:：][\s*]*)?`([^`]*)`.*$/u
+
 /**
  * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
- * to explain it behind the quotes; a shell would run what its output says.
+ * to explain it before or behind the quotes; a shell would run what its output says.
  */
 export function readCommand(text: string): string | undefined {
-  const command = text.replace(/^`([^`]*)`.*$/, '$1').trim()
+  const command = text.replace(QUOTED, '$1').trim()
   return command && !UNSEEN.test(command) ? command : undefined
 }

@@ -99,7 +99,7 @@ type CardTileProps = { card: CollectibleCard; isOwned: boolean; count: number }
 
 const CardTile = ({ card: { name, rarity, icon, description }, isOwned, count }: CardTileProps) => (
   <li
-    className={`flex min-h-[144px] flex-col rounded-control border p-2 text-center ${isOwned ? 'border-line-strong bg-surface' : 'border-line opacity-40 grayscale'}`}
+    className={`flex min-h-[144px] flex-col rounded-control border p-2 text-center ${isOwned ? 'border-line-strong bg-surface' : 'border-line opacity-60 grayscale'}`}
   >
     <div className="flex items-center justify-between text-micro">
       <span

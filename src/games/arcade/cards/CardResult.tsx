@@ -29,8 +29,8 @@ export function CardResult({ card, rarity, pityTriggered, onClose }: CardResultP
         </h2>
         <p className="mt-1 text-faint text-label uppercase tracking-widest">{card.englishName}</p>
         <hr className="mx-auto my-5 w-10 border-line-strong" />
-        <p className="text-balance break-keep wrap-anywhere font-display text-heading">"{card.description}"</p>
-        {card.卦辞 && <p className="mt-3 text-balance break-keep wrap-anywhere text-faint text-label">{card.卦辞}</p>}
+        <p className="text-balance font-display text-heading">"{card.description}"</p>
+        {card.卦辞 && <p className="mt-3 text-balance text-faint text-label">{card.卦辞}</p>}
         <Button kind="primary" className="mt-8 w-full" onClick={onClose}>
           收入囊中
         </Button>

@@ -38,7 +38,7 @@ function LakeCard({ lake: { name, color, levelReq, cost }, isLocked, isCurrent, 
       kind="line"
       disabled={isLocked}
       aria-current={isCurrent || undefined}
-      className={`${isLocked ? 'opacity-50 grayscale' : ''} ${isCurrent ? 'border-azure ring-1 ring-azure' : ''}`}
+      className={`${isLocked ? 'opacity-85 grayscale' : ''} ${isCurrent ? 'border-azure ring-1 ring-azure' : ''}`}
       style={{ backgroundImage: `linear-gradient(135deg, ${depth(0.22)}, ${depth(0.08)} 55%, transparent)` }}
       onClick={onEnter}
     >
@@ -75,7 +75,7 @@ const GoodsCard = ({ icon, name, note, price, isOwned, onBuy }: GoodsCardProps) 
     as="button"
     kind="line"
     disabled={isOwned}
-    className={`flex flex-col items-start ${isOwned ? 'opacity-40' : ''}`}
+    className={`flex flex-col items-start ${isOwned ? 'opacity-85' : ''}`}
     onClick={onBuy}
   >
     {icon}

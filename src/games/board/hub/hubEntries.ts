@@ -90,7 +90,7 @@ export const HUB_TOOLS = [
   {
     id: 'SteamPriceTool',
     title: 'Steam比价工具',
-    description: 'Steam游戏比价助手，支持多区价格对比、游戏库同步、历史最低价查询和愿望单折扣提醒',
+    description: 'Steam游戏比价助手，支持多区价格对比、游戏库同步和历史最低价查询',
     icon: BadgePercent,
     gradient: 'day',
   },

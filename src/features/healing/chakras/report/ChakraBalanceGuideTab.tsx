@@ -4,6 +4,7 @@ import { CHAKRA_DETAILS } from '@/services/wellness/chakraDetails'
 import { CHAKRAS } from '@/services/wellness/chakras'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
+import { veiled } from '@/utils/hues'
 import { chakraGround } from '../ChakraDot'
 import { CHAKRAS_FROM_ABOVE } from '../chakraOverview'
 
@@ -45,7 +46,7 @@ export function ChakraBalanceGuideTab() {
           </button>
         ))}
       </div>
-      <section className="mt-4 rounded-panel p-5" style={{ background: chakraGround(chakra) }}>
+      <section className="mt-4 rounded-panel p-5" style={{ background: veiled(chakraGround(chakra)) }}>
         <p className="flex flex-wrap items-center justify-between gap-2 text-small">
           {sanskritName}
           <span>{location}</span>

@@ -2,7 +2,10 @@ import { useId } from 'react'
 import type { FrequencyBand } from './dayEnergy'
 import { CHART, stackWaves } from './waveAreas'
 
-/** The feelings that the day is made of, from the heavy ones below to the light ones above. */
+/**
+ * The feelings that the day is made of, from the heavy ones below to the light ones above. Each wave reaches down to the
+ * base, so the upper ones are drawn first, and each hides what lies behind it.
+ */
 export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[] }) {
   const id = useId()
   const waves = stackWaves(bands.map(({ pct }) => pct))
@@ -14,21 +17,27 @@ export function ChakraFrequencyChart({ bands }: { bands: readonly FrequencyBand[
         className="block h-[130px] w-full rounded-control bg-white/2"
         aria-hidden
       >
-        {bands.map(({ id: band, color }, index) => (
-          <g key={band}>
-            <linearGradient id={`${id}${band}`}>
-              <stop offset="0" stopColor={color} stopOpacity="0.12" />
-              <stop offset="0.55" stopColor={color} stopOpacity="0.22" />
-              <stop offset="1" stopColor={color} stopOpacity="0.14" />
-            </linearGradient>
-            <path d={waves[index]!.path} fill={`url(#${id}${band})`} stroke="#fff" strokeOpacity="0.08" />
-          </g>
-        ))}
+        {bands
+          .map(({ id: band, color }, index) => (
+            <g key={band}>
+              <linearGradient id={`${id}${band}`}>
+                <stop offset="0" stopColor={color} stopOpacity="0.12" />
+                <stop offset="0.55" stopColor={color} stopOpacity="0.22" />
+                <stop offset="1" stopColor={color} stopOpacity="0.14" />
+              </linearGradient>
+              <path d={waves[index]!.path} fill="var(--color-ground)" />
+              <path d={waves[index]!.path} fill={`url(#${id}${band})`} stroke="#fff" strokeOpacity="0.08" />
+            </g>
+          ))
+          .reverse()}
       </svg>
       <ul className="mt-4 grid grid-cols-2 gap-x-6 gap-y-2 text-small large-text:grid-cols-1">
         {bands.map(({ id: band, label, color, pct }) => (
           <li key={band} className="flex items-center gap-2">
-            <i className="size-1.5 flex-none rounded-full" style={{ background: color }} />
+            <i
+              className="size-2.5 flex-none rounded-full border"
+              style={{ borderColor: color, background: `color-mix(in srgb, ${color} 22%, var(--color-ground))` }}
+            />
             <span className="flex-1 text-soft">{label}</span>
             <span className="nums">{Math.round(pct)}%</span>
           </li>
