@@ -69,8 +69,6 @@ export const SPELLINGS: [RegExp, string][] = [
   [/不想[或货火](?=$|[，了着])/g, '不想活'],
   [/殺/g, '杀'],
   [/殘/g, '残'],
-  [/傷/g, '伤'],
-  [/強/g, '强'],
 ]
 
 /** What means no harm, whatever its characters; it is taken out before anything is looked for. */
