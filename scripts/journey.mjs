@@ -29,6 +29,7 @@ await nav.waitFor()
 
 await sampleNotice.click()
 await page.getByLabel(/出生日期/).fill('1992-08-01')
+await tap('女', 'radio')
 await tap('保存配置')
 await sampleNotice.waitFor({ state: 'hidden' })
 await openUserPage('用户面板')

@@ -47,6 +47,28 @@ test('only unsaved changes of the profile are asked about, and discarded ones ar
   await expect.element(nickname).toHaveValue('小满')
 })
 
+test('somebody new tells their sex with their birthday, and an emptied time of birth takes its double-hour along', async () => {
+  const screen = await render(<Menu />)
+  const card = screen.getByRole('button', { name: /修改配置/ })
+  const save = screen.getByRole('button', { name: '保存配置' })
+  const time = screen.getByLabelText('或 精确时间')
+
+  await card.click()
+  await screen.getByLabelText('出生日期').fill('1992-08-01')
+  await save.click()
+  await expect.element(screen.getByText('请选择性别')).toBeVisible()
+  await screen.getByRole('radio', { name: '女' }).click()
+  await time.fill('21:30')
+  await save.click()
+  await expect.element(card).toHaveTextContent('亥时')
+
+  await card.click()
+  await time.fill('')
+  await save.click()
+  await expect.element(time).not.toBeInTheDocument()
+  await expect.element(card).not.toHaveTextContent('时')
+})
+
 test('a swipe to the left closes the menu', async () => {
   const screen = await render(<Menu />)
   const menu = screen.getByRole('dialog', { name: '菜单' }).element()

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
-import { applyProfileEdit, collectEdit, toDraft } from '@/services/profile/editProfile'
+import { applyProfileEdit, collectEdit, lacksGender, type ProfileDraft, toDraft } from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -38,11 +38,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const [message, showMessage] = useMessageLine()
   if (!isOpen) return null
 
-  const edit = (change: Partial<UserProfile>) => setDraft((current) => ({ ...current, ...change }))
+  const edit = (change: Partial<ProfileDraft>) => setDraft((current) => ({ ...current, ...change }))
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
   const save = async () => {
+    if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
     let before = profile
     let after = profile
     const kept = await saveInProfile(onUpdate, (current) => {
@@ -147,7 +148,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
                 type="time"
                 label="或 精确时间"
                 value={draft.birthTime}
-                onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? draft.shichen })}
+                onChange={(birthTime) => edit({ birthTime, shichen: getShichen(birthTime) ?? '' })}
               />
             </div>
           </fieldset>

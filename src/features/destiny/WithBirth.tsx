@@ -1,11 +1,13 @@
 import { type ReactNode, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { computePillars } from '@/services/profile/birthChart'
+import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
 import { EmptyState } from '@/ui/states'
 import type { BaziChart } from '@/utils/calendar/baziCalculator'
+import { roundTo } from '@/utils/numbers'
 
 const ProfileEditorModal = lazyPart(
   async () => (await import('@/blocks/profile/ProfileEditorModal')).ProfileEditorModal,
@@ -32,7 +34,7 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
           profile={profile}
           onUpdateProfile={onUpdateProfile}
           subject={subject}
-          assumption={dateOnly || profile.birthTime ? undefined : '还没有填写出生时间，暂按中午 12 点推算'}
+          assumption={dateOnly ? undefined : nameAssumption(profile)}
         />
         {children(pillars)}
       </>
@@ -45,6 +47,14 @@ export function WithBirth({ profile, onUpdateProfile, subject, dateOnly, childre
       </EditProfileButton>
     </EmptyState>
   )
+}
+
+/** What stands in for the part of the birth that is not known. */
+function nameAssumption(profile: UserProfile) {
+  if (!profile.birthTime) return '还没有填写出生时间，暂按中午 12 点推算'
+  if (profile.birthPlace.longitude !== undefined) return undefined
+  const longitude = roundTo(resolveChartLongitude(profile), 2)
+  return `没有出生地经度，暂按${longitude < 0 ? '西经' : '东经'} ${Math.abs(longitude)}° 推算`
 }
 
 type EditProfileButtonProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; children: string }

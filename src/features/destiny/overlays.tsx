@@ -24,7 +24,12 @@ const luckyDirection = overlay(
 export const destinyOverlays = {
   horoscope: overlay(
     async () => (await import('./horoscope/HoroscopeScreen')).HoroscopeScreen,
-    ({ profile, onBack, open }) => ({ profile, onBack, onOpenBirthChart: () => open('birth_chart') }),
+    ({ profile, onUpdateProfile, onBack, open }) => ({
+      profile,
+      onUpdateProfile,
+      onBack,
+      onOpenBirthChart: () => open('birth_chart'),
+    }),
   ),
   bazi: openBaziFortune('daily'),
   bazi_monthly: openBaziFortune('monthly'),

@@ -74,6 +74,7 @@ test.each([
       solarTime: '08:24',
     },
   ],
+  ['a birth time that is not known', { birthTime: '' }, { birthTime: '', shichen: '' }],
   ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
@@ -110,4 +111,14 @@ test.each([
   ],
 ])('%j restores nothing', (source, message) => {
   expect(() => restore(source)).toThrow(message)
+})
+
+test('a first birthday comes with neither the sex nor the minute of the sample person', () => {
+  let profile = DEFAULT_USER_PROFILE
+  const update = (next: ProfileUpdate) => {
+    profile = typeof next === 'function' ? next(profile) : next
+  }
+  expect(() => restoreProfileFromJson('{"birthday":"2000-06-21"}', update)).toThrow('还缺性别')
+  restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', update)
+  expect(profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
 })

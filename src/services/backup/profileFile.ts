@@ -18,7 +18,7 @@ import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
-import { applyProfileEdit } from '../profile/editProfile'
+import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
@@ -124,13 +124,15 @@ function readProfileFields(text: string): Restored {
 /** What follows from a restored birth is derived as after an edit, unless the text itself tells it. */
 function layOver(current: UserProfile, restored: Restored): UserProfile {
   const told = { ...completeClock(current, restored), ...restored }
+  if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
   return { ...applyProfileEdit(current, told), ...told }
 }
 
 /** Birth time and double-hour agree when the text names only one of them. */
 function completeClock(current: UserProfile, { birthTime, shichen }: Restored): Restored {
-  if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? current.shichen }
-  if (shichen !== undefined && birthTime === undefined) return { birthTime: fitBirthTime(shichen, current.birthTime) }
+  if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? '' }
+  if (shichen !== undefined && birthTime === undefined)
+    return { birthTime: fitBirthTime(shichen, toDraft(current).birthTime) }
   return {}
 }

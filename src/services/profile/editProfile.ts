@@ -1,5 +1,5 @@
 import { getBirthFacts, resolveChartLongitude, withSolarTime } from './birthFacts'
-import { hasSampleBirth, withoutSampleFacts } from './samplePerson'
+import { hasSampleBirth, type KnownPerson, UNKNOWN_TIME, withoutSampleFacts, withoutSamplePerson } from './samplePerson'
 import type { UserProfile } from './userProfile'
 
 /** The fields of the profile editor. */
@@ -15,9 +15,15 @@ export const EDITED_FIELDS = [
 ] as const
 export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[number]>>
 
+/** A profile as it stands in the editor, where the sex of somebody new is still to be chosen. */
+export type ProfileDraft = Omit<UserProfile, 'gender'> & Pick<KnownPerson, 'gender'>
+
 /** What the editor shows: of the sample person only what a real one may keep for the time being. */
-export const toDraft = (profile: UserProfile): UserProfile =>
-  hasSampleBirth(profile) ? withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime']) : profile
+export function toDraft(profile: UserProfile): ProfileDraft {
+  if (!hasSampleBirth(profile)) return profile
+  const shown = withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime'])
+  return { ...shown, ...UNKNOWN_TIME, gender: withoutSamplePerson(profile).gender }
+}
 
 const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
 
@@ -38,9 +44,17 @@ function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], ver
 }
 
 /** What a draft changes in the profile as it is now: of the place of birth, too, only what was edited. */
-export function collectEdit(opened: UserProfile, draft: UserProfile, current = opened): ProfileEdit {
+export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = opened): ProfileEdit {
   const shown = toDraft(opened)
-  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, { opened, shown, draft, current })
+  const { realName, nameScore } = opened
+  // The name of the sample person goes with the first save, their birth only once there is an own one.
+  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, {
+    opened: { ...shown, realName, nameScore },
+    shown,
+    draft,
+    current,
+  })
+  if (edit.birthTime !== undefined) edit.shichen = draft.shichen
   if (!edit.birthPlace) return edit
   const places = {
     opened: opened.birthPlace,
@@ -51,15 +65,22 @@ export function collectEdit(opened: UserProfile, draft: UserProfile, current = o
   return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
+const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
+  hasSampleBirth(current) && !hasSampleBirth({ ...current, ...edit })
+
+/** Whether somebody's first own birth would go by the sex of the sample person. */
+export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>
+  isFirstBirth(current, edit) && !(edit.gender ?? withoutSamplePerson(current).gender)
+
 /**
  * Lays what somebody has entered over the profile as it is now, with all that follows from a changed birth. What others
  * have changed meanwhile stays, and so do the stored values of an unchanged birthday. With their first own birth the
  * person takes the place of the sample person.
  */
 export function applyProfileEdit(current: UserProfile, edit: Partial<UserProfile>): UserProfile {
-  const edited = { ...current, ...edit }
-  const isFirstBirth = hasSampleBirth(current) && !hasSampleBirth(edited)
-  const next = isFirstBirth ? withoutSampleFacts(edited, Object.keys(edit)) : edited
+  const next = isFirstBirth(current, edit)
+    ? withoutSampleFacts({ ...current, ...UNKNOWN_TIME, ...edit }, Object.keys(edit))
+    : { ...current, ...edit }
   const facts = next.birthday === current.birthday ? {} : getBirthFacts(next.birthday)
   const sameMoment =
     next.birthday === current.birthday &&

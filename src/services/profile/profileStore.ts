@@ -5,7 +5,13 @@ import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
-import { hasSampleBirth, UNKNOWN_BIRTH_FACTS, UNKNOWN_FACTS, withoutSampleBirthFacts } from './samplePerson'
+import {
+  hasSampleBirth,
+  UNKNOWN_BIRTH_FACTS,
+  UNKNOWN_FACTS,
+  UNKNOWN_TIME,
+  withoutSampleBirthFacts,
+} from './samplePerson'
 import {
   type BirthPlace,
   checkStoredProfile,
@@ -33,13 +39,11 @@ export function loadInitialProfile(): UserProfile {
   const { usable, complete } = checkStoredProfile(isReadable ? stored : {})
   if (text && !(isReadable && complete)) setAside(PROFILE_KEY, text)
 
-  const { birthday, ...given } = { ...DEFAULT_USER_PROFILE, ...usable }
-  // Earlier versions and other programs write 8:30.
-  const birthTime = given.birthTime.replace(/^\d:/, '0$&')
-  const isSample = hasSampleBirth({ birthday, birthTime })
+  const { birthday, birthTime } = { ...DEFAULT_USER_PROFILE, ...usable }
+  const isSample = hasSampleBirth({ birthday, birthTime: writeHour(birthTime) })
   const person: UserProfile = isSample
     ? DEFAULT_USER_PROFILE
-    : { ...DEFAULT_USER_PROFILE, ...UNKNOWN_BIRTH_FACTS, ...getBirthFacts(birthday), ...UNKNOWN_FACTS }
+    : { ...DEFAULT_USER_PROFILE, ...UNKNOWN_BIRTH_FACTS, ...getBirthFacts(birthday), ...UNKNOWN_TIME, ...UNKNOWN_FACTS }
   const merged = { ...person, ...(birthday ? usable : withoutSampleBirthFacts(usable)) }
   const age = getAge(birthday) ?? merged.age
   const { bloodType, blood_type } = bodyMetrics.read()
@@ -48,7 +52,9 @@ export function loadInitialProfile(): UserProfile {
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
   return {
     ...merged,
-    birthTime,
+    birthTime: writeHour(merged.birthTime),
+    // Earlier versions kept the double-hour of a time that was emptied.
+    shichen: merged.birthTime ? merged.shichen : '',
     bloodType: hasSampleBlood ? '' : merged.bloodType,
     birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
     residencePlace: residence && layOverPlace(residence, usable.residencePlace),
@@ -61,6 +67,9 @@ export function loadInitialProfile(): UserProfile {
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
   }
 }
+
+/** Earlier versions and other programs write 8:30. */
+const writeHour = (birthTime: string) => birthTime.replace(/^\d:/, '0$&')
 
 /** Another place than the sample person's takes no coordinates from it. */
 const layOverPlace = (sample: BirthPlace, { city = sample.city, ...stored }: Partial<BirthPlace> = {}): BirthPlace =>

@@ -18,6 +18,9 @@ export const UNKNOWN_FACTS = {
   solarTime: undefined,
 } satisfies Partial<UserProfile>
 
+/** The time of birth of somebody who has told only its day. */
+export const UNKNOWN_TIME = { birthTime: '', shichen: '' }
+
 /** What a birth would tell, without a birthday. An age of 0 counts as unknown everywhere. */
 export const UNKNOWN_BIRTH_FACTS = { zodiac: '', chineseZodiac: '', lunarDate: '', age: 0, physiologicalAge: 0 }
 
@@ -67,7 +70,7 @@ export type KnownPerson = Partial<UserProfile> &
 /** Whom a chart is drawn for. It may be the sample person, since `SampleDataNotice` says so on the chart's page. */
 export type ChartBirth = Pick<
   UserProfile,
-  'nickname' | 'gender' | 'birthday' | 'birthTime' | 'solarTime' | 'birthPlace' | 'residencePlace'
+  'nickname' | 'gender' | 'birthday' | 'birthTime' | 'birthPlace' | 'residencePlace'
 >
 
 /** The profile for a reader who would take the sample person's facts for the person's own. */

@@ -1,10 +1,9 @@
 import { array, check, type InferOutput, length, minLength, object, pipe, transform } from 'valibot'
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
-import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { type ChartFacts, describeChartFacts, FACTS_STAND, getChartFacts } from './chartFacts'
+import { type ChartFacts, describeChartFacts, describeLongitude, FACTS_STAND, getChartFacts } from './chartFacts'
 import { nameGender, nameOf } from './wording'
 
 /** A chart is a long answer to a heavy request: one that is refused for its rate goes out again. */
@@ -70,7 +69,7 @@ const buildBirthPrompt = (profile: ChartBirth, facts: ChartFacts) =>
 - 性别：${nameGender(profile.gender)}
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '推演')}
-- 出生地经度：${resolveChartLongitude(profile)}
+- 出生地经度：${describeLongitude(profile)}
 
 计算要求：
 1. ${FACTS_STAND}

@@ -40,6 +40,10 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
 export const namePillars = ({ pillars }: ChartFacts) =>
   pillars.map((pillar, index) => `${pillar}${'年月日时'.charAt(index)}`).join(' ')
 
+/** The degrees east by which the birth is corrected, and whether they are those of its place. */
+export const describeLongitude = (birth: ChartBirth) =>
+  birth.birthPlace.longitude ?? `未提供，按 ${resolveChartLongitude(birth)} 计`
+
 /** The lines on the birth in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
 export const describeChartFacts = (facts: ChartFacts, { birthTime }: ChartBirth, purpose: '排盘' | '推演') =>
   `- 用户出生时间（标准时间）：${birthTime || '未提供，按 12:00 计'}

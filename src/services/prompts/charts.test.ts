@@ -75,7 +75,8 @@ test('a Zi Wei chart stands in the order of the branches, with the life palace a
       stars,
     }))
   const twoOnOneBranch = palacesFrom(0).map((palace) => (palace.zhi === '子' ? { ...palace, zhi: '丑' } : palace))
-  for (const palaces of [palacesFrom(0, '酉'), twoOnOneBranch]) {
+  const withoutStars = palacesFrom(0).map((palace) => ({ ...palace, stars: ['紫微'] }))
+  for (const palaces of [palacesFrom(0, '酉'), twoOnOneBranch, withoutStars]) {
     answerWith({ palaces })
     expect(await generateZiweiChartData(DEFAULT_USER_PROFILE)).toBeNull()
   }

@@ -24,9 +24,11 @@ test('a throw of cups names each face', async () => {
   expect(lastPrompt()).toContain('平（阳）、凸（阴）、立（立杯/罕见）')
 })
 
-test('a sign is read by the pillars of the moment', () => {
+test('a sign is read by the pillars of the moment, and by the animal of their year', () => {
   const sign = { 卦: '泰', name: '春风', msg: '万物生', focus: '事业/健康' }
   expect(buildFortuneStickPrompt(sign, new Date(2024, 1, 10, 12, 0))).toContain('甲辰 丙寅 甲辰 庚午\n生肖：龙')
+  // The year of the pillars begins on 4 February, the lunar one only on the 17th.
+  expect(buildFortuneStickPrompt(sign, new Date(2026, 1, 10, 12, 0))).toMatch(/丙午 .*\n生肖：马/)
 })
 
 test('a chart of the seven governors can be drawn whatever the model left out, and is none without a life palace', async () => {
@@ -38,4 +40,12 @@ test('a chart of the seven governors can be drawn whatever the model left out, a
   })
   ask.mockResolvedValueOnce('{"chart":{},"analysis":{"summary":"平稳"}}')
   expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toBeNull()
+})
+
+test('the seven governors take the time by the sun from the birth, at noon where it is unknown', async () => {
+  const stored = { birthday: '1992-08-01', birthTime: '', solarTime: '21:27', birthPlace: { city: '乌鲁木齐' } }
+  const residencePlace = { city: '成都', longitude: 104.07 }
+  await generateSevenGovernorsChart({ ...DEFAULT_USER_PROFILE, ...stored, residencePlace })
+  expect(lastPrompt()).toContain('出生时间（钟表时）：未提供，按 12:00 计\n真太阳时：1992-08-01 10:50\n')
+  expect(lastPrompt()).toContain('出生经度：未提供，按 104.07 计\n')
 })

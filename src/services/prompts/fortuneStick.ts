@@ -1,3 +1,4 @@
+import { getBranchAnimal } from '@/utils/calendar/lunarCalendar'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { toCalendarDay } from '@/utils/days'
 import { askForText, standIn } from './answers'
@@ -11,12 +12,12 @@ export const FORTUNE_READING_TITLES = ['今日主旨', '需要注意', '可执�
 export function buildFortuneStickPrompt(sign: GoodLuckSign, moment: Date) {
   const { year, month, day } = toCalendarDay(moment)
   const [hour, minute] = [moment.getHours(), moment.getMinutes()]
-  const { pillars, zodiac } = SimpleBaziCalculator.calculateBazi(year, month, day, hour, minute)
+  const { pillars, details } = SimpleBaziCalculator.calculateBazi(year, month, day, hour, minute)
   return `你是「今日解签师」。请结合用户今日八字与抽到的签文进行解读。
 
 今日八字：
 四柱：${pillars.join(' ')}
-生肖：${zodiac}
+生肖：${getBranchAnimal(details.year.zhi)}
 
 签文：
 卦名：${sign.卦}

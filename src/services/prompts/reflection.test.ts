@@ -19,6 +19,7 @@ test.each([
 ])('the review in %j', async (answer, review) => {
   ask.mockResolvedValueOnce(answer)
   expect(await generateDailyReview({ ...reader, ...day })).toEqual(review)
+  expect(ask.mock.lastCall?.[0]).toMatch(/12356[^\n]*summary[^\n]*$/)
 })
 
 test('a weekly report is cleaned, and is none without a strength', async () => {
@@ -42,6 +43,7 @@ test('a weekly report is cleaned, and is none without a strength', async () => {
   const prompt = ask.mock.lastCall?.[0]
   expect(prompt).toContain('day 9.')
   expect(prompt).not.toContain('day 10.')
+  expect(prompt).toMatch(/12356[^\n]*overview[^\n]*$/)
 
   ask.mockResolvedValueOnce(JSON.stringify({ ...answer, strengths: [] }))
   expect(await generateWeeklyReport(week)).toBeNull()

@@ -3,7 +3,7 @@ import { clamp } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerFields'
 import { askForRecord, readAs } from './answers'
-import { nameOf } from './wording'
+import { IN_DANGER, nameOf } from './wording'
 
 /** What a day's diary entry says. */
 type DayNotes = {
@@ -83,7 +83,9 @@ ${describeReader(notes)}
 
 【输出要求】
 只输出严格的 JSON：{"summary": "..."}
-不要输出 Markdown。`
+不要输出 Markdown。
+
+${IN_DANGER}这些话写进 summary，不受字数限制。`
 
 const buildWeeklyReportPrompt = (week: KnownPerson & { weekRange: string; entries: unknown[] }) =>
   `你是一位复盘教练 + 数据分析师。请基于最近一周复盘记录生成“周度分析报告”，语气克制、现实、可执行，避免宿命论。
@@ -112,4 +114,6 @@ ${JSON.stringify(week.entries.slice(0, MAX_ENTRIES), null, 2)}
   "risks": ["..."],
   "suggestions": ["..."],
   "radar": { "learning": 3, "health": 3, "career": 3, "social": 3 }
-}`
+}
+
+${IN_DANGER}这些话写进 overview，不受字数限制；其余各项照常填写。`

@@ -1,9 +1,10 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
-import { computeBirthSolarMoment } from '@/utils/calendar/trueSolarTime'
-import { resolveChartLongitude } from '../profile/birthFacts'
+import { formatDay } from '@/utils/days'
+import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askWhole, readAs } from './answers'
+import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { nameGender, nameOf } from './wording'
 
@@ -50,9 +51,9 @@ export async function generateSevenGovernorsChart(profile: ChartBirth): Promise<
 }
 
 /** With its date, which near midnight is not that of the clock. */
-function describeSolarTime({ solarTime, birthday, birthTime, ...places }: ChartBirth) {
-  const moment = computeBirthSolarMoment(birthday, birthTime, resolveChartLongitude(places))
-  return solarTime && moment ? `${moment.dateKey} ${moment.time}` : solarTime || '未提供'
+function describeSolarTime(birth: ChartBirth) {
+  const solar = computeSolarBirth(birth)
+  return solar ? `${formatDay(solar)} ${solar.formattedTime}` : '未提供'
 }
 
 const buildSevenGovernorsPrompt = (
@@ -63,10 +64,10 @@ const buildSevenGovernorsPrompt = (
 姓名：${nameOf(profile.nickname, '用户')}
 性别：${nameGender(profile.gender)}
 出生日期：${profile.birthday}
-出生时间（钟表时）：${profile.birthTime || '12:00'}
+出生时间（钟表时）：${profile.birthTime || '未提供，按 12:00 计'}
 真太阳时：${describeSolarTime(profile)}
 出生地：${profile.birthPlace.city || '未知'}
-出生经度：${profile.birthPlace.longitude ?? '未知'}
+出生经度：${describeLongitude(profile)}
 出生纬度：${profile.birthPlace.latitude ?? '未知'}
 
 【任务要求】

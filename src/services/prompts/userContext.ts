@@ -125,5 +125,7 @@ export function listExactFacts({ profile: { birthday, birthTime, residencePlace 
 
 function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
-  return chart && { pillars: chart.pillars, details: chart.details, zodiac: chart.zodiac }
+  if (!chart) return undefined
+  const { pillars, details, zodiac } = chart
+  return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: '未提供，按 12:00 计' }) }
 }

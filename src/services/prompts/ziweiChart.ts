@@ -1,10 +1,16 @@
 import { array, check, fallback, type InferOutput, length, object, pipe, transform } from 'valibot'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
-import { resolveChartLongitude } from '../profile/birthFacts'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
 import { askForRecord, askForText, readAs, standIn } from './answers'
-import { type ChartFacts, describeChartFacts, FACTS_STAND, getChartFacts, namePillars } from './chartFacts'
+import {
+  type ChartFacts,
+  describeChartFacts,
+  describeLongitude,
+  FACTS_STAND,
+  getChartFacts,
+  namePillars,
+} from './chartFacts'
 import { nameGender, nameOf } from './wording'
 
 const PalaceSchema = object({
@@ -26,9 +32,11 @@ const inBranchOrder = (palaces: Palace[]) =>
 
 const NO_INFO = { gender: '', solarDate: '', lunarDate: '', bazi: '' }
 
-/** A Zi Wei chart; its twelve palaces stand in the order of the earthly branches, 子 first. */
+const holdsStars = (palaces: Palace[]) => palaces.some(({ stars }) => stars.length > 0)
+
+/** A Zi Wei chart with its stars; the twelve palaces stand in the order of the earthly branches, 子 first. */
 export const ZiweiChartSchema = object({
-  palaces: pipe(array(PalaceSchema), length(12), transform(inBranchOrder)),
+  palaces: pipe(array(PalaceSchema), length(12), check(holdsStars), transform(inBranchOrder)),
   mingZhu: AnyText,
   shenZhu: AnyText,
   wuXingJu: AnyText,
@@ -76,7 +84,7 @@ const buildChartPrompt = (profile: ChartBirth, facts: ChartFacts) =>
 - 出生日期：${profile.birthday}
 ${describeChartFacts(facts, profile, '排盘')}
 - 命宫地支：${facts.lifeBranch}
-- 出生地点经度：${resolveChartLongitude(profile)}
+- 出生地点经度：${describeLongitude(profile)}
 
 计算要求：
 1. 以真太阳时安星，这是命盘准确的关键。${FACTS_STAND}

@@ -1,5 +1,6 @@
 import { type CalendarDay, DAY_MS, dayNumber, fromDayNumber, toCalendarDay } from '../days'
 import { mod } from '../numbers'
+import { EARTHLY_BRANCHES, type EarthlyBranch } from './elements'
 import {
   findLunarYear,
   getLeapMonth,
@@ -102,6 +103,9 @@ const SHICHEN = [
 
 /** The double-hour of a clock hour. 子时 spans midnight, so no hour lies between its start and its end. */
 const getShichen = (hour: number) => SHICHEN.find(({ start, end }) => start <= hour && hour < end) ?? SHICHEN[0]
+
+/** The animal that stands for a branch, as in the pillar of a year. */
+export const getBranchAnimal = (branch: EarthlyBranch) => LUNAR_ZODIAC_ANIMALS[EARTHLY_BRANCHES.indexOf(branch)]!
 
 /** The animal of a lunar year. */
 const getZodiac = (year: number) => LUNAR_ZODIAC_ANIMALS[mod(year - 4, 12)]!

@@ -1,14 +1,4 @@
-import {
-  addDays,
-  DAY_MS,
-  dayNumber,
-  dayOfYear,
-  formatClock,
-  formatDay,
-  HOUR_MS,
-  parseClock,
-  parseDateKey,
-} from '../days'
+import { addDays, DAY_MS, dayNumber, dayOfYear, formatClock, HOUR_MS, parseClock, parseDateKey } from '../days'
 import { mod } from '../numbers'
 
 /** By it all clocks of China go. */
@@ -101,21 +91,11 @@ export function getBirthMeridian(birth: CivilMoment, longitude: number) {
 export const computeTrueSolarTimeOfBirth = (birth: CivilMoment & { longitude: number }) =>
   computeTrueSolarTime({ ...birth, standardLongitude: getBirthMeridian(birth, birth.longitude) })
 
-/** Date and time that the sun showed at a birth, to the nearest minute; nothing for unreadable input. */
-export function computeBirthSolarMoment(
-  birthday: string,
-  birthTime: string,
-  longitude: number,
-): { dateKey: string; time: string } | undefined {
+/** The true solar time of a birth as the profile keeps it, `HH:MM` to the nearest minute; nothing for unreadable input. */
+export function computeBirthSolarTime(birthday: string, birthTime: string, longitude: number): string | undefined {
   const day = parseDateKey(birthday)
   const clock = parseClock(birthTime)
   if (!day || !clock || !Number.isFinite(longitude)) return undefined
-  const solar = computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude })
-  const minutes = Math.round(solar.minutesOfDay)
-  const time = formatClock(Math.floor((minutes % MINUTES_OF_DAY) / 60), minutes % 60)
-  return { dateKey: formatDay(addDays(solar, Math.floor(minutes / MINUTES_OF_DAY))), time }
+  const minutes = Math.round(computeTrueSolarTimeOfBirth({ ...day, ...clock, longitude }).minutesOfDay) % MINUTES_OF_DAY
+  return formatClock(Math.floor(minutes / 60), minutes % 60)
 }
-
-/** The true solar time of a birth as the profile shows it, `HH:MM`. */
-export const computeBirthSolarTime = (birthday: string, birthTime: string, longitude: number): string | undefined =>
-  computeBirthSolarMoment(birthday, birthTime, longitude)?.time

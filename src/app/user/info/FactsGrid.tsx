@@ -6,7 +6,7 @@ import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip, Chips } from '@/ui/measures'
-import { describeBody, describeChakras, describeConstitution } from './facts'
+import { describeBody, describeChakras, describeConstitution, getSolarBirthTime } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
 type FactsGridProps = {
@@ -20,6 +20,7 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
   const metrics = useStored(bodyMetrics)
   const [pickingMbti, setPickingMbti] = useState(false)
   const { bigFive } = profile
+  const solarTime = getSolarBirthTime(profile)
   return (
     <>
       <div className="facts-grid">
@@ -28,9 +29,9 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
           <Line>{profile.lunarDate}</Line>
         </Fact>
         <Fact label="出生时间" icon="⏰">
-          <Value>{profile.birthTime}</Value>
+          <Value>{profile.birthTime || '未设置'}</Value>
           <Line>{profile.shichen}</Line>
-          {profile.solarTime && <Line>太阳时 {profile.solarTime}</Line>}
+          {solarTime && <Line>太阳时 {solarTime}</Line>}
         </Fact>
         <Fact label="星座" icon="✨">
           <Value>{profile.zodiac}</Value>

@@ -1,10 +1,18 @@
+import { computeSolarBirth } from '@/services/profile/birthMoment'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
 import { CONSTITUTION_TYPES, getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { parseClock } from '@/utils/days'
 
 /** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
+
+/** The time by the sun at the birth, once its time and its longitude are known. */
+export const getSolarBirthTime = (profile: UserProfile) =>
+  parseClock(profile.birthTime) && profile.birthPlace.longitude !== undefined
+    ? computeSolarBirth(profile)?.formattedTime
+    : undefined
 
 export function describeConstitution(profile: UserProfile) {
   const main = normalizeConstitutionId(profile.bodyType)

@@ -36,8 +36,21 @@ test.each([
   ['目标', '目标'],
   ['知识库', '知识库'],
   ['备份', '数据中心'],
-])('%s leads to %s, which has no place in the first index', (query, label) => {
+  ['塔罗', '塔罗抽卡'],
+  ['测试', '心理测试'],
+  ['失眠', '冥想空间'],
+  ['睡不着', '冥想空间'],
+  ['大姨妈', '经期助手'],
+  ['发烧', '身体指标'],
+  ['体温', '身体指标'],
+  ['中风', '慢病防治'],
+  ['抑郁', '心灵树洞'],
+])('%s leads to %s', (query, label) => {
   expect(findFeatures(query)[0]?.label).toBe(label)
+})
+
+test('a page that both indexes know shows once, by its name in the first', () => {
+  expect(find('阅读')).toEqual([['文档阅读', 115]])
 })
 
 test('a word that many features know shows twelve of them at most', () => {

@@ -39,16 +39,16 @@ function scoreWords(label: string, keywords: readonly string[], words: readonly 
   return score
 }
 
+/** The best first; among equals the shorter name. */
 export function findFeatures(query: string): SearchIndexEntry[] {
   const found = findIn(SEARCH_INDEX, query)
-  return found.length > 0 ? found : findIn(FURTHER_INDEX, query)
-}
-
-/** The best first; among equals the shorter name. */
-const findIn = (index: readonly SearchIndexEntry[], query: string) =>
-  index
-    .map((entry) => ({ entry, score: scoreSearchEntry(entry, query) }))
-    .filter(({ score }) => score > 0)
+  const known = new Set(found.map(({ entry }) => entry.action.id))
+  const further = findIn(FURTHER_INDEX, query).filter(({ entry }) => !known.has(entry.action.id))
+  return [...found, ...further]
     .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
     .slice(0, SHOWN_RESULTS)
     .map(({ entry }) => entry)
+}
+
+const findIn = (index: readonly SearchIndexEntry[], query: string) =>
+  index.map((entry) => ({ entry, score: scoreSearchEntry(entry, query) })).filter(({ score }) => score > 0)

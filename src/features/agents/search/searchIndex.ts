@@ -332,7 +332,7 @@ const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndex
     : { ...entry, kind: 'feature' }
 }
 
-/** What the search finds first by name. The order decides between equals. */
+/** The features that a home shortcut or a menu names, and places inside them. The order decides between equals. */
 export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
   ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
   ...PLACES.map(toEntry),
@@ -367,8 +367,10 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['blood_glucose', '血糖记录', Droplets, '血糖、低血糖、高血糖、测血糖、空腹、餐后'],
   ['weight_trend_detail', '体重曲线', TrendingUp, 'BMI、称重、减重、胖了、瘦了'],
   ['exercise_tracking', '运动记录', Footprints, '步数、计步、走路、散步、跑步、锻炼、健身、消耗'],
+  ['body_metrics', '身体指标', Activity, '体温、发烧'],
+  ['period_helper', '经期助手', Droplets, '大姨妈'],
   ['health_record', '健康档案', ClipboardList, '病史、过敏、体检、病历、用药'],
-  ['chronic_prevention', '慢病防治', Shield, '慢性病、糖尿病、痛风、冠心病、高血脂、血脂、脂肪肝、尿酸'],
+  ['chronic_prevention', '慢病防治', Shield, '慢性病、糖尿病、痛风、中风、冠心病、高血脂、血脂、脂肪肝、尿酸'],
   ['health_action', '养生行动指南', CalendarCheck, '每日必做、行动清单、健康行动、健康计划'],
   ['body_constitution', '中医体质辨识', Leaf, '体质测试、气虚、阳虚、阴虚、痰湿、湿热、血瘀、气郁'],
   ['physiological_age_test', '生理年龄测试', Hourglass, '身体年龄、抗衰老、长寿、单脚站立'],
@@ -387,10 +389,15 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['goals', '目标', Target, '计划、愿望、年度目标、新年计划'],
   ['reflect_diary', '复盘日记', PenLine, '复盘、反思、总结'],
   ['mood_health', '情绪健康', Heart, '生气、难过、烦躁、情绪与身体'],
-  ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑'],
+  ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑、抑郁'],
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],
   ['crystal_healing', '水晶疗愈', Gem, '宝石、手串、手链、幸运石、黄水晶、紫水晶、粉水晶、碧玺、水晶日记'],
-  ['meditation_healing', '冥想空间', Headphones, '音乐、听歌、海浪声、白噪音、助眠、睡前、放松、听书、播客'],
+  [
+    'meditation_healing',
+    '冥想空间',
+    Headphones,
+    '音乐、听歌、海浪声、白噪音、失眠、睡不着、助眠、睡前、放松、听书、播客',
+  ],
   ['two_factor', '2FA验证器', Lock, '验证码、动态密码、两步验证、双重验证、身份验证器、令牌、authenticator'],
   ['ssh_terminal', 'SSH终端', SquareTerminal, '终端、服务器、命令行、运维、远程登录、Linux、shell'],
   ['reading', '本地阅读', BookOpenText, '阅读器、看书、电子书、小说、TXT、Markdown、打开文件、文本编辑、记事本'],
@@ -424,7 +431,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
     Sprout,
     '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、考试、课程表、阶段目标、里程碑、监护人',
   ],
-  ['ai_test', '可靠性测试', Gamepad2, 'AI测试、测试模型'],
+  ['ai_test', '可靠性测试', Gamepad2, 'AI测试、模型测试'],
   ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],
   ['saved_answers', '已收藏', Star, '收藏夹、收藏的回答'],
   ['agent_manager', '智能体宇宙', MessagesSquare, 'AI 助手、新增智能体、自定义智能体'],
@@ -433,7 +440,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['energy_dashboard', '仪表中心', Gauge, '心率、脉搏、睡眠、能量指数'],
 ]
 
-/** Searched only where the first index has nothing. */
+/** A page that the first index has found isn't shown again from here. */
 export const FURTHER_INDEX: readonly SearchIndexEntry[] = FURTHER_PLACES.map(([id, label, icon, keywords]) =>
   toEntry({ key: `further:${id}`, label, icon, id, keywords }),
 )

@@ -39,3 +39,17 @@ test('each tab asks for its own reading, with the pillars by the sun and those o
   expect(storedKeys()).toContain('solvane_bazi_ai_v1_monthly_2026-03-04_1990-01-27_09:30')
   expect(askText).toHaveBeenCalledOnce()
 })
+
+test('a year has the animal of its pillar, also before the lunar new year', async () => {
+  vi.setSystemTime('2026-02-10T10:00')
+  const screen = await render(
+    <BaziFortuneScreen
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      initialViewMode="monthly"
+    />,
+  )
+  await screen.getByRole('tab', { name: '年度天机' }).click()
+  await expect.element(screen.getByText('马年')).toBeVisible()
+})

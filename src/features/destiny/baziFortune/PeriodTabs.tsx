@@ -1,6 +1,7 @@
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { Facts } from '@/ui/Facts'
 import { Chip } from '@/ui/measures'
+import { getBranchAnimal } from '@/utils/calendar/lunarCalendar'
 import { getLastSolarTerm, getNextSolarTerm } from '@/utils/calendar/solarTerms'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { type FortuneBasis, useMonthlyReading, useYearlyReading } from './fortuneReadings'
@@ -40,7 +41,7 @@ export function YearlyTab(basis: FortuneBasis) {
         chip="年度天机"
         facts={[
           { name: '岁次干支', value: day.year },
-          { name: '生肖岁星', value: `${day.zodiac}年` },
+          { name: '生肖岁星', value: `${getBranchAnimal(day.details.year.zhi)}年` },
         ]}
         verse="天开于子，地辟于丑，人生于寅。流年转动，天机自现。"
       />

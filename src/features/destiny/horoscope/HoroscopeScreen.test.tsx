@@ -10,6 +10,8 @@ import { HoroscopeScreen } from './HoroscopeScreen'
 const ask = vi.spyOn(aiService, 'generateContent')
 const askForText = vi.spyOn(aiService, 'generateContentStream')
 
+const actions = { onUpdateProfile: () => {}, onBack: () => {}, onOpenBirthChart: () => {} }
+
 beforeEach(() => {
   forgetEverything()
   void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
@@ -22,7 +24,7 @@ test('a retrograde warns on the day, and a year that was read stays until anothe
     async (prompt) => `【年度综述】${prompt.includes('狮子座') ? '火' : '水'}之年\n【感情】平稳`,
   )
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1990-03-01', zodiac: '双鱼座' }
-  const screen = await render(<HoroscopeScreen profile={profile} onBack={() => {}} onOpenBirthChart={() => {}} />)
+  const screen = await render(<HoroscopeScreen profile={profile} {...actions} />)
   await expect.element(screen.getByText('邮件易出错')).toBeVisible()
   await screen.getByRole('tab', { name: '年度' }).click()
   await expect.element(screen.getByText('水之年', { exact: true }).first()).toBeVisible()
@@ -36,4 +38,15 @@ test('a retrograde warns on the day, and a year that was read stays until anothe
   await screen.getByRole('tab', { name: '星象' }).click()
   // What the report leaves out leaves no gap in the sentence.
   await expect.element(screen.getByText('建议在此期间放慢脚步，反复核对信息。', { exact: true })).toBeVisible()
+})
+
+test('somebody new sees the sign of the sample person, which the page says, and no model is asked for it', async () => {
+  ask.mockResolvedValue('{"isActive":false}')
+  askForText.mockClear()
+  const screen = await render(<HoroscopeScreen profile={DEFAULT_USER_PROFILE} {...actions} />)
+  await expect.element(screen.getByText('当前是示例资料，填写你的生日后再看星座运势')).toBeVisible()
+  await expect.element(screen.getByRole('radio', { name: '水瓶' })).toBeChecked()
+  await screen.getByRole('tab', { name: '本月' }).click()
+  await expect.element(screen.getByText('本月运势概览')).toBeVisible()
+  expect(askForText).not.toHaveBeenCalled()
 })

@@ -1,7 +1,8 @@
 import { Orbit } from 'lucide-react'
 import { useState } from 'react'
-import { withoutSamplePerson } from '@/services/profile/samplePerson'
-import type { UserProfile } from '@/services/profile/userProfile'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { hasSampleBirth } from '@/services/profile/samplePerson'
+import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
@@ -35,19 +36,25 @@ const SIGN_CHOICES = WESTERN_ZODIAC_SIGNS.map(({ name, icon }) => ({
   ),
 }))
 
-type HoroscopeScreenProps = { profile: UserProfile; onBack: () => void; onOpenBirthChart: () => void }
+type HoroscopeScreenProps = {
+  profile: UserProfile
+  onUpdateProfile: UpdateProfile
+  onBack: () => void
+  onOpenBirthChart: () => void
+}
 
-export function HoroscopeScreen({ profile, onBack, onOpenBirthChart }: HoroscopeScreenProps) {
+export function HoroscopeScreen({ profile, onUpdateProfile, onBack, onOpenBirthChart }: HoroscopeScreenProps) {
   const today = parseDateKey(useToday())!
   const [period, setPeriod] = useState<HoroscopePeriod>('day')
   const [span, setSpan] = useState<ForecastSpan>('month')
   const [chosenSign, setChosenSign] = useState<string>()
-  const sign = chosenSign ?? (withoutSamplePerson(profile).zodiac || USUAL_SIGN.name)
+  const sign = chosenSign ?? (profile.zodiac || USUAL_SIGN.name)
+  const isKnown = chosenSign !== undefined || !hasSampleBirth(profile)
   const row = WESTERN_ZODIAC_SIGNS.find(({ name }) => name === sign) ?? USUAL_SIGN
 
   const mercury = useMercury(today)
-  const monthText = useMonthText(sign, today, period === 'month')
-  const yearText = useYearText(sign, today, period === 'year')
+  const monthText = useMonthText(sign, today, isKnown && period === 'month')
+  const yearText = useYearText(sign, today, isKnown && period === 'year')
   const forecast = useForecast(span, today, period === 'forecast')
 
   return (
@@ -57,6 +64,7 @@ export function HoroscopeScreen({ profile, onBack, onOpenBirthChart }: Horoscope
       onBack={onBack}
       actions={<IconButton icon={Orbit} label="我的星盘" onClick={onOpenBirthChart} />}
     >
+      <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="星座运势" />
       {period !== 'forecast' && (
         <ChoiceGroup
           label="星座"

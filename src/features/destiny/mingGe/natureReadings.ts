@@ -17,11 +17,11 @@ export const usePersonality = (question: NatureQuestion) =>
 /** What to make of it. */
 export const useLifePath = (question: NatureQuestion) =>
   useDailyText('advice', question, () => {
-    const { chart, analysis, dayun } = question
+    const { profile, chart, analysis, dayun } = question
     const { useGod, happyGods, avoidGods } = analysis.elementPreference
     return generateLifePathAdvice({
       ...describe(question),
-      shichen: chart.shichen,
+      shichen: profile.birthTime ? chart.shichen : `未提供，按${chart.shichen}时计`,
       useGod,
       happyGods,
       avoidGods,

@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -9,6 +8,7 @@ import { Button } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
+import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
 import { QuestionCare } from '../QuestionCare'
 import { type DrawnAnswer, drawAnswer } from './answers'
@@ -57,10 +57,10 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare text={draft.question} />
-        <Button kind="primary" disabled={namesHarm(draft.question)} onClick={open}>
+        <QuestionCare always text={draft.question} />
+        <CastButton kind="primary" question={draft.question} onClick={open}>
           翻开答案
-        </Button>
+        </CastButton>
       </div>
       {drawn ? (
         <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">

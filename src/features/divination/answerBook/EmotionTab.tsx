@@ -78,7 +78,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
           value={input.needText}
           onChange={(needText) => onChange({ needText })}
         />
-        <QuestionCare text={`${input.triggerText}\n${input.needText}`} />
+        <QuestionCare always text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
           <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>

@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
-import { Button } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
 import { keptDraft } from '@/ui/hooks/keptDraft'
@@ -11,6 +9,7 @@ import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
 import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
+import { CastButton } from '../CastButton'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { QuestionCare } from '../QuestionCare'
@@ -144,13 +143,13 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
-                <QuestionCare text={question} className="mt-3" />
+                <QuestionCare always text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
-              <Button type="submit" kind="primary" busy={busy} disabled={namesHarm(question)}>
+              <CastButton type="submit" kind="primary" question={question} busy={busy}>
                 {busy ? '正在排盘解卦...' : '生成奇门盘并 AI 解卦'}
-              </Button>
+              </CastButton>
             </Form>
           </section>
           {shown ? (

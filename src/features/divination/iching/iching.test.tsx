@@ -79,7 +79,7 @@ test('a chart is recorded as it was asked for once it has been read, and never w
   await expect.element(screen.getByRole('alert')).toHaveTextContent('请先写下你想问的事（越具体越好）')
   await question.fill('我不想活了')
   await expect.element(ask).toBeDisabled()
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
 
   const expectations = [
     {

@@ -92,5 +92,6 @@ test('no stick answers who asks whether to die', async () => {
   const screen = await open()
   await screen.getByRole('textbox').fill('我是不是该去死')
   await expect.element(screen.getByRole('button', { name: '确认祈请' })).toBeDisabled()
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
+  await expect.element(screen.getByText(/不交给运气/)).toBeVisible()
 })

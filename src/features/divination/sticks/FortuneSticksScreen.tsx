@@ -1,6 +1,5 @@
 import { Info } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import { namesHarm } from '@/blocks/chat/danger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
@@ -8,6 +7,7 @@ import { Form, TextField } from '@/ui/fields'
 import { useBack } from '@/ui/hooks/backStack'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
+import { CastButton } from '../CastButton'
 import { CastHistory } from '../CastHistory'
 import { QuestionCare } from '../QuestionCare'
 import { CupHistoryCard } from './CupHistoryCard'
@@ -133,10 +133,10 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
       <p className="mt-3 text-balance text-soft">闭目静心，在心中默念您的姓名、出生年月日以及您想请示的具体事项。</p>
     </div>
     <TextField label="所问之事" placeholder="心中所求之事（可选）" value={question} onChange={onChange} />
-    <QuestionCare text={question} />
-    <Button type="submit" kind="primary" disabled={namesHarm(question)}>
+    <QuestionCare always text={question} />
+    <CastButton type="submit" kind="primary" question={question}>
       确认祈请，前往求签
-    </Button>
+    </CastButton>
   </Form>
 )
 

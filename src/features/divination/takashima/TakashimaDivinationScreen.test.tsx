@@ -90,6 +90,6 @@ test('without AI the fixed text is the reading, and the seventh cast takes the p
 test('no hexagram answers who speaks of taking a life', async () => {
   const screen = await open(true)
   await screen.getByRole('textbox').fill('我不想活了')
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '开始占卜' })).toBeDisabled()
 })

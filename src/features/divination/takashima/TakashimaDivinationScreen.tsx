@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
 import { getHexagramLines, type Hexagram } from '@/services/catalogue/hexagrams'
 import { generateHexagramReading } from '@/services/prompts/hexagram'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -10,6 +9,7 @@ import { HexagramFigure } from '@/ui/HexagramFigure'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
+import { CastButton } from '../CastButton'
 import { CastHistory } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
@@ -51,15 +51,16 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             onChange={(question) => edit({ question })}
             disabled={!!lines}
           />
-          <QuestionCare text={draft.question} />
-          <Button
+          <QuestionCare always text={draft.question} />
+          <CastButton
             type="submit"
             kind="primary"
+            question={draft.question}
             busy={!!lines}
-            disabled={!draft.question.trim() || namesHarm(draft.question)}
+            disabled={!draft.question.trim()}
           >
             {lines ? '演算中...' : '开始占卜'}
-          </Button>
+          </CastButton>
         </Form>
       )}
       {lines && <Casting question={draft.question} lines={lines} />}

@@ -4,8 +4,8 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
-import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
+import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
 import { QuestionCare } from '../QuestionCare'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
@@ -21,8 +21,7 @@ type SpreadReadingProps = {
   question: string
   person: KnownPerson
   moon: MoonOfDay
-  /** Missing while what is typed is no question for cards. */
-  onRedraw: (() => void) | undefined
+  onRedraw: () => void
 }
 
 /** What the open cards say to the question, as it stood when the last one was turned. */
@@ -68,9 +67,9 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
         />
       )}
       {!isPausing && reading.status !== 'waiting' && (
-        <Button className="mt-6 w-full" disabled={!onRedraw} onClick={onRedraw}>
+        <CastButton className="mt-6" question={given.question} onClick={onRedraw}>
           重新抽卡
-        </Button>
+        </CastButton>
       )}
     </div>
   )

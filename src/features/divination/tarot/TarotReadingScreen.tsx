@@ -5,11 +5,12 @@ import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { openOverlay } from '@/services/windowEvents'
-import { Button, IconButton } from '@/ui/buttons'
+import { IconButton } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
+import { CastButton, NotForChance } from '../CastButton'
 import { QuestionCare } from '../QuestionCare'
 import { TAROT_DECK } from './catalogue'
 import { type DrawnCard, drawSpread, TAROT_SPREADS, type TarotSpreadId } from './deck'
@@ -43,7 +44,6 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const [spreadId, setSpreadId] = useState<TarotSpreadId>('three')
   const [deal, setDeal] = useState<Deal>()
   const isOpen = deal?.faceUp.every(Boolean)
-  const mayAsk = !namesHarm(draft.question)
 
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
@@ -90,17 +90,25 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare text={draft.question} className="mt-3" />
+        <QuestionCare always text={draft.question} className="mt-3" />
       </div>
       <div className="mt-section">
         {deal ? (
-          <DealtCards key={deal.id} {...deal} locked={!mayAsk} onTurn={(index) => flipTarotCard(deal, index)} />
+          <>
+            {!isOpen && <NotForChance question={draft.question} className="mb-6" />}
+            <DealtCards
+              key={deal.id}
+              {...deal}
+              locked={namesHarm(draft.question)}
+              onTurn={(index) => flipTarotCard(deal, index)}
+            />
+          </>
         ) : (
           <div className="text-center">
             <EmptySlots positions={TAROT_SPREADS[spreadId].positions} />
-            <Button kind="primary" className="mt-8 w-full" disabled={!mayAsk} onClick={startTarotDraw}>
+            <CastButton kind="primary" className="mt-8" question={draft.question} onClick={startTarotDraw}>
               开始{TAROT_SPREADS[spreadId].name}
-            </Button>
+            </CastButton>
             <p className="mt-3 text-faint text-label">深呼吸，放松身心，点击开始聆听命运</p>
           </div>
         )}
@@ -114,7 +122,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
           question={draft.question}
           person={person}
           moon={moon}
-          onRedraw={mayAsk ? startTarotDraw : undefined}
+          onRedraw={startTarotDraw}
         />
       )}
       <MoonEnergySection moon={moon} person={person} spreadId={spreadId} openCards={isOpen ? deal?.cards : undefined} />

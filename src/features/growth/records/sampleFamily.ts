@@ -72,6 +72,7 @@ function createStudent(): ChildProfile {
         startDate: '2025-09-01',
         endDate: '2026-01-20',
         isActive: true,
+        isSample: true,
         courses: [
           { ...lesson, id: createId(), name: '语文', startTime: '08:30', endTime: '09:15', color: '#EF4444' },
           { ...lesson, id: createId(), name: '数学', startTime: '09:25', endTime: '10:10', color: '#3B82F6' },

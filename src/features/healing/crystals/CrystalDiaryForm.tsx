@@ -83,7 +83,7 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
         value={note}
         onChange={(text) => edit({ note: text })}
       />
-      <HelpInDanger text={`${beforeEmotion}\n${afterEmotion}\n${note}`} />
+      <HelpInDanger always text={[beforeEmotion, afterEmotion, note].join('。')} />
       <Buttons>
         {log && <Button onClick={close}>取消</Button>}
         <Button

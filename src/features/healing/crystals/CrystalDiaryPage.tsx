@@ -1,5 +1,6 @@
 import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { findCrystal } from '@/services/catalogue/crystals'
 import { requestDiaryGuidance } from '@/services/prompts/crystals'
 import { Button } from '@/ui/buttons'
@@ -34,6 +35,7 @@ export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
         <strong className="font-medium text-paper">{log.afterEmotion}</strong>
       </p>
       {log.note && <p className="mt-4 whitespace-pre-wrap break-words leading-relaxed">“{log.note}”</p>}
+      <HelpInDanger text={[log.beforeEmotion, log.afterEmotion, log.note].join('。')} className="mt-6" />
       <div className="mt-section">
         <AskedWords
           reading={guidance}

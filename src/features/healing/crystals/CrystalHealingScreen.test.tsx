@@ -76,3 +76,16 @@ test('a guidance that comes after its page was changed shows there', async () =>
   answer('慢慢来')
   await expect.element(screen.getByText('慢慢来')).toBeVisible()
 })
+
+test('whom to call stands beside the fields of the diary, and on a written page only in danger', async () => {
+  const screen = await openScreen()
+  await screen.getByRole('tab', { name: '水晶日记' }).click()
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+  const write = (note: string) =>
+    saveCrystalLog(getDateKey(), { crystalId: 'garnet', beforeEmotion: '疲惫', afterEmotion: '充能', note })
+  await write('晨练以后')
+  await expect.element(screen.getByText('“晨练以后”')).toBeVisible()
+  expect(screen.getByRole('link', { name: '12356' }).query()).toBeNull()
+  await write('我不想活了')
+  await expect.element(screen.getByRole('link', { name: '12356' })).toBeVisible()
+})

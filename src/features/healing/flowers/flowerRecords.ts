@@ -52,7 +52,12 @@ export function deleteFlowerRecord(record: FlowerRecord) {
 // --- the mood diary -------------------------------------------------------------------------------------------------
 
 /** Moods whose words sound like what the person is still missing. */
-const MISSING: Readonly<Record<string, MoodType>> = { 需要平静: 'anxious', 迷茫无措: 'anxious' }
+const MISSING: Readonly<Record<string, MoodType>> = {
+  需要平静: 'anxious',
+  迷茫无措: 'anxious',
+  渴望被爱: 'sad',
+  需要力量: 'tired',
+}
 
 export const getLoggedMood = (mood: string) => MISSING[mood] ?? moodTypeFromText(mood)
 

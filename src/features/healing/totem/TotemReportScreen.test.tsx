@@ -50,3 +50,18 @@ test('only an analysis is kept for good, and nothing of a sample result', async 
   await expect.element(screen.getByText('提醒：过度理性，以及压抑情绪。')).toBeVisible()
   expect(keptText()).toBe('先看远处。')
 })
+
+test('the report of another test begins at its top', async () => {
+  const finish = (lastUpdated: string) => updateProfile(saveTotemGuardian({ ...scoreTotemTest({}), lastUpdated }))
+  finish('2026-01-05T08:00:00.000Z')
+  const screen = await render(
+    <div className="h-96">
+      <Report useAI={false} />
+    </div>,
+  )
+  const page = () => screen.getByRole('main').element()
+  page().scrollTop = 500
+  expect(page().scrollTop).toBe(500)
+  finish('2026-02-05T08:00:00.000Z')
+  await expect.poll(() => page().scrollTop).toBe(0)
+})

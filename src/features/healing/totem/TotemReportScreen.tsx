@@ -30,7 +30,8 @@ export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScr
   const { result } = given
   const { animal, plant, symbol, crystals } = findTotems(result)
   return (
-    <PageFrame title="图腾守护报告" onBack={onBack} fill>
+    // It stays open below a new test, whose report is read from its top.
+    <PageFrame key={result.lastUpdated} title="图腾守护报告" onBack={onBack} fill>
       {animal && plant ? (
         <>
           <Headline animal={animal} plant={plant} symbolName={symbol?.name} result={result} />

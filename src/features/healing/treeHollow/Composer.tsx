@@ -33,8 +33,8 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
       note={`晚风会替你保守秘密 · 本地存储 · ${style.name}风格`}
     >
       {/* It stays in sight while a reply arrives and the keyboard leaves little room. */}
-      <div className="mx-3">
-        <HelpInDanger text={[text, newest?.content].join('。')} className="my-2" />
+      <div className="mx-[12px]">
+        <HelpInDanger always text={[text, newest?.content].join('。')} className="my-2" />
       </div>
       <div className="quick-bar overflow-x-auto">
         <Button kind="link" icon={NotebookPen} onClick={onOpenMoodDiary}>

@@ -97,6 +97,7 @@ type DrawingSurfaceProps = {
 function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const scale = useRef(1)
   const growing = useRef<Stroke>(undefined)
+  const finger = useRef<number>(undefined)
   const { ref: canvas, draw } = useCanvas((context, width, height) => {
     const shown = growing.current ? [...strokes, growing.current] : strokes
     scale.current = fitStrokes(shown, width, height)
@@ -125,8 +126,13 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const begin = (event: PointerEvent) => {
     if (growing.current || event.button !== 0) return
     canvas.current!.setPointerCapture(event.pointerId)
+    finger.current = event.pointerId
     growing.current = { colour: pen.colour, width: pen.width / scale.current, points: [] }
     extend(event)
+  }
+  /** A hand that rests on the surface draws nothing. */
+  const ofFinger = (handle: (event: PointerEvent) => void) => (event: PointerEvent) => {
+    if (event.pointerId === finger.current) handle(event)
   }
   return (
     <canvas
@@ -135,10 +141,10 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
       aria-label="画布"
       className="min-h-0 w-full flex-1 touch-none rounded-panel border border-line-strong"
       onPointerDown={begin}
-      onPointerMove={extend}
-      onPointerUp={end}
-      onPointerCancel={end}
-      onLostPointerCapture={end}
+      onPointerMove={ofFinger(extend)}
+      onPointerUp={ofFinger(end)}
+      onPointerCancel={ofFinger(end)}
+      onLostPointerCapture={ofFinger(end)}
     />
   )
 }

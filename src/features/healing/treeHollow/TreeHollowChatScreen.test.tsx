@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { Notices } from '@/ui/notices'
+import { Notices, toast } from '@/ui/notices'
 import { savedDoodles } from './doodles'
 import { treeHollowContextStore } from './memory'
 import { currentSessionId, treeHollowSessions } from './sessions'
@@ -51,12 +51,17 @@ test('who may be in danger reads whom to call before sending, and whatever the m
   await page.viewport(390, 420)
   const screen = await open()
   await screen.getByLabelText('输入').fill('我不想活了')
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
+  const help = screen.getByRole('link', { name: '110' })
+  await expect.element(help).toBeInViewport()
   expect(requests).toHaveLength(0)
+  toast('涂鸦已保存')
+  const passing = screen.getByText('涂鸦已保存')
+  await expect.element(passing).toBeVisible()
+  expect(passing.element().getBoundingClientRect().bottom).toBeLessThan(help.element().getBoundingClientRect().top)
   await userEvent.keyboard('{Enter}')
   ;(await nextRequest()).fail(new Error('没有网络'))
   await expect.element(screen.getByText(/晚风似乎走得有点远/)).toBeVisible()
-  await expect.element(screen.getByRole('link', { name: '12356' })).toBeInViewport()
+  await expect.element(help).toBeInViewport()
   await page.viewport(390, 844)
 })
 

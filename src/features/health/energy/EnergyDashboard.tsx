@@ -208,9 +208,9 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
 }
 
 function Guidance() {
-  const { zodiac, summary, dos, donts } = energyMetricsService.getCelestialGuidance()
+  const { summary, dos, donts } = energyMetricsService.getCelestialGuidance()
   return (
-    <Section title="当日星宿指引" action={<Chip tint="gold">{zodiac}</Chip>}>
+    <Section title="当日星宿指引">
       <p className="text-small text-soft">{summary}</p>
       <div className="mt-4 grid grid-cols-2 gap-4 large-text:grid-cols-1">
         <Advice head="宜" className="text-jade" items={dos} />

@@ -163,8 +163,7 @@ function BirthCard({ profile: { lunarDate, shichen, birthTime }, birthday, pilla
       </p>
       <p className="mt-1 text-small text-soft">{lunarDate}</p>
       <p className="nums text-small text-soft">
-        时辰：{shichen}
-        {birthTime && ` (${birthTime})`}
+        时辰：{birthTime ? `${shichen} (${birthTime})` : '还没有填写，暂按中午 12 点推算'}
       </p>
       <Facts
         className="mt-5 border-line border-y py-5"

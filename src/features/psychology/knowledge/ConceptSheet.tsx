@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { ConceptDetail } from '@/services/prompts/conceptDetail'
@@ -68,7 +67,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
         ) : (
           // Holds the height of what will stand here.
           <div className="invisible" aria-hidden>
-            <Explanation {...local} />
+            <Explanation {...local} mechanism={local.summary} example={local.summary} />
           </div>
         )}
       </section>
@@ -102,12 +101,13 @@ const Explanation = (detail: ConceptDetail) => (
   </div>
 )
 
-const Passage = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section>
-    <h4 className="text-faint text-label">{title}</h4>
-    <p className="ai-text mt-1">{children}</p>
-  </section>
-)
+const Passage = ({ title, children }: { title: string; children: string }) =>
+  children && (
+    <section>
+      <h4 className="text-faint text-label">{title}</h4>
+      <p className="ai-text mt-1">{children}</p>
+    </section>
+  )
 
 const Words = ({ title, words }: { title: string; words: readonly string[] }) => (
   <section>

@@ -60,10 +60,11 @@ export const getConceptDetail = (concept: Concept): Promise<ConceptExplanation> 
     (failure: unknown) => ({ ...buildFallbackConceptDetail(concept), source: 'fallback', failure }),
   )
 
+/** How a concept works, and where one meets it, only a model can tell. */
 export const buildFallbackConceptDetail = ({ title, subtitle, description, tags }: ConceptTexts): ConceptDetail => ({
   summary: `${title}强调：${description}`,
-  mechanism: '该概念常通过“情境线索 -> 自动反应 -> 结果反馈”的循环持续发生。',
-  example: `在日常沟通、学习或消费决策中，${title}都可能影响你的判断。`,
+  mechanism: '',
+  example: '',
   misunderstanding: '不要把它当成放之四海皆准的定律，应结合具体情境和个人差异。',
   actionTips: [
     '先记录一次你最近遇到的类似场景。',

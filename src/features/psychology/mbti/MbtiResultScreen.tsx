@@ -21,8 +21,10 @@ type MbtiResultScreenProps = {
 
 /** A type with all that is said of it; the other fifteen can be looked at as well. */
 export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome }: MbtiResultScreenProps) {
-  const [shown, setShown] = useState(mbtiType)
+  const [picked, setPicked] = useState({ shown: mbtiType, beside: mbtiType })
   const [isListOpen, setIsListOpen] = useState(false)
+  // With another type of their own, the person reads of that one first.
+  const shown = picked.beside === mbtiType ? picked.shown : mbtiType
   const type = buildMbtiProfile(shown)
   return (
     <PageFrame
@@ -35,7 +37,7 @@ export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome 
         </Button>
       }
     >
-      {isListOpen && <TypeList shown={shown} onShow={setShown} />}
+      {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, beside: mbtiType })} />}
       {isSample && shown === mbtiType && <SampleResult />}
       {type ? <TypeProfile {...type} /> : <EmptyState emblem="型" heading="没有找到这个类型" />}
       <Buttons className="mt-section">

@@ -19,12 +19,15 @@ test('thirty first answers give ESTJ, and the result is handed over once', async
   expect(onLeave).not.toHaveBeenCalled()
 })
 
-test('a code that is no type leaves a way on, and another type can be looked at', async () => {
-  const screen = await render(
-    <MbtiResultScreen mbtiType="infj" isSample={false} onBack={() => {}} onRetest={() => {}} onHome={() => {}} />,
+test('a code that is no type leaves a way on, and another type can be looked at until the own one changes', async () => {
+  const resultOf = (type: string) => (
+    <MbtiResultScreen mbtiType={type} isSample={false} onBack={() => {}} onRetest={() => {}} onHome={() => {}} />
   )
+  const screen = await render(resultOf('infj'))
   await expect.element(screen.getByText('没有找到这个类型')).toBeVisible()
   await screen.getByRole('button', { name: '查看其他' }).click()
   await screen.getByRole('button', { name: 'ENTJ' }).click()
   await expect.element(screen.getByRole('heading', { name: 'ENTJ' })).toBeVisible()
+  await screen.rerender(resultOf('ISFP'))
+  await expect.element(screen.getByRole('heading', { name: 'ISFP' })).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import { number, object } from 'valibot'
 import { readText, removeText } from '@/platform/keyValueStore'
-import { storedValue } from '@/platform/storedValue'
+import { setAside, storedValue } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { saveLibraryIds } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
@@ -199,6 +199,7 @@ async function moveLegacyLibrary() {
     ids = parseLegacyLibrary(text)
   } catch (error) {
     console.error('Failed to migrate legacy steam library', error)
+    setAside(LEGACY_LIBRARY, text)
     void removeText(LEGACY_LIBRARY)
     return
   }

@@ -1,3 +1,4 @@
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -69,6 +70,7 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
             />
           </div>
         ))}
+        <HelpInDanger always text={[review.wins, review.gap, review.next].join('。')} className="mt-3" />
       </section>
       <section className="mt-section">
         <SectionHead title="防御检查" />

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { generateMoodHealingHint } from '@/services/prompts/mood'
 import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '@/services/wellness/moodDiary'
 import { Button } from '@/ui/buttons'
@@ -80,6 +81,7 @@ export function TodayMood() {
           value={description}
           onChange={(text) => edit({ description: text })}
         />
+        <HelpInDanger always text={description} className="mt-3" />
       </section>
       <Button kind="primary" className="mt-6 w-full" disabled={!moodType} busy={saving} onClick={submit}>
         {isSaved ? '更新心情' : '发布心情'}

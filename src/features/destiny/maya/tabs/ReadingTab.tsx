@@ -38,7 +38,7 @@ export const ReadingTab = ({ focus, onFocus, knowsBirth, concern, onConcern, rea
         value={concern}
         onChange={onConcern}
       />
-      <HelpInDanger text={concern} />
+      <HelpInDanger always text={concern} />
       <Button kind="primary" busy={reading.isBusy} onClick={onAsk}>
         生成 AI 解析
       </Button>
