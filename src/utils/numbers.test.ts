@@ -19,6 +19,7 @@ test.each([
   ['￥298.00', 298],
   ['¥ 1,234,567.5 元', 1_234_567.5],
   ['59,4', 59.4],
+  ['1.298,00', 1298],
   ['80元', 80],
   ['免费', undefined],
 ])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))

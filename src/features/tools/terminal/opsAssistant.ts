@@ -21,7 +21,7 @@ type Assistant = {
 
 export function openOpsAssistant() {
   const state = observable<Assistant>({ conversations: [], question: '', awaited: 0 })
-  const ending = new AbortController()
+  let ending = new AbortController()
   const change = (changes: Partial<Assistant>) => state.change((current) => ({ ...current, ...changes }))
   const changeMessages = (id: string, apply: (messages: readonly OpsMessage[]) => readonly OpsMessage[]) =>
     state.change((current) => ({
@@ -44,6 +44,11 @@ export function openOpsAssistant() {
     setQuestion: (question: string) => change({ question }),
     showConversation: (currentId: string) => change({ currentId }),
     close: () => ending.abort(),
+    /** Ends what is being answered; the words that have arrived stay. */
+    stop() {
+      ending.abort()
+      ending = new AbortController()
+    },
 
     async askOpsAssistant({ selectedText, output }: Pick<TerminalTab, 'selectedText' | 'output'>) {
       const question = state.read().question.trim()
@@ -62,15 +67,16 @@ export function openOpsAssistant() {
           messages.map((message) => (message.id === answerId ? apply(message) : message)),
         )
       const onPiece = (piece: string) => changeAnswer((answer) => ({ ...answer, content: answer.content + piece }))
+      const { signal } = ending
       change({ awaited: state.read().awaited + 1 })
       try {
-        const advice = await askListening({ onPiece, signal: ending.signal }, () =>
+        const advice = await askListening({ onPiece, signal }, () =>
           askForOpsAdvice({ question, selectedText, output }),
         )
         const commands = extractCommands(advice)
         if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
       } catch (error) {
-        change({ error: describeFailure(error, 'AI 请求失败') })
+        if (!signal.aborted) change({ error: describeFailure(error, 'AI 请求失败') })
       } finally {
         change({ awaited: state.read().awaited - 1 })
       }
