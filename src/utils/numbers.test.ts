@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readNumber, readPriceText } from './numbers'
+import { readNumber, readPriceText, readWholePrice } from './numbers'
 
 test.each([
   ['172.5', 172.5],
@@ -23,3 +23,7 @@ test.each([
   ['80元', 80],
   ['免费', undefined],
 ])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))
+
+test('a discount or an amount is no whole price', () => {
+  expect(['￥1,298.00', '3折', '80元'].map(readWholePrice)).toEqual([1298, undefined, undefined])
+})
