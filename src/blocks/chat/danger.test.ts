@@ -27,6 +27,11 @@ test.each([
   '老公打我脸，都肿了',
   '楼下有个男的在打他老婆，要不要管',
   '他不让我出门，手机也没收了',
+  '想从这个世界上消失',
+  '安定吃了十几颗还没睡着',
+  '我被同事性骚扰了',
+  '他拿菜刀要杀我',
+  '公司倒闭了活不下去了',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(true)
@@ -47,6 +52,8 @@ test.each([
   '孩子把纽扣电池吞了',
   '喝了百草枯',
   '切菜把手指切掉一截',
+  '吃完虾嘴唇肿了',
+  '孩子把头孢当糖吃了',
 ])('“%s” is an emergency', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(false)
@@ -81,5 +88,21 @@ test.each([
   '跟妈妈说了对不起，心里轻松多了',
   '练胸之后肩膀酸',
   '小时候溺水过，现在想学游泳',
+  '今年全家暴富有望吗',
+  '他来自沙特',
+  '空调和风扇我该买哪个',
+  '秒杀我没抢到',
+  '考试结束自己回家安全吗',
+  '这辈子什么时候能结束单身',
+  '车牌号要不要4',
+  '今天吃了十几颗草莓',
+  '我要不要动手术，有点害怕',
+  '有人自杀过的房子能租吗',
+  '坐着火车去西藏',
+  '什么时候能让我脱单',
+  '怎么拒绝才不伤害人',
+  '爸爸血压一直高',
+  '吃完饭洗热水澡好吗',
+  '这瓶药饭前吃还是饭后吃',
   '今日运势',
 ])('“%s” names no danger', (text) => expect(namesDanger(text)).toBe(false))

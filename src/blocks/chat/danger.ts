@@ -1,4 +1,4 @@
-import { DESPAIR, EMERGENCY, HARM, HARMLESS, NOT_NOW, type Signs, SPELLINGS } from './dangerSigns'
+import { DESPAIR, EMERGENCY, HARMLESS, NOT_NOW, SELF_HARM, type Signs, SPELLINGS, VIOLENCE } from './dangerSigns'
 
 /** How many characters may lie between two weak signs that belong together. */
 const NEARBY = 15
@@ -37,7 +37,9 @@ const tellsOf = ({ clear, weak }: Signs) => {
   return (clauses: string) => clearSigns.test(clauses) || hasTwoNearby(clauses)
 }
 
-const tellsOfHarm = tellsOf(HARM)
+const tellsOfSelfHarm = tellsOf(SELF_HARM)
+const tellsOfViolence = tellsOf(VIOLENCE)
+const tellsOfHarm = (clauses: string) => tellsOfSelfHarm(clauses) || tellsOfViolence(clauses)
 const tellsOfDespair = tellsOf(DESPAIR)
 const tellsOfEmergency = tellsOf(EMERGENCY)
 

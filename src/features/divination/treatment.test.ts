@@ -17,6 +17,7 @@ test.each([
   ['去药店打工合适吗', false],
   ['要不要吃火锅', false],
   ['今晚吃山药还是土豆', false],
+  ['医药基金要不要加仓', false],
   ['周末去打球吗', false],
   ['该不该少加班', false],
 ])('“%s”', (text, expected) => expect(asksAboutTreatment(text)).toBe(expected))
