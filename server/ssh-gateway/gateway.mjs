@@ -6,6 +6,8 @@ import { openSession } from './session.mjs'
 const DISCOVERY_PATH = '/api/ssh-gateway'
 const THIS_MACHINE = ['localhost', '127.0.0.1', '[::1]']
 const LARGEST_MESSAGE = 1024 * 1024
+/** A phone that leaves its network says no goodbye; the system notices, and the SSH session ends with its connection. */
+const NOTICE_DEAD = { keepAlive: true, keepAliveInitialDelay: 60_000 }
 
 /**
  * Tells pages where it is, and opens an SSH session for each WebSocket. Only pages of this machine and of the given
@@ -20,7 +22,7 @@ export async function openGateway({ host, port, origins = [], knownHostsFile }) 
     return origins.includes(origin) || (isFromHere && THIS_MACHINE.includes(new URL(origin).hostname))
   }
 
-  const server = createServer((request, response) => {
+  const server = createServer(NOTICE_DEAD, (request, response) => {
     if (!mayAsk(request)) return response.writeHead(403).end()
     response.setHeader('Access-Control-Allow-Origin', request.headers.origin)
     response.setHeader('Vary', 'Origin')

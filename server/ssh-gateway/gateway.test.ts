@@ -130,7 +130,7 @@ test('any other answer than "yes", a wrong password and a silent server end the 
   await waitFor(() => expect(wrong.output).toContain('yes'))
   wrong.client.send('yes')
   await waitFor(() => expect(wrong.isClosed).toBe(true))
-  expect(wrong.output).toContain('连接失败')
+  expect(wrong.output).toContain('连接失败：用户名、密码或私钥不对。')
 
   await server.close()
   const dead = await connect(server.port)

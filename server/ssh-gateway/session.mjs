@@ -23,7 +23,9 @@ export function openSession(socket, knownHosts) {
   /** Connects anew; whatever fails ends the session. */
   const connect = (options) => {
     client = new Client()
-    client.on('error', (error) => end(`连接失败：${error.message}`))
+    client.on('error', ({ level, message }) =>
+      end(`连接失败：${level === 'client-authentication' ? '用户名、密码或私钥不对。' : message}`),
+    )
     client.on('close', () => socket.close())
     client.connect({ readyTimeout: READY_MS, keepaliveInterval: KEEP_ALIVE_MS, ...options })
     return client

@@ -1,7 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
 type Store = typeof import('./keyValueStore')
-type ViewWindow = Pick<typeof globalThis, 'BroadcastChannel' | 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'> & {
+type ViewWindow = Pick<
+  typeof globalThis,
+  'BroadcastChannel' | 'IDBDatabase' | 'IDBFactory' | 'IDBObjectStore' | 'dispatchEvent'
+> & {
   eval: (script: string) => Promise<Store>
 }
 const address = new URL('./keyValueStore.ts', import.meta.url).href
@@ -149,6 +152,33 @@ test('a full disk drops what can be made anew in silence, and is told of everyth
   expect(view.readText('reading')).toBe('今日宜静')
   const answers = ['二', '三', '四'].map((text) => view.writeText('diary', text))
   expect(await Promise.all(answers)).toEqual([false, false, false])
+})
+
+/** A full disk makes the browser close the database; of a transaction that begins just then, nothing is heard again. */
+const closeAtFirstWrite = ({ IDBDatabase: { prototype } }: ViewWindow) => {
+  const { transaction } = prototype
+  prototype.transaction = function (...given) {
+    const begun = transaction.apply(this, given)
+    if (given[1] !== 'readwrite') return begun
+    prototype.transaction = transaction
+    for (const type of ['success', 'error', 'abort', 'complete'])
+      begun.addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true })
+    setTimeout(() => this.dispatchEvent(new Event('close')), 20)
+    return begun
+  }
+}
+
+test.each([
+  ['writes', 0],
+  ['reads what another view may have changed', 1],
+])('when the database closes under a change that %s, this is told, and saving goes on', async (_, others) => {
+  if (others) await openView()
+  const view = await openView(closeAtFirstWrite)
+  const add = (text = '') => `${text}!`
+  expect(await view.writeText('diary', add(), add)).toBe(false)
+  expect(view.onTrouble).toHaveBeenCalledExactlyOnceWith('full')
+  expect(await view.writeText('mood', '好')).toBe(true)
+  expect(await readDisk()).toEqual({ diary: '!', mood: '好' })
 })
 
 /** A text whose file on the disk is gone: it fails the reading of all at once, too. */

@@ -349,7 +349,7 @@ async function merge(writes: Write[]) {
       const stored = changes && (await store.get(key))
       return [key, stored === from || !changes ? text : changes.reduce((current, change) => change(current), stored)]
     }
-    merged = await Promise.all(writes.map(mergeOne)).finally(() => {
+    merged = await whileOpen(store.transaction, Promise.all(writes.map(mergeOne))).finally(() => {
       stopReading = () => {}
     })
     return merged
@@ -378,8 +378,19 @@ async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>,
     transaction.abort()
     throw error
   }
-  await done
+  await whileOpen(transaction, done)
 }
+
+/**
+ * Waits for a part of a transaction, and fails when the browser closes the database, as it does on a full disk: one that
+ * begins in that moment never tells of its end, and all later writes would wait for it.
+ */
+const whileOpen = <Result>({ db }: EntryStore['transaction'], part: Promise<Result>): Promise<Result> =>
+  new Promise((resolve, reject) => {
+    const fail = () => reject(new Error('The browser has closed the database'))
+    db.addEventListener('close', fail)
+    part.finally(() => db.removeEventListener('close', fail)).then(resolve, reject)
+  })
 
 /** A failed request ends its transaction, whose own failure is the one that counts. */
 const send = (request: Promise<unknown>) => void request.catch(() => {})

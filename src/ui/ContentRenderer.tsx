@@ -1,5 +1,6 @@
 import { Component, lazy, type ReactNode, Suspense } from 'react'
 import { parseCsvText } from '@/utils/csv'
+import { indentJson } from '@/utils/indentJson'
 import { fetchWhenIdle } from './lazyPart'
 
 const PlainParagraphs = ({ text }: { text: string }) => <p className="ai-text whitespace-pre-line">{text}</p>
@@ -94,14 +95,6 @@ function JsonText({ text }: { text: string }) {
       <PlainText text={text} />
     </>
   )
-}
-
-function indentJson(text: string): string | undefined {
-  try {
-    return JSON.stringify(JSON.parse(text), null, 2)
-  } catch {
-    return undefined
-  }
 }
 
 const MAX_ROWS = 200

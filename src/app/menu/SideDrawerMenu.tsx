@@ -1,4 +1,4 @@
-import { Calendar, MessageCircle, Sprout, X } from 'lucide-react'
+import { Calendar, X } from 'lucide-react'
 import { useState } from 'react'
 import { Avatar } from '@/blocks/profile/Avatar'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
@@ -12,7 +12,7 @@ import { ModalLayer } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { getScoreTint } from '@/ui/tint'
-import { MENU_GROUPS } from './menuEntries'
+import { MAIN_ENTRIES, MENU_GROUPS } from './menuEntries'
 
 type SideDrawerMenuProps = {
   isOpen: boolean
@@ -37,14 +37,12 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
         <div className="drawer">
           <ProfileCard profile={profile} onOpen={() => setEditing(true)} />
           <Rows className="border-line border-y">
-            <Row as="button" onClick={() => open('agent_chat')}>
-              <MessageCircle size={20} className="text-soft" />
-              <RowText note="随时解答你的健康与运势困惑">智能体对话</RowText>
-            </Row>
-            <Row as="button" onClick={() => open('parents_corner')}>
-              <Sprout size={20} className="text-soft" />
-              <RowText note="Growth Hub">成长园地</RowText>
-            </Row>
+            {MAIN_ENTRIES.map(({ id, name, note, icon: Icon }) => (
+              <Row as="button" key={id} onClick={() => open(id)}>
+                <Icon size={20} className="text-soft" />
+                <RowText note={note}>{name}</RowText>
+              </Row>
+            ))}
           </Rows>
           <Later>
             {MENU_GROUPS.map(({ title, entries }) => (

@@ -1,3 +1,11 @@
+import { MessageCircle, Sprout } from 'lucide-react'
+
+/** Stand first in the side menu, each with a line about it. */
+export const MAIN_ENTRIES = [
+  { id: 'agent_chat', name: '智能体对话', note: '随时解答你的健康与运势困惑', icon: MessageCircle },
+  { id: 'parents_corner', name: '成长园地', note: 'Growth Hub', icon: Sprout },
+] as const
+
 /** The groups of the side menu. */
 export const MENU_GROUPS = [
   {

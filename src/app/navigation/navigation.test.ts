@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { FURTHER_INDEX, SEARCH_INDEX } from '@/features/agents/search/searchIndex'
 import { TRENDS_GAMES } from '@/games/trendsGames'
+import { HOME_FEATURES } from '@/services/catalogue/homeFeatures'
 import type { OpenOverlay } from '@/services/windowEvents'
+import { EXPLORE_MORE_ITEMS } from '../home/exploreMore'
+import { MAIN_ENTRIES, MENU_GROUPS } from '../menu/menuEntries'
 import { findFeatureAction, findSearchedPlace } from './features'
 import { getTopId, type Navigation, type NavigationAction, navigate, START } from './navigation'
 import { OVERLAYS } from './overlayTable'
@@ -81,6 +84,21 @@ test('every way into a feature leads to a screen that exists', () => {
   expect(findFeatureAction('constructor')).toBeUndefined()
   const reached = Object.keys(OVERLAYS).map(findFeatureAction)
   expect(reached.filter((action) => action?.type === 'push')).toHaveLength(62)
+})
+
+test('every shortcut of the home tab, tile below it and entry of the side menu leads to a screen', () => {
+  const entries = [
+    ...HOME_FEATURES,
+    ...EXPLORE_MORE_ITEMS,
+    ...MAIN_ENTRIES,
+    ...MENU_GROUPS.flatMap((group): readonly { id: string }[] => group.entries),
+  ]
+  const leadsNowhere = ({ id }: { id: string }) => {
+    const action = findFeatureAction(id)
+    // The settings are a page of the user tab.
+    return action?.type !== 'more' && !(action && Object.hasOwn(OVERLAYS, getTopId(run(action)) ?? ''))
+  }
+  expect(entries.filter(leadsNowhere)).toEqual([])
 })
 
 test.each([...SEARCH_INDEX, ...FURTHER_INDEX])(

@@ -183,6 +183,16 @@ test.each<[string, Answer]>([
   expect(failure.text).toBe('冬至')
 })
 
+test('an answer without an end is ended, and counts as half of one', async () => {
+  const piece = '又'.repeat(30_000)
+  answers.push({ pieces: Array(9).fill(event(piece)) })
+  const onChunk = vi.fn()
+  const failure = await aiService.generateContentStream('问', onChunk).catch((error) => error)
+  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure.text).toBe(piece.repeat(4))
+  expect(onChunk).toHaveBeenCalledTimes(4)
+})
+
 test('a whole answer that was cut off is a failure, too', async () => {
   answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
   await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })

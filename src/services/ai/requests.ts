@@ -38,6 +38,8 @@ type Piece = { text: string; ending?: string }
 
 const WHOLE_ANSWER_MS = 5 * 60_000
 const SILENCE_MS = 2 * 60_000
+/** No answer is as long as this: the model repeats itself, and a text that grows for ever would hold up the page. */
+const MOST_CHARACTERS = 100_000
 
 /** Endings that mean that the rest is missing, in the words of both protocols and of the servers that speak them. */
 const CUT_OFF = new Set(
@@ -236,6 +238,7 @@ async function readStream<Event>(
         ending = piece.ending ?? ending
         answer += piece.text
         if (piece.text) onChunk(piece.text)
+        if (answer.length > MOST_CHARACTERS) throw new Error('it is too long')
       }
       if (end < 0) continue
       ending ??= DONE

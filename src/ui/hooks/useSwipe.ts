@@ -16,7 +16,8 @@ type SwipeOptions = {
   onSwipeLeft?: (info: SwipeInfo) => void
   onSwipeRight?: (info: SwipeInfo) => void
 }
-type Point = { x: number; y: number }
+/** Where a finger is. The mouse is none. */
+type Point = { x: number; y: number; finger?: number }
 
 /** Properties for an element that tell a quick swipe from other touches. */
 export function useSwipe({
@@ -37,6 +38,7 @@ export function useSwipe({
   /** Browsers hold moves back while they look for a scroll, so only the end's own point is the last one. */
   const finish = (end: Point) => {
     const { start, time, moved } = gesture.current ?? {}
+    if (start?.finger !== end.finger) return
     gesture.current = undefined
     if (!start || !moved || Date.now() - (time ?? 0) > maxSwipeTime) return
     const [dx, dy] = [end.x - start.x, end.y - start.y]
@@ -52,14 +54,18 @@ export function useSwipe({
     callbacks.onSwipe?.(direction)
   }
 
-  const touch = ({ touches, changedTouches }: TouchEvent, handle: (point: Point) => void) => {
-    const first = touches[0] ?? changedTouches[0]
-    if (first) handle(toPoint(first))
+  /** Of several fingers, the newest one swipes. */
+  const touch = ({ changedTouches }: TouchEvent, handle: (point: Point) => void) => {
+    for (const finger of Array.from(changedTouches)) handle(toPoint(finger))
   }
   return {
     onTouchStart: (event: TouchEvent) => touch(event, begin),
     onTouchMove: move,
     onTouchEnd: (event: TouchEvent) => touch(event, finish),
+    /** Where only up and down scrolls, also for a cancelled pointer: its finger scrolls the page, and swipes no more. */
+    onTouchCancel: () => {
+      gesture.current = undefined
+    },
     onMouseDown: (event: MouseEvent) => begin(toPoint(event)),
     onMouseMove: move,
     onMouseUp: (event: MouseEvent) => finish(toPoint(event)),
@@ -68,7 +74,8 @@ export function useSwipe({
   }
 }
 
-const toPoint = ({ clientX: x, clientY: y }: { clientX: number; clientY: number }): Point => ({ x, y })
+type Place = { clientX: number; clientY: number; identifier?: number }
+const toPoint = ({ clientX: x, clientY: y, identifier: finger }: Place): Point => ({ x, y, finger })
 
 const getDirection = (dx: number, dy: number): SwipeDirection => {
   if (Math.abs(dx) > Math.abs(dy)) return dx > 0 ? 'right' : 'left'

@@ -8,6 +8,7 @@ test('a double tap adds an event once, and a title in the making outlives the pa
   await first.getByLabelText('新增倒计时事件').fill('春节回家')
   await first.getByRole('button', { name: '添加事件' }).dblClick()
   await expect.element(first.getByRole('listitem')).toHaveTextContent('春节回家')
+  await expect.element(first.getByLabelText('新增倒计时事件')).toHaveAttribute('aria-invalid', 'false')
   await first.getByLabelText('新增倒计时事件').fill('项目上')
   await first.unmount()
 

@@ -10,6 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
@@ -59,8 +60,9 @@ function AddEvent() {
   const add = () => {
     const event = createCountdownEvent(title.trim(), new Date(target))
     void countdownEvents.change((events) => [...events, event])
-    // At once, or a second tap would add the event again.
+    // At once, or a second tap would add the event again, or ask for the next one.
     edit({ title: '' })
+    ignoreSecondTap()
   }
   return (
     <Form onSubmit={add} className="pt-6">

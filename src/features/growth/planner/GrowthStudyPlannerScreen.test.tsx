@@ -4,7 +4,7 @@ import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { type ChildProfile, PARENTS_CORNER_KEY } from '../records/familyRecords'
-import { getSelectedChild, selectedChild } from '../records/parentsCorner'
+import { addSemester, getSelectedChild, selectedChild } from '../records/parentsCorner'
 import { GrowthStudyPlannerScreen } from './GrowthStudyPlannerScreen'
 
 beforeEach(forgetEverything)
@@ -110,6 +110,20 @@ test('exams belong to the term that is shown, and an earlier score keeps its dec
   await save.click()
   await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
   expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })
+})
+
+test('an exam goes into the term that has just begun, as long as nobody has chosen another one', async () => {
+  const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'before', isActive: true }] })
+  await screen.getByRole('button', { name: '成绩与评价' }).click()
+  const shown = screen.getByRole('combobox', { name: '学期' })
+  await expect.element(shown).toHaveValue('before')
+  const begun = await addSemester('a', { startDate: '2026-02-20', isActive: true })
+  await expect.element(shown).toHaveValue(begun!.id)
+
+  await shown.selectOptions('before')
+  await shown.selectOptions(begun!.id)
+  const next = await addSemester('a', { startDate: '2026-09-01', isActive: true })
+  await expect.element(shown).toHaveValue(next!.id)
 })
 
 test('a scoring standard is kept as its field is left or closed over, and takes no impossible value', async () => {

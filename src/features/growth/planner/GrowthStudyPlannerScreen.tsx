@@ -28,15 +28,16 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
-  const [chosenSemesterId, setChosenSemesterId] = useState('')
+  const [chosenSemesterId, setChosenSemesterId] = useState<string>()
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
-  const viewedId = (child.semesters.find(({ id }) => id === chosenSemesterId) ?? current)?.id ?? ''
   // Another profile has other terms, and a chosen one may be gone.
-  if (viewedId !== chosenSemesterId) setChosenSemesterId(viewedId)
+  const viewed = child.semesters.find(({ id }) => id === chosenSemesterId) ?? current
+  // Whoever is back at the current term follows it again.
+  const chooseSemester = (id: string) => setChosenSemesterId(id === current?.id ? undefined : id)
 
   const isAdvancedStage = isAdultStage(child.currentStage)
   return (
@@ -66,8 +67,8 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
         ) : (
           <ExamRecords
             child={child}
-            semesterId={viewedId}
-            onChooseSemester={setChosenSemesterId}
+            semesterId={viewed?.id ?? ''}
+            onChooseSemester={chooseSemester}
             examTypes={examTypes}
             expanded={expanded}
           />

@@ -11,9 +11,8 @@ import { LongRows } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
-import type { ChildProfile, Semester } from '../records/familyRecords'
+import { type ChildProfile, newestTerm, type Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
-import { newestBy } from '../records/recordLists'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
 import { takeBackAdded } from '../records/takeBackAdded'
 import { Period, PlannerRow } from './PlannerRow'
@@ -26,7 +25,7 @@ const NEWEST = 3
 /** The school terms of a profile: how far the current one has come, and the others. */
 export function Semesters({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ semester?: Semester }>()
-  const semesters = useMemo(() => child.semesters.toSorted(newestBy('startDate')), [child.semesters])
+  const semesters = useMemo(() => child.semesters.toSorted(newestTerm), [child.semesters])
   const [showsAll, setShowsAll] = useState(false)
   const current = getCurrentSemester(child)
   return (
@@ -59,6 +58,7 @@ export function Semesters({ child }: { child: ChildProfile }) {
             note={<Period {...semester} />}
             onEdit={() => setEditor({ semester })}
           >
+            {semester.isSample && <Chip>示例</Chip>}
             {semester.isActive ? (
               <Chip>当前</Chip>
             ) : (

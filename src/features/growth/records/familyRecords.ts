@@ -18,8 +18,9 @@ import {
 } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { listOfRecords, setAside } from '@/platform/storedValue'
+import { parseDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { newestBy } from './recordLists'
+import { compareTexts } from '@/utils/lists'
 import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_TYPES } from './stages'
 
 /**
@@ -91,6 +92,7 @@ const SemesterSchema = object({
   /** The current term; a profile has at most one. */
   isActive: optional(pipe(unknown(), transform(Boolean)), false),
   courses: listOf(CourseSchema),
+  isSample,
 })
 export type Semester = InferOutput<typeof SemesterSchema>
 
@@ -280,10 +282,17 @@ const ChildProfileSchema = pipe(
   ),
 )
 
+const startOf = ({ startDate }: Semester) => (parseDateKey(startDate) ? startDate : '')
+
+/** Orders terms, the newest first. One whose start is no date counts as the earliest. */
+export const newestTerm = (one: Semester, other: Semester) => compareTexts(startOf(other), startOf(one))
+
+type Terms = Pick<ProfileFields, 'semesters' | 'academicRecords'>
+
 /** One term is the current one, and exams that name no term belong to it. */
-function settleTerms({ semesters, academicRecords }: ProfileFields): Partial<ProfileFields> {
-  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestBy('startDate'))[0]
-  if (!active) return {}
+export function settleTerms({ semesters, academicRecords }: Terms): Terms {
+  const active = semesters.find(({ isActive }) => isActive) ?? semesters.toSorted(newestTerm)[0]
+  if (!active) return { semesters, academicRecords }
   return {
     semesters: semesters.map((term) => ({ ...term, isActive: term === active })),
     academicRecords: academicRecords.map((exam) => (exam.semesterId ? exam : { ...exam, semesterId: active.id })),

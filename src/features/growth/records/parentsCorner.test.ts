@@ -5,6 +5,7 @@ import {
   addAcademicRecord,
   addCapabilityPlan,
   addChild,
+  addCourse,
   addGuardian,
   addSemester,
   addStageGoal,
@@ -69,7 +70,12 @@ test('damage costs no more than what is no record at all', () => {
         nickname: '米粒',
         growthRecords: 'none',
         guardians: null,
-        semesters: [null, { id: 'old', startDate: '2024-09-01', courses: 1 }, { id: 'new', startDate: '2025-09-01' }],
+        semesters: [
+          null,
+          { id: 'undated', startDate: '待定' },
+          { id: 'old', startDate: '2024-09-01', courses: 1 },
+          { id: 'new', startDate: '2025-09-01' },
+        ],
         academicRecords: [exam, 7, { score: 'high' }],
         subjectSettings: 'none',
         extraConfig: { psychology: { focus: 'much' }, adultCapabilities: { 沟通: 60 } },
@@ -84,6 +90,7 @@ test('damage costs no more than what is no record at all', () => {
     growthRecords: [],
     guardians: [],
     semesters: [
+      { id: 'undated', isActive: false },
       { id: 'old', isActive: false, courses: [] },
       { id: 'new', isActive: true },
     ],
@@ -129,6 +136,27 @@ test('a sample that gets a name of its own keeps nothing invented', async () => 
   expect(read(student.id).isSample).toBeUndefined()
   expect(read(student.id).growthRecords).toEqual([])
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
+})
+
+test.each([true, undefined])('a term marked %s leaves with its sample, unless it is used', async (isSample) => {
+  const sample = family()[1]!
+  const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
+  const [term] = student.semesters
+  const enter = async (change: () => Promise<unknown>) => {
+    void forgetEverything()
+    store({ children: [student], selfProfileSeeded: true })
+    await change()
+    await updateChild(student.id, { nickname: '米粒' })
+    return read(student.id).semesters
+  }
+  const own = { id: expect.any(String), startDate: '2026-09-01', isActive: true }
+  expect(await enter(() => addSemester(student.id, { startDate: '2026-09-01' }))).toMatchObject([own])
+  expect(await enter(() => updateSemester(student.id, term!.id, { isActive: true }))).toEqual([])
+
+  const kept = [{ id: term!.id, isActive: true }]
+  expect(await enter(() => updateSemester(student.id, term!.id, { level: term!.level }))).toMatchObject(kept)
+  expect(await enter(() => addCourse(student.id, term!.id, { name: '游泳' }))).toMatchObject(kept)
+  expect(await enter(() => addAcademicRecord(student.id, { semesterId: term!.id }))).toMatchObject(kept)
 })
 
 test.each([

@@ -18,9 +18,10 @@ import {
   type StageGoal,
   StoredFamilySchema,
   type SubjectSetting,
+  settleTerms,
 } from './familyRecords'
 import { addRecord, earliestBy, inOrder, keepMarked, newestBy, recordWithin, removeRecord } from './recordLists'
-import { createSampleFamily, createSelfProfile, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
+import { createSampleFamily, createSelfProfile, isSampleTerm, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
 /**
@@ -145,12 +146,17 @@ export async function updateChild(childId: string, changes: Partial<ChildProfile
 
 /** Who gives a sample a name or birth date of their own makes it a real person, who has none of its invented values. */
 function leaveSamples(child: ChildProfile, changes: Partial<ChildProfile>): Partial<ChildProfile> {
-  const { nickname, birthDate, growthRecords, academicRecords } = { ...child, ...changes }
+  const { nickname, birthDate, growthRecords, academicRecords, semesters } = { ...child, ...changes }
   if (!child.isSample || (nickname === child.nickname && birthDate === child.birthDate)) return {}
+  const exams = academicRecords.filter(({ isSample }) => !isSample)
+  const usedTerms = new Set(exams.map(({ semesterId }) => semesterId))
   return {
     isSample: undefined,
     growthRecords: growthRecords.filter(({ isSample }) => !isSample),
-    academicRecords: academicRecords.filter(({ isSample }) => !isSample),
+    ...settleTerms({
+      semesters: semesters.filter((term) => !isSampleTerm(term) || usedTerms.has(term.id)),
+      academicRecords: exams,
+    }),
   }
 }
 
@@ -234,15 +240,22 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
     ...fields,
   })
 
-export const updateSemester = (childId: string, semesterId: string, changes: Partial<Semester>) =>
-  updateMarked(getList(childId, 'semesters'), 'isActive', semesterId, changes)
+/** Once edited, a sample is the person's own. Becoming the current term edits nothing. */
+export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
+  const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
+  const fields = isEdited ? { ...changes, isSample: false } : changes
+  return updateMarked(getList(childId, 'semesters'), 'isActive', semesterId, fields)
+}
 
 export const removeSemester = (childId: string, semesterId: string) => remove(getList(childId, 'semesters'), semesterId)
 
 function getCourses(childId: string, semesterId: string) {
   const semesters = getList(childId, 'semesters')
   const semester = semesters && recordWithin(semesters, semesterId)
-  return semester && listWithin(semester, 'courses')
+  if (!semester) return undefined
+  // With its lessons, the term of a sample becomes the person's own.
+  const change: typeof semester.change = (apply) => semester.change((term) => ({ ...apply(term), isSample: false }))
+  return listWithin({ ...semester, change }, 'courses')
 }
 
 export const addCourse = (childId: string, semesterId: string, fields: Partial<Course>): Promise<Course | null> =>

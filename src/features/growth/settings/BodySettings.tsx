@@ -10,6 +10,7 @@ import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
@@ -85,7 +86,9 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     const weight_kg = readNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
+    // At once, or a second tap would add the measurement again, or ask for the next one.
     clear()
+    ignoreSecondTap()
     const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
     if (!kept) edit(draft)
   }

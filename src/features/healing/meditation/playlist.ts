@@ -34,16 +34,18 @@ const withAddress = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: Medita
 
 const isTemporary = ({ isLocalFile, path }: PlaylistItem) => isLocalFile && path.startsWith('blob:')
 
-/** Leaves out what only lasted until the last closing, and begins with the application's own tracks. */
+/**
+ * Begins with the application's own tracks, and keeps the imports that lie on the device. A browser's only last until
+ * the application closes, and an address in the web, which a backup can bring, would hear of each opening.
+ */
 export function preparePlaylist() {
   const stored = meditationPlaylist.read()
   for (const { path } of stored.filter(isTemporary)) URL.revokeObjectURL(path)
-  const lasting = stored
-    .filter((item) => !isTemporary(item))
-    .map((item) => {
-      const track = findTrack(item.id)
-      return track ? withAddress(item, track) : item
-    })
+  const lasting = stored.flatMap((item) => {
+    const track = findTrack(item.id)
+    if (track) return withAddress(item, track)
+    return item.isLocalFile && item.path.startsWith('file:') ? item : []
+  })
   const addedAt = Date.now()
   const items =
     lasting.length > 0 ? lasting : MEDITATION_TRACKS.map((track) => withAddress({ name: track.name, addedAt }, track))

@@ -69,3 +69,25 @@ test.each([
   await expect.element(field(screen)).toHaveValue('我不想活了')
   expect(luckyWisdomHistory.read()).toEqual([])
 })
+
+test('a stopped question leaves the field as it is and tells no failure, and the next one can be asked', async () => {
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (_prompt, onPiece, _history, signal) =>
+      new Promise((_, reject) => {
+        onPiece('- 现状拆解：')
+        signal!.addEventListener('abort', () => setTimeout(() => reject(signal!.reason), 50))
+      }),
+  )
+  const screen = await open()
+  const stop = screen.getByRole('button', { name: '停止' })
+  await field(screen).fill('要不要辞职')
+  await ask(screen)
+  await stop.click()
+  await expect.element(stop).not.toBeInTheDocument()
+  await expect.element(field(screen)).toHaveValue('要不要辞职')
+  await ask(screen)
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
+  await stop.click()
+  expect(luckyWisdomHistory.read()).toEqual([])
+})

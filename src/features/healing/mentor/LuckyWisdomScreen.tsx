@@ -1,6 +1,7 @@
 import { ChevronRight, Star, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
+import { StopButton } from '@/blocks/ai/StopButton'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
@@ -38,7 +39,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   const asked = useStored(exchange)
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>('全部')
   const [openId, setOpenId] = useState<string>()
-  const isAsking = asked?.isAsking ?? false
+  const isAsking = asked?.stop !== undefined
 
   useClosing(endExchange)
 
@@ -106,16 +107,26 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
 }
 
 /** Stands where it was asked, also once it is in the history: nobody is taken away while reading. */
-const NewestExchange = ({ asked: { question, answer, isAsking, failure } }: { asked: Exchange }) => (
-  <article ref={bringIntoView} className="ai mt-5" aria-busy={isAsking}>
+const NewestExchange = ({ asked: { question, answer, failure, stop } }: { asked: Exchange }) => (
+  <article ref={bringIntoView} className="ai mt-5" aria-busy={stop !== undefined}>
     <p className="text-small text-soft">问题：{question}</p>
-    {failure !== undefined && <AiFailure failure={failure} otherwise="AI 暂时不可用，请稍后再试。" className="mt-2" />}
-    {answer ? (
-      <div className="ai-text mt-2" data-streaming={isAsking || undefined}>
-        <ContentRenderer content={answer} format="markdown" lineBreaks />
+    {failure === undefined ? (
+      // The line stays when nothing is left to stop, or the answer would jump under the eyes of who reads it.
+      <div className="-my-1 flex min-h-touch flex-wrap items-center justify-between gap-x-3">
+        {stop && (
+          <>
+            <WaitingLine text="正在推演逻辑..." />
+            <StopButton onStop={stop} />
+          </>
+        )}
       </div>
     ) : (
-      isAsking && <WaitingLine text="正在推演逻辑..." className="mt-2" />
+      <AiFailure failure={failure} otherwise="AI 暂时不可用，请稍后再试。" className="my-2" />
+    )}
+    {answer && (
+      <div className="ai-text" data-streaming={stop && true}>
+        <ContentRenderer content={answer} format="markdown" lineBreaks />
+      </div>
     )}
   </article>
 )

@@ -59,16 +59,22 @@ export const toggleFavorite = (id: string) =>
 export const unsentQuestion = storedValue('solvane_lucky_wisdom_unsent_v1', string(), () => '')
 
 /** The newest question and what was answered. It goes on when the screen closes. */
-export type Exchange = { question: string; answer: string; isAsking: boolean; failure?: unknown }
+export type Exchange = {
+  question: string
+  answer: string
+  failure?: unknown
+  /** Ends the request; missing once it has ended. */
+  stop?: () => void
+}
 export const exchange = observable<Exchange | undefined>(undefined)
 
 /** What was answered is in the history, and a failure is known by now. */
-export const endExchange = () => exchange.change((current) => (current?.isAsking ? current : undefined))
+export const endExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
 
 /** What was deleted must not go on standing where it was asked. */
 export function deleteEntry(entry: LuckyWisdomEntry) {
   deleteRecord(luckyWisdomHistory, entry, entry.question)
-  exchange.change((current) => (current?.answer === entry.answer && !current.isAsking ? undefined : current))
+  exchange.change((current) => (current?.answer === entry.answer && !current.stop ? undefined : current))
 }
 
 const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
@@ -77,17 +83,26 @@ const NOT_KEPT = '存储空间可能已满，这条回答还没有保存下来�
 /** While one question is on its way, another one waits. */
 export async function askMentor(typed: string, nickname: string) {
   const question = typed.trim()
-  if (!question || exchange.read()?.isAsking) return
+  if (!question || exchange.read()?.stop) return
+  const ending = new AbortController()
+  const { signal } = ending
   let answer = ''
-  const show = (change: Partial<Exchange>) => exchange.change(() => ({ question, answer, isAsking: false, ...change }))
+  const show = (change: Partial<Exchange>) => {
+    if (!signal.aborted) exchange.change(() => ({ question, answer, ...change }))
+  }
+  const stop = () => {
+    // The words that have arrived stay.
+    exchange.change(() => (answer ? { question, answer } : undefined))
+    ending.abort()
+  }
   const onPiece = (piece: string) => {
     answer += piece
-    show({ isAsking: true })
+    show({ stop })
   }
-  show({ isAsking: true })
+  show({ stop })
   try {
     const prompt = buildLuckyWisdomPrompt(nickname, question)
-    answer = await askListening({ onPiece }, () => ask({ prompt, label: 'Lucky Wisdom Error:' }))
+    answer = await askListening({ onPiece, signal }, () => ask({ prompt, label: 'Lucky Wisdom Error:' }))
     if (!answer) return show({ answer: NO_ANSWER })
     const entry = { id: createEntryId(), question, answer, createdAt: Date.now(), isFavorite: false }
     if (!(await luckyWisdomHistory.add(entry))) return show({ failure: new Error(NOT_KEPT) })

@@ -1,4 +1,4 @@
-import { array, type InferOutput, number, object, string, tuple } from 'valibot'
+import { array, type InferOutput, number, object, pipe, startsWith, string, tuple } from 'valibot'
 import { keepChange, storedList } from '@/platform/storedValue'
 
 /** Drawings of a mood: the one on the surface, stroke by stroke, and the pictures that were saved. */
@@ -16,8 +16,8 @@ export const strokesOnSurface = storedList('tree_hollow_strokes_v1', StrokeSchem
 const DoodleSchema = object({
   id: string(),
   createdAt: string(),
-  /** A PNG as a data address. */
-  dataUrl: string(),
+  /** A PNG, never an address in the web, which would hear of each look at it. */
+  dataUrl: pipe(string(), startsWith('data:image/')),
 })
 export type Doodle = InferOutput<typeof DoodleSchema>
 

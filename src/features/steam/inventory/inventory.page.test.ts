@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
+import { nameAside } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { classifyLibrary } from '@/services/steam/libraryMetadata'
@@ -113,6 +114,12 @@ test('a table with Chinese headers adds to what is known, each game as its last 
   ])
   expect(await steamDb.getLibraryIds('wishlist')).toEqual([3])
   expect(JSON.parse(readText(LEGACY_LIBRARY)!)).toEqual({ owned: [5, 1, 2], wishlist: [3] })
+})
+
+test('a table sets an unreadable list of an earlier version aside', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[5')
+  await importLibraryCsv('appid\n1')
+  expect(readText(nameAside(LEGACY_LIBRARY, '{"owned":[5'))).toBe('{"owned":[5')
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import { readText, writeText } from '@/platform/keyValueStore'
+import { setAside } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { normalizePublisher } from '@/services/steam/gameLabels'
 import { type DBGame, readAppId, toGame } from '@/services/steam/gameRecords'
@@ -132,9 +133,11 @@ async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
 }
 
 function readLegacyLibrary(): LibraryIds {
+  const text = readText(LEGACY_LIBRARY)
   try {
-    return parseLegacyLibrary(readText(LEGACY_LIBRARY) ?? '')
+    return parseLegacyLibrary(text ?? '')
   } catch {
+    if (text) setAside(LEGACY_LIBRARY, text)
     return { owned: [], wishlist: [] }
   }
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
+import { nameAside } from '@/platform/storedValue'
 import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
@@ -34,6 +35,13 @@ test('the library of an earlier version is taken over, and kept when the disk re
   expect(readText(LEGACY)).toBeUndefined()
   expect(tool.state.read().counts).toEqual({ owned: 2, wishlist: 1, all: 3 })
   expect(shownBy(tool)).toEqual(['AppID: 10', 'AppID: 20', 'AppID: 30'])
+})
+
+test.each(['{"owned":[10', '[10]'])('the unreadable library %j of an earlier version is set aside', async (text) => {
+  await writeText(LEGACY, text)
+  await createPriceTool().open()
+  expect(readText(LEGACY)).toBeUndefined()
+  expect(readText(nameAside(LEGACY, text))).toBe(text)
 })
 
 test('games are sorted as a whole, the greatest discount first', async () => {

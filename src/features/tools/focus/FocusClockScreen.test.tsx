@@ -47,6 +47,7 @@ test('a new task is added once, becomes the chosen one, and stays behind at midn
   await screen.getByLabelText('新的专注任务').fill(' 写报告 ')
   await screen.getByRole('button', { name: '新建' }).dblClick()
   await expect.element(screen.getByText('当前任务：写报告')).toBeVisible()
+  await expect.element(screen.getByLabelText('新的专注任务')).toHaveAttribute('aria-invalid', 'false')
   const tasks = focusTaskStore.getByDate(start)
   expect(tasks).toMatchObject([{ title: '写报告', dateKey: '2026-03-10', id: selectedTask.read() }])
   pass(31)

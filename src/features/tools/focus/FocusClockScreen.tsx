@@ -118,8 +118,9 @@ function NewTask({ disabled }: { disabled: boolean }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { title } = draft
   const add = async () => {
-    // At once, or a second tap would add the task again.
+    // At once, or a second tap would add the task again, or ask for the next one.
     clear()
+    ignoreSecondTap()
     const id = await focusTaskStore.add(title)
     if (id) return focusTaskStore.setSelected(id)
     edit({ title })

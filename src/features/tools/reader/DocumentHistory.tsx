@@ -15,7 +15,8 @@ type DocumentHistoryProps = {
 
 export function DocumentHistory({ entries, onOpen, onRemove }: DocumentHistoryProps) {
   const [query, setQuery] = useState('')
-  const found = entries.filter(({ name }) => name.toLowerCase().includes(query.toLowerCase()))
+  const wanted = query.trim().toLowerCase()
+  const found = entries.filter(({ name }) => name.toLowerCase().includes(wanted))
   return (
     <>
       <SearchField name="搜索历史文件" placeholder="搜索历史文件..." value={query} onChange={setQuery} />

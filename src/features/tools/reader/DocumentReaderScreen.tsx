@@ -84,10 +84,12 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
     return true
   }
   const openHistoryDocument = (chosen: ReaderHistoryEntry) => {
-    setTab('viewer')
-    if (!docs[chosen.id]) return setProblem('该文档内容已被清理，请重新导入')
+    if (!docs[chosen.id]) {
+      setTab('viewer')
+      return setProblem('该文档内容已被清理，请重新导入')
+    }
     touchDocument(chosen)
-    setOpenId(chosen.id)
+    show(chosen.id)
   }
   const copyCurrentDocument = async (text: string) => {
     if (await copyText(text)) toast('已复制全文')

@@ -72,7 +72,12 @@ test('an unreadable history is made anew from the texts', async () => {
 
 test('an older history is cleaned, and its texts move out of it', async () => {
   vi.setSystemTime('2026-01-01T00:00:00Z')
-  const old = [{ id: '5', name: '旧', isMarkdown: true, content: '文' }, 7, { id: '6', path: '旧' }]
+  const old = [
+    { id: '5', name: '旧', isMarkdown: true, content: '文' },
+    7,
+    { id: '6', path: '旧' },
+    { id: 3, name: '无号', content: '字' },
+  ]
   await writeText(READER_HISTORY_KEY, JSON.stringify(old))
   const gone = { name: '没了', content: '缓存', format: 'text', updatedAt: '1970-01-01T00:00:00.009Z' }
   await writeText(READER_DOCS_KEY, JSON.stringify({ 9: gone, 8: { ...gone, name: '写过' } }))
@@ -80,9 +85,11 @@ test('an older history is cleaned, and its texts move out of it', async () => {
   const now = '2026-01-01T00:00:00.000Z'
   expect(readerHistory.read()).toMatchObject([
     { id: '5', name: '旧', path: '旧', format: 'markdown', source: 'file', lastOpened: now, size: 0 },
+    { name: '无号', path: '无号' },
     { id: '8', name: '写过', source: 'local' },
   ])
   expect(readerDocs.read()).toMatchObject({ 5: { content: '文', format: 'markdown' }, 8: { name: '写过' } })
+  expect(readerDocs.read()).toHaveProperty([readerHistory.read()[1]!.id, 'content'], '字')
   expect(readerDocs.read()).not.toHaveProperty('9')
   vi.useRealTimers()
 })

@@ -136,14 +136,15 @@ export function initReaderHistory() {
     void readerDocs.write(without(docs, forgotten))
 }
 
-/** Older entries carried their text themselves. */
+/** Older entries carried their text themselves, and not all of them an id. */
 function listInlineTexts(stored: unknown, entries: readonly ReaderHistoryEntry[]): ReaderDocs {
+  const older = (Array.isArray(stored) ? stored : []).filter(isFields)
   const texts = new Map(
-    (Array.isArray(stored) ? stored : []).filter(isFields).map(({ id, content }) => [id, content] as const),
+    older.map((given, index) => [cleanEntry(given, index).path, given.content] as const).toReversed(),
   )
   return Object.fromEntries(
-    entries.flatMap(({ id, name, format, encoding }) => {
-      const content = texts.get(id)
+    entries.flatMap(({ id, name, path, format, encoding }) => {
+      const content = texts.get(path)
       if (typeof content !== 'string' || content === '') return []
       return [[id, { name, content, format, encoding, updatedAt: new Date().toISOString() }]]
     }),

@@ -51,6 +51,20 @@ test('a document from outside is kept, and the reader is asked to show it', asyn
   expect(asked).toHaveBeenCalledWith({ id: 'reading_page', params: { documentId: id } })
 })
 
+test('a text that is gone cannot be opened, and the next one opens without that complaint', async () => {
+  await addDocument({ name: '在.txt', content: '还在', source: 'local' })
+  const gone = await addDocument({ name: '没了.txt', content: '', source: 'local' })
+  const screen = await open()
+  await readerDocs.change((docs) => Object.fromEntries(Object.entries(docs).filter(([id]) => id !== gone)))
+  await screen.getByRole('tab', { name: '最近阅读' }).click()
+  await screen.getByRole('button', { name: /^没了/ }).click()
+  await expect.element(screen.getByText('该文档内容已被清理，请重新导入')).toBeVisible()
+  await screen.getByRole('tab', { name: '最近阅读' }).click()
+  await screen.getByRole('button', { name: /^在/ }).click()
+  await expect.element(screen.getByText('还在')).toBeVisible()
+  expect(screen.getByText('该文档内容已被清理，请重新导入').query()).toBeNull()
+})
+
 test('a table becomes a collection, and one without rows says why not', async () => {
   const screen = await open(await addDocument({ name: '空.csv', content: '名称\n', source: 'local' }))
   await screen.getByRole('button', { name: '更多选项' }).click()

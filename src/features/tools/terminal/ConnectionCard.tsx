@@ -144,7 +144,7 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
         </p>
       )}
       <ErrorLine text={error && `错误：${error}`} />
-      <p>网关由后台自动创建，无需手动配置。</p>
+      {!error && <p>网关由后台自动创建，无需手动配置。</p>}
       <p>需要后端 SSH WebSocket 网关转发连接请求。</p>
       {isEditing && <GatewaySheet gateway={gateway} onClose={() => setEditing(false)} />}
     </div>

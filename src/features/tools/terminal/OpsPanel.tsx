@@ -61,7 +61,8 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
             value={question}
             onChange={assistant.setQuestion}
             onSend={() => void assistant.askOpsAssistant(tab)}
-            canSend={awaited === 0 && question.trim() !== ''}
+            canSend={question.trim() !== ''}
+            onStop={awaited > 0 ? assistant.stop : undefined}
             before={
               <IconButton
                 icon={Copy}

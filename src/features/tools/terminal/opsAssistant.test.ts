@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
-import { extractCommands, readCommand } from './opsAssistant'
+import { expect, test, vi } from 'vitest'
+import { aiService } from '@/services/ai/aiService'
+import { extractCommands, openOpsAssistant, readCommand } from './opsAssistant'
 
 test.each([
   ['a block with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
@@ -15,7 +16,15 @@ test.each([
 test.each([
   ['`df -h`', 'df -h'],
   ['`cat a.log`：看看 `a.log`', 'cat a.log'],
+  ['查看磁盘：`df -h /`', 'df -h /'],
+  ['**inode 使用:** `df -i`，看 `IUse%`', 'df -i'],
+  ['Ubuntu：`apt update`', 'apt update'],
+  ['查看 `nginx` 状态：`systemctl status nginx`，或 `ps`', 'systemctl status nginx'],
+  ['"CPU" & $PATH 一览：`top`', 'top'],
   ['echo `date`', 'echo `date`'],
+  ['sudo echo 今天：`date`', 'sudo echo 今天：`date`'],
+  ['printf "今天：`date`"', 'printf "今天：`date`"'],
+  ['PATH=/opt/bin:`pwd`', 'PATH=/opt/bin:`pwd`'],
   ['grep 错误 a.log', 'grep 错误 a.log'],
   ['ls\u200b', undefined],
   ['ls \u202ecod', undefined],
@@ -25,4 +34,22 @@ test.each([
   ['``', undefined],
 ])('%j is offered as %j', (text, command) => {
   expect(readCommand(text)).toBe(command)
+})
+
+test('a stopped answer keeps its words and tells no failure', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(aiService, 'generateContentStream').mockImplementation(
+    (_prompt, onPiece, _history, signal) =>
+      new Promise((_, reject) => {
+        onPiece('磁盘')
+        signal!.addEventListener('abort', () => reject(signal!.reason))
+      }),
+  )
+  const assistant = openOpsAssistant()
+  assistant.setQuestion('满了吗')
+  const asking = assistant.askOpsAssistant({ selectedText: '', output: '' })
+  assistant.stop()
+  await asking
+  const { awaited, error, conversations } = assistant.read()
+  expect([awaited, error, conversations[0]?.messages[1]?.content]).toEqual([0, undefined, '磁盘'])
 })

@@ -21,7 +21,7 @@ type Assistant = {
 
 export function openOpsAssistant() {
   const state = observable<Assistant>({ conversations: [], question: '', awaited: 0 })
-  const ending = new AbortController()
+  let ending = new AbortController()
   const change = (changes: Partial<Assistant>) => state.change((current) => ({ ...current, ...changes }))
   const changeMessages = (id: string, apply: (messages: readonly OpsMessage[]) => readonly OpsMessage[]) =>
     state.change((current) => ({
@@ -44,6 +44,11 @@ export function openOpsAssistant() {
     setQuestion: (question: string) => change({ question }),
     showConversation: (currentId: string) => change({ currentId }),
     close: () => ending.abort(),
+    /** Ends what is being answered; the words that have arrived stay. */
+    stop() {
+      ending.abort()
+      ending = new AbortController()
+    },
 
     async askOpsAssistant({ selectedText, output }: Pick<TerminalTab, 'selectedText' | 'output'>) {
       const question = state.read().question.trim()
@@ -62,15 +67,16 @@ export function openOpsAssistant() {
           messages.map((message) => (message.id === answerId ? apply(message) : message)),
         )
       const onPiece = (piece: string) => changeAnswer((answer) => ({ ...answer, content: answer.content + piece }))
+      const { signal } = ending
       change({ awaited: state.read().awaited + 1 })
       try {
-        const advice = await askListening({ onPiece, signal: ending.signal }, () =>
+        const advice = await askListening({ onPiece, signal }, () =>
           askForOpsAdvice({ question, selectedText, output }),
         )
         const commands = extractCommands(advice)
         if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
       } catch (error) {
-        change({ error: describeFailure(error, 'AI 请求失败') })
+        if (!signal.aborted) change({ error: describeFailure(error, 'AI 请求失败') })
       } finally {
         change({ awaited: state.read().awaited - 1 })
       }
@@ -95,11 +101,14 @@ export function extractCommands(answer: string): string[] {
 /** Control characters, what no screen draws, and blanks that only look like one. */
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
+/** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
+const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
+
 /**
  * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
- * to explain it behind the quotes; a shell would run what its output says.
+ * to explain it before or behind the quotes; a shell would run what its output says.
  */
 export function readCommand(text: string): string | undefined {
-  const command = text.replace(/^`([^`]*)`.*$/, '$1').trim()
+  const command = text.replace(QUOTED, '$1').trim()
   return command && !UNSEEN.test(command) ? command : undefined
 }

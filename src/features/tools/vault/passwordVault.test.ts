@@ -19,7 +19,7 @@ test('keeps what is added, changed and deleted', async () => {
   const two = await changeVault(one, entry('微信'))
   const edited = await changeVault(two, updateEntry(two.entries[1]!, { ...two.entries[1]!, value: ' x2 ' }))
   expect((await openVault(PASSWORD))!.entries.map(({ name, value }) => name + value)).toEqual(['微信x', '邮箱 x2 '])
-  expect(searchEntries(edited.entries, 'work@')).toEqual([edited.entries[1]])
+  expect(searchEntries(edited.entries, ' work@ ')).toEqual([edited.entries[1]])
   await changeVault(edited, deleteEntry(edited.entries[0]!))
   expect(await namesStored()).toEqual(['邮箱'])
 })

@@ -98,6 +98,6 @@ export const deleteEntry =
     entries.filter((other) => other.id !== id)
 
 export function searchEntries(entries: readonly VaultEntry[], search: string) {
-  const wanted = search.toLowerCase()
+  const wanted = search.trim().toLowerCase()
   return entries.filter(({ name, notes }) => [name, notes].some((written) => written.toLowerCase().includes(wanted)))
 }

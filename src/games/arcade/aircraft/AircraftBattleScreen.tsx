@@ -4,6 +4,7 @@ import { BoardPanel } from '@/blocks/games/BoardPanel'
 import { DifficultyBar } from '@/blocks/games/DifficultyBar'
 import { useFrameLoop } from '@/services/games/useFrameLoop'
 import { useGameKeys } from '@/services/games/useGameKeys'
+import { whenPressed } from '@/services/games/whenPressed'
 import { Button, IconButton } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useBack } from '@/ui/hooks/backStack'
@@ -72,7 +73,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
           icon={phase === 'paused' ? Play : Pause}
           label={phase === 'paused' ? '继续' : '暂停'}
           disabled={!isUnderWay}
-          onClick={phase === 'paused' ? course.resume : course.pause}
+          {...whenPressed(phase === 'paused' ? course.resume : course.pause)}
         />
       }
     >
@@ -82,7 +83,12 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
           <p className="nums flex-1 whitespace-nowrap text-small text-soft">
             生命 {view.lives}/{AIRCRAFT_MAX_LIVES} | 炸弹 {view.bombStock}
           </p>
-          <Button small icon={Bomb} disabled={phase !== 'playing' || view.bombStock === 0} onClick={course.bomb}>
+          <Button
+            small
+            icon={Bomb}
+            disabled={phase !== 'playing' || view.bombStock === 0}
+            {...whenPressed(course.bomb)}
+          >
             释放炸弹
           </Button>
           <Button small disabled={!isUnderWay} onClick={terminate}>
@@ -124,11 +130,12 @@ function AircraftField({ course, view, onBack }: AircraftFieldProps) {
     draw,
     onPause: course.pause,
   })
-  const inField = (handle: (point: { x: number; y: number }) => void) => (event: PointerEvent<HTMLCanvasElement>) => {
+  const inField = (handle: typeof course.drag) => (event: PointerEvent<HTMLCanvasElement>) => {
     const { clientWidth, clientHeight } = event.currentTarget
     const { scale } = fitField(clientWidth, clientHeight)
-    handle({ x: event.clientX / scale, y: event.clientY / scale })
+    handle(event.pointerId, { x: event.clientX / scale, y: event.clientY / scale })
   }
+  const letGo = ({ pointerId }: PointerEvent) => course.endDrag(pointerId)
   return (
     <div className="relative min-h-[280px] flex-1">
       <canvas
@@ -142,8 +149,8 @@ function AircraftField({ course, view, onBack }: AircraftFieldProps) {
           inField(course.beginDrag)(event)
         }}
         onPointerMove={inField(course.drag)}
-        onPointerUp={course.endDrag}
-        onPointerCancel={course.endDrag}
+        onPointerUp={letGo}
+        onPointerCancel={letGo}
       />
       {view.phase === 'menu' && <MenuPanel course={course} view={view} />}
       {view.phase === 'paused' && (

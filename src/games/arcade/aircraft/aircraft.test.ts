@@ -128,16 +128,19 @@ test('a battle is reported once, with the time that was played', () => {
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.aircraft_battle).toBe(2000)
 })
 
-test('a finger moves the plane by its own way, within the field', () => {
+test('a finger moves the plane by its own way, within the field, and no other finger takes it', () => {
   const course = createAircraftCourse()
   course.startAircraftBattle()
   const { x, y } = { ...course.readBattle().player }
-  course.beginDrag({ x: 200, y: 300 })
-  course.drag({ x: 210, y: 280 })
+  course.beginDrag(1, { x: 200, y: 300 })
+  course.beginDrag(2, { x: 20, y: 30 })
+  course.drag(2, { x: 90, y: 30 })
+  course.endDrag(2)
+  course.drag(1, { x: 210, y: 280 })
   expect(course.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
-  course.drag({ x: 1000, y: 280 })
+  course.drag(1, { x: 1000, y: 280 })
   expect(course.readBattle().player.x).toBe(324)
-  course.endDrag()
-  course.drag({ x: 200, y: 300 })
+  course.endDrag(1)
+  course.drag(1, { x: 200, y: 300 })
   expect(course.readBattle().player.x).toBe(324)
 })

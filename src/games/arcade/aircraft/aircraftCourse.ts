@@ -44,8 +44,8 @@ export function createAircraftCourse(random = Math.random) {
   let field: Field = { width: 360, height: 620 }
   let battle = createAircraftBattle(AIRCRAFT_DIFFICULTIES.normal, field)
   const held = new Set<Direction>()
-  /** Where a finger holds the plane, from its centre. */
-  let grab: Point | undefined
+  /** The finger that holds the plane, and where, from its centre. */
+  let grab: (Point & { finger: number }) | undefined
   const { read, change, subscribe } = observable<AircraftView>({
     ...count(battle, 'normal'),
     phase: 'menu',
@@ -115,18 +115,18 @@ export function createAircraftCourse(random = Math.random) {
       gameEvents.scoreUpdated(battle.score)
       show()
     },
-    beginDrag({ x, y }: Point) {
-      if (!isPlaying()) return
+    beginDrag(finger: number, { x, y }: Point) {
+      if (grab || !isPlaying()) return
       const centre = centreOf(battle.player)
-      grab = { x: x - centre.x, y: y - centre.y }
+      grab = { finger, x: x - centre.x, y: y - centre.y }
     },
-    drag({ x, y }: Point) {
-      if (!grab || !isPlaying()) return
+    drag(finger: number, { x, y }: Point) {
+      if (grab?.finger !== finger || !isPlaying()) return
       const { w, h } = battle.player
       placePlane(battle.player, { x: x - grab.x - w / 2, y: y - grab.y - h / 2 }, field)
     },
-    endDrag() {
-      grab = undefined
+    endDrag(finger: number) {
+      if (grab?.finger === finger) grab = undefined
     },
     /** One picture of the running battle; after a long gap it goes on where it stood. */
     runAircraftFrame(passed: number) {

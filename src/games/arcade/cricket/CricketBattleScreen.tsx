@@ -1,5 +1,6 @@
 import { Bot, Bug, Zap } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { whenPressed } from '@/services/games/whenPressed'
 import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Figure } from '@/ui/measures'
 import type { Tint } from '@/ui/tint'
@@ -157,7 +158,7 @@ function Preparation({
       <button
         type="button"
         className="grid aspect-square w-40 large-text:w-[200px] touch-manipulation place-content-center justify-items-center gap-2 rounded-full border border-line-strong bg-surface p-4 text-small transition-transform duration-press active:scale-95"
-        onClick={onOverclock}
+        {...whenPressed(onOverclock)}
       >
         <Zap size={40} className="text-gold" />
         {texts.TAP_TO_OVERCLOCK}

@@ -3,7 +3,8 @@ import { Button } from '@/ui/buttons'
 import { WaitingLine } from '@/ui/states'
 import { rarityLabel, rarityTone, slotLabel } from './cricketLabels'
 import type { HaggleResult } from './cricketMarket'
-import type { MarketItem } from './cricketRecords'
+import type { CricketPart, MarketItem } from './cricketRecords'
+import { localizeStarterPart } from './cricketRules'
 import { type CricketLanguage, type CricketTexts, fillText } from './cricketTexts'
 
 type MarketItemCardProps = {
@@ -14,6 +15,8 @@ type MarketItemCardProps = {
   onBuy: () => void
   canAfford: boolean
   hasTradeItem: boolean
+  /** The part that would go. */
+  tradeItem: CricketPart | undefined
   tradingFrozen: boolean
   flashSaleActive: boolean
 }
@@ -57,9 +60,13 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
 }
 
 function Offer(props: MarketItemCardProps) {
-  const { item, t, language, onBuy, canAfford, hasTradeItem, tradingFrozen } = props
+  const { item, t, language, onBuy, canAfford, hasTradeItem, tradeItem, tradingFrozen } = props
   const { price, originalPrice, tradeRequirement, sold } = item
   const isPossible = price > 0 ? canAfford : hasTradeItem
+  const nameTrade = () => {
+    if (!tradeItem || sold) return t.TRADE_BTN
+    return fillText(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
+  }
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-3">
       {price > 0 ? (
@@ -80,7 +87,7 @@ function Offer(props: MarketItemCardProps) {
         )
       )}
       <Button small disabled={tradingFrozen || sold || !isPossible} onClick={onBuy}>
-        {price > 0 ? t.BUY_BTN : t.TRADE_BTN}
+        {price > 0 ? t.BUY_BTN : nameTrade()}
       </Button>
     </div>
   )

@@ -5,7 +5,7 @@ import { Panel } from '@/ui/Panel'
 import { Rows } from '@/ui/rows'
 import { Credits, CricketFrame } from './CricketFrame'
 import { CricketMarketItemCard } from './CricketMarketItemCard'
-import { isMarketPeriodOver, ownsTradeItem } from './cricketMarket'
+import { findTradeItem, isMarketPeriodOver, ownsTradeItem } from './cricketMarket'
 import type { MarketState } from './cricketRecords'
 import { buyMarketItem, checkMarketStatus, haggleItem } from './cricketStore'
 import { fillText, findText } from './cricketTexts'
@@ -56,6 +56,7 @@ export function CricketMarketScreen({ onBack }: { onBack: () => void }) {
             onBuy={() => buyMarketItem(item.id)}
             canAfford={item.price > 0 && credits >= item.price}
             hasTradeItem={!item.tradeRequirement || ownsTradeItem(myParts, item.tradeRequirement)}
+            tradeItem={item.tradeRequirement && findTradeItem(myParts, item.tradeRequirement)}
             tradingFrozen={isSyncing}
             flashSaleActive={flashSale.active}
           />

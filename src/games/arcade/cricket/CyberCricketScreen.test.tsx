@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { CyberCricketScreen } from './CyberCricketScreen'
-import { CRICKET_STORE_KEY } from './cricketRecords'
+import { CRICKET_STORE_KEY, NO_FLASH_SALE } from './cricketRecords'
 import { cyberCricketStore, initMockData, setGamePhase, unequipPart } from './cricketStore'
 
 const open = () =>
@@ -61,6 +61,23 @@ test('the point that would bar a cricket from the arena is only spent after a qu
   expect(points()).toBe(1)
   await screen.getByRole('button', { name: '+ 攻击' }).click()
   expect(points()).toBe(0)
+})
+
+test('a trade names the part that goes, and takes no other', async () => {
+  const shell = cyberCricketStore.read().myParts.find(({ type }) => type === 'SHELL')!
+  const parts = [
+    { ...shell, id: 'strong', name: '虚空灵盾外壳', rarity: 'epic' as const },
+    { ...shell, id: 'weak', name: '废铁灵盾外壳' },
+  ]
+  const item = { id: 'market-0', part: { ...shell, id: 'new' }, price: 0, haggled: false, sold: false }
+  const items = [{ ...item, tradeRequirement: { type: 'SHELL' as const, rarity: 'common' as const } }]
+  const market = { isOpen: true, reasonKey: '', nextRefresh: Date.now() + 60_000, flashSale: NO_FLASH_SALE, items }
+  void cyberCricketStore.change((game) => ({ ...game, myParts: parts, marketState: market }))
+  setGamePhase('MARKET')
+  const screen = await open()
+  await screen.getByRole('button', { name: '用 虚空灵盾外壳 交换' }).click()
+  expect(cyberCricketStore.read().myParts.map(({ id }) => id)).toEqual(['weak', 'new'])
+  await expect.element(screen.getByRole('button', { name: '交换', exact: true })).toBeDisabled()
 })
 
 test('a scan whose dialog was closed shows what it found, and one that the player left costs nothing', async () => {

@@ -135,13 +135,17 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
 const meets = ({ type, rarity }: TradeRequirement, part: CricketPart) =>
   part.type === type && rarityOrder(part.rarity) >= rarityOrder(rarity)
 
+/** What a trade takes: the first part of the inventory that will do. */
+export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
+  parts.find((part) => meets(requirement, part))
+
 export const ownsTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
-  parts.some((part) => meets(requirement, part))
+  findTradeItem(parts, requirement) !== undefined
 
 export type PurchaseResult = { success: boolean; message: string }
 type Purchase = { game: CricketGame; result: PurchaseResult }
 
-/** Buys an offer, or trades it for the first part of the inventory that will do. */
+/** Buys an offer, or trades it for a part of the inventory. */
 export function buyOffer(game: CricketGame, id: string): Purchase {
   const texts = CRICKET_TEXTS[game.language]
   const refuse = (message: string): Purchase => ({ game, result: { success: false, message } })
@@ -164,7 +168,7 @@ export function buyOffer(game: CricketGame, id: string): Purchase {
     return hand({ credits: game.credits - price }, game.myParts, 'Purchased!')
   }
   if (!tradeRequirement) return refuse('Error')
-  const given = game.myParts.find((owned) => meets(tradeRequirement, owned))
+  const given = findTradeItem(game.myParts, tradeRequirement)
   if (!given) return refuse(texts.MISSING_TRADE_ITEM)
   return hand(
     {},

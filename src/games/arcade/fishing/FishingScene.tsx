@@ -73,7 +73,7 @@ const CaughtFish = ({ caught: { name, rarity, icon, emoji, price, exp } }: { cau
       </strong>
       <span className="text-label text-soft">{FISH_RARITY_LABELS[rarity]}</span>
       <span className="nums mt-2 flex flex-wrap gap-2 large-text:justify-center">
-        <Chip tint="ochre">+{price} 💰</Chip>
+        <Chip tint="ochre">可卖 {price} 💰</Chip>
         <Chip tint="azure">+{exp} XP</Chip>
       </span>
     </span>

@@ -63,6 +63,7 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
   expect(fishingSave.read()).toMatchObject({ money: 450, currentBait: 'bait1', inventory: { bait: { bait1: 9 } } })
   vi.advanceTimersByTime(1500)
   expect(course.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
+  expect(fishingSave.read().messages[0]).toBe('🎉 钓到了大口黑鲈！可卖97金币')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ exp: 25, caughtFish: [{ icon: 'bass' }] })
   course.sellFishByName('大口黑鲈')
   course.sellAllFish()
@@ -151,12 +152,18 @@ test('only who has no bait, nothing to sell and too few coins gets worms for not
   })
 })
 
-test('a rod that is bought is the one in use', () => {
-  expect(buyFishingItem(newFishingSave(), { kind: 'rod', item: FISHING_RODS[1]! })).toMatchObject({
-    money: 300,
-    currentRod: 'rod2',
-    inventory: { rods: ['rod1', 'rod2'] },
-  })
+test('a rod that is bought is the one in use, unless a stronger one is owned', () => {
+  const buy = (save: FishingSave, index: number) => buyFishingItem(save, { kind: 'rod', item: FISHING_RODS[index]! })
+  const second = buy(newFishingSave(), 1)
+  expect(second).toMatchObject({ money: 300, currentRod: 'rod2', inventory: { rods: ['rod1', 'rod2'] } })
+  const rich = { ...second, money: 10_000 }
+  expect([4, 5, 3].reduce(buy, rich)).toMatchObject({ currentRod: 'rod6' })
+})
+
+test('a save in which a weaker rod took the place of a better one fishes with the better one again', () => {
+  const inventory = { rods: ['rod1', 'rod10', 'rod2'] }
+  void writeText('fishingGameSave_v3', JSON.stringify({ currentRod: 'rod2', inventory }))
+  expect(fishingSave.read()).toMatchObject({ currentRod: 'rod10', inventory })
 })
 
 test('a save of an older version goes on; what is damaged in it falls back by itself', () => {

@@ -95,6 +95,12 @@ export function storeCatch(save: FishingSave, caught: NewCatch, now: number): Fi
   return addFishingMessage({ ...save, caughtFish: kept }, '⚠️ 背包已满，放生了最便宜的鱼')
 }
 
+const getRodPower = (id: string) => findRow(FISHING_RODS, id)?.power ?? 0
+
+/** The strongest of the rods fishes; of equally strong ones, the last. */
+export const chooseRod = (owned: readonly string[]) =>
+  owned.reduce((best, id) => (getRodPower(id) >= getRodPower(best) ? id : best))
+
 export type Cast = { lake: FishingLake; rod: FishingRod; bait: FishingBait; hasHat: boolean }
 
 export const countBait = ({ inventory }: FishingSave, id: string) => inventory.bait[id] ?? 0
@@ -161,14 +167,14 @@ export function drawCast(cast: Cast, random: () => number): CastResult {
     const { id: _, ...item } = pick(FISHING_STRANGE_ITEMS)
     const price = Math.floor(item.basePrice * STRANGE_PRICE_SHARE)
     return {
-      message: `🎯 钓到了${item.name}！+${price}金币`,
+      message: `🎯 钓到了${item.name}！可卖${price}金币`,
       caught: { ...item, rarity: 'strange', price, exp: STRANGE_EXP },
     }
   }
   if (random() < getFishChance(cast)) {
     const fish = FISHING_FISH[pick(cast.lake.fish)]
     const price = Math.floor(fish.basePrice * FISH_RARITY_PRICE_MULTIPLIERS[fish.rarity])
-    return { message: `🎉 钓到了${fish.name}！+${price}金币`, caught: { ...fish, price } }
+    return { message: `🎉 钓到了${fish.name}！可卖${price}金币`, caught: { ...fish, price } }
   }
   return { message: '💨 鱼儿逃跑了...', missed: { emoji: '💨', title: '空军了', message: pick(ESCAPES) } }
 }
@@ -195,7 +201,10 @@ export function buyFishingItem(save: FishingSave, { kind, item: { id, name, pric
   if (save.money < price) return addFishingMessage(save, '💰 金币不足！')
   const { inventory } = save
   const bought: Partial<FishingSave> = {
-    rod: { currentRod: id, inventory: { ...inventory, rods: [...inventory.rods, id] } },
+    rod: {
+      currentRod: chooseRod([...inventory.rods, save.currentRod, id]),
+      inventory: { ...inventory, rods: [...inventory.rods, id] },
+    },
     bait: { currentBait: id, inventory: withBait(save, id, countBait(save, id) + BAIT_PACK) },
     gear: { inventory: { ...inventory, gear: [...inventory.gear, id] } },
   }[kind]

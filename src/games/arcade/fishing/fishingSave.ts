@@ -4,6 +4,7 @@ import { isRecord, listOfRecords, parseJson, storedValue } from '@/platform/stor
 import { readNumber } from '@/utils/numbers'
 import { type CatchRarity, FISHING_BAITS, FISHING_FISH, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
 import {
+  chooseRod,
   type FishingCatch,
   type FishingInventory,
   type FishingSave,
@@ -60,7 +61,7 @@ function toCatch(stored: { name: string } & Record<string, unknown>): FishingCat
 
 const field = <T>(read: (value: unknown) => T) => optional(pipe(unknown(), transform(read)), null)
 
-const sanitizeFishingSave: GenericSchema<unknown, FishingSave> = looseObject({
+const FieldsSchema: GenericSchema<unknown, FishingSave> = looseObject({
   money: field((value) => toAmount(value, 500)),
   level: field((value) => Math.max(1, toWhole(value, 1))),
   exp: field((value) => toAmount(value, 0)),
@@ -71,6 +72,12 @@ const sanitizeFishingSave: GenericSchema<unknown, FishingSave> = looseObject({
   caughtFish: listOfRecords(SAVE_KEY, pipe(looseObject({ name: string() }), transform(toCatch))),
   messages: field((value) => toTexts(value, []).slice(0, MAX_FISHING_MESSAGES)),
 })
+
+/** Older versions fished with the rod that was bought last, however weak. */
+const sanitizeFishingSave = pipe(
+  FieldsSchema,
+  transform((save) => ({ ...save, currentRod: chooseRod([...save.inventory.rods, save.currentRod]) })),
+)
 
 /** Where there is no save yet, that of an older version goes on. */
 function loadFishingSave(): FishingSave {

@@ -42,7 +42,8 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
     if (move && board.current) animate2048Move(board.current, size, move)
   }, [move, size])
   return (
-    <SquareBoard {...swipes} className="select-none" panel={panel}>
+    // Two thumbs on the board would enlarge the page.
+    <SquareBoard {...swipes} className="select-none" style={{ touchAction: 'pan-x pan-y' }} panel={panel}>
       <div
         ref={board}
         role="img"

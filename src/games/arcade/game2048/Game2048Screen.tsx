@@ -121,7 +121,7 @@ const Guide = ({ winTarget, highScore }: { winTarget: number; highScore: number 
   >
     <h2 className="font-display font-semibold text-heading">游戏指南</h2>
     <ul className="mt-3 grid gap-2 text-small text-soft">
-      <li>🎯 目标分数: {winTarget}</li>
+      <li>🎯 目标数字: {winTarget}</li>
       <li>👆 上下左右滑动合并相同数字</li>
       <li>🏆 当前最高分: {highScore}</li>
     </ul>

@@ -7,6 +7,7 @@ import { SquareBoard } from '@/blocks/games/SquareBoard'
 import { useFrameLoop } from '@/services/games/useFrameLoop'
 import { useGameClock } from '@/services/games/useGameClock'
 import { useGameKeys } from '@/services/games/useGameKeys'
+import { whenPressed } from '@/services/games/whenPressed'
 import { Button, IconButton } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useCanvas } from '@/ui/hooks/useCanvas'
@@ -51,7 +52,7 @@ export function SnakeGameScreen({ onBack }: { onBack: () => void }) {
           icon={view.isPaused ? Play : Pause}
           label={view.isPaused ? '继续' : '暂停'}
           disabled={view.gameOver}
-          onClick={course.togglePause}
+          {...whenPressed(course.togglePause)}
         />
       }
     >
@@ -83,9 +84,8 @@ function SnakeBoard({ course, view }: { course: SnakeCourse; view: SnakeView }) 
     onPause: course.pause,
   })
   const [swipes] = useState(() => createSnakeSwipes(course.turn))
-  const touch = (handle: (point: { x: number; y: number }) => void) => (event: TouchEvent) => {
-    const { clientX: x, clientY: y } = event.changedTouches[0]!
-    handle({ x, y })
+  const touch = (handle: typeof swipes.follow) => (event: TouchEvent) => {
+    for (const { identifier, clientX: x, clientY: y } of Array.from(event.changedTouches)) handle(identifier, { x, y })
   }
   return (
     <SquareBoard

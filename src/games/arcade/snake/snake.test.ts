@@ -54,15 +54,15 @@ test('after a long gap five steps are made up for, and the clock goes on from no
   expect(game.lastTickTime).toBe(3000)
 })
 
-test('a finger that stays on the board turns the snake again and again', () => {
+test('a finger that stays on the board turns the snake again and again, whatever another one does', () => {
   const turn = vi.fn()
   const swipes = createSnakeSwipes(turn)
-  swipes.begin({ x: 0, y: 0 })
-  for (const x of [11, 12, 20]) swipes.follow({ x, y: 0 })
-  swipes.follow({ x: 20, y: -15 })
-  swipes.end({ x: 50, y: -15 })
-  swipes.begin({ x: 0, y: 0 })
-  swipes.end({ x: -30, y: 5 })
+  swipes.begin(0, { x: 0, y: 0 })
+  swipes.begin(1, { x: 90, y: 90 })
+  for (const x of [11, 12, 20]) swipes.follow(0, { x, y: 0 })
+  swipes.follow(0, { x: 20, y: -15 })
+  swipes.end(0, { x: 50, y: -15 })
+  swipes.end(1, { x: 60, y: 95 })
   expect(turn.mock.calls.flat()).toEqual(['RIGHT', 'UP', 'LEFT'])
 })
 

@@ -9,28 +9,24 @@ export function snakeDirectionOf(dx: number, dy: number): SnakeDirection {
 
 type Point = { x: number; y: number }
 
-/** A finger that stays on the board steers turn by turn: each stretch of its way is one. */
+/** A finger that stays on the board steers turn by turn: each stretch of its way is one. Each finger does so by itself. */
 export function createSnakeSwipes(turn: (direction: SnakeDirection) => void) {
-  let last: Point | undefined
-  let moved = false
-  const follow = (point: Point) => {
+  const fingers = new Map<number, { last: Point; moved: boolean }>()
+  const follow = (finger: number, point: Point) => {
+    const last = fingers.get(finger)?.last
     if (!last) return
     const [dx, dy] = [point.x - last.x, point.y - last.y]
     if (Math.max(Math.abs(dx), Math.abs(dy)) < SNAKE_SWIPE_THRESHOLD) return
-    last = point
-    moved = true
+    fingers.set(finger, { last: point, moved: true })
     turn(snakeDirectionOf(dx, dy))
   }
   return {
-    begin(point: Point) {
-      last = point
-      moved = false
-    },
+    begin: (finger: number, point: Point) => void fingers.set(finger, { last: point, moved: false }),
     follow,
     /** Browsers may hold back the moves of a quick swipe. */
-    end(point: Point) {
-      if (!moved) follow(point)
-      last = undefined
+    end(finger: number, point: Point) {
+      if (!fingers.get(finger)?.moved) follow(finger, point)
+      fingers.delete(finger)
     },
   }
 }

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { meditationPlaylist, preparePlaylist } from './playlist'
+
+const paths = () => meditationPlaylist.read().map(({ path }) => path)
+
+test('only the application’s own tracks and imports on the device stay in the list', async () => {
+  const foreign = 'https://stranger.example/a.mp3'
+  const items: [id: string, path: string, isLocalFile: boolean][] = [
+    ['local-ocean', foreign, false],
+    ['1', 'file:///data/meditation_music/meditation_1.mp3', true],
+    ['2', foreign, true],
+    ['3', foreign, false],
+    ['4', '//stranger.example/a.mp3', true],
+    ['5', 'blob:http://localhost/5', true],
+  ]
+  await meditationPlaylist.write(
+    items.map(([id, path, isLocalFile]) => ({ id, name: id, path, remoteUrl: foreign, isLocalFile, addedAt: 0 })),
+  )
+  preparePlaylist()
+  expect(paths()).toEqual([expect.stringMatching(/^\/.*ocean/), 'file:///data/meditation_music/meditation_1.mp3'])
+
+  await meditationPlaylist.write([])
+  preparePlaylist()
+  expect(paths()).toHaveLength(3)
+})

@@ -1,0 +1,16 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { render } from 'vitest-browser-react'
+import { whenPressed } from './whenPressed'
+
+test('a tap, a press beside another finger and a key each act once', async () => {
+  const act = vi.fn()
+  const screen = await render(<button {...whenPressed(act)}>炸弹</button>)
+  const button = screen.getByRole('button')
+  await button.click()
+  expect(act).toHaveBeenCalledTimes(1)
+  button.element().dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: false }))
+  expect(act).toHaveBeenCalledTimes(2)
+  await userEvent.keyboard('{Enter}')
+  expect(act).toHaveBeenCalledTimes(3)
+})

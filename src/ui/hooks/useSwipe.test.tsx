@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { type SwipeDirection, useSwipe } from './useSwipe'
+
+type Step = [type: 'touchstart' | 'touchmove' | 'touchend', finger: number, x: number]
+
+const Area = ({ onSwipe }: { onSwipe: (direction: SwipeDirection) => void }) => (
+  <p {...useSwipe({ onSwipe, maxSwipeTime: Number.POSITIVE_INFINITY })}>面</p>
+)
+
+test.each<[string, Step[], SwipeDirection[]]>([
+  [
+    'beside one that rests, and goes on when that one lifts',
+    [
+      ['touchstart', 0, 300],
+      ['touchstart', 1, 100],
+      ['touchmove', 1, 120],
+      ['touchend', 0, 300],
+      ['touchend', 1, 150],
+    ],
+    ['right'],
+  ],
+  [
+    'only by its own way',
+    [
+      ['touchstart', 0, 300],
+      ['touchstart', 1, 100],
+      ['touchmove', 0, 301],
+      ['touchend', 0, 301],
+      ['touchend', 1, 100],
+    ],
+    [],
+  ],
+])('the newest finger swipes %s', async (_, steps, swiped) => {
+  const onSwipe = vi.fn()
+  const screen = await render(<Area onSwipe={onSwipe} />)
+  const target = screen.getByText('面').element()
+  const down = new Map<number, Touch>()
+  for (const [type, identifier, clientX] of steps) {
+    const finger = new Touch({ identifier, clientX, target })
+    down.set(identifier, finger)
+    if (type === 'touchend') down.delete(identifier)
+    target.dispatchEvent(new TouchEvent(type, { bubbles: true, changedTouches: [finger], touches: [...down.values()] }))
+  }
+  expect(onSwipe.mock.calls.flat()).toEqual(swiped)
+})
