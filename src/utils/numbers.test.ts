@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readNumber, readPriceText } from './numbers'
+import { readNumber, readPriceText, readWholePrice } from './numbers'
 
 test.each([
   ['172.5', 172.5],
@@ -19,6 +19,11 @@ test.each([
   ['￥298.00', 298],
   ['¥ 1,234,567.5 元', 1_234_567.5],
   ['59,4', 59.4],
+  ['1.298,00', 1298],
   ['80元', 80],
   ['免费', undefined],
 ])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))
+
+test('a discount or an amount is no whole price', () => {
+  expect(['￥1,298.00', '3折', '80元'].map(readWholePrice)).toEqual([1298, undefined, undefined])
+})

@@ -35,14 +35,20 @@ export function readNumber(text: string): number | undefined {
   return Number.isFinite(value) ? value : undefined
 }
 
-const THOUSANDS_COMMA = /,(?=\d{3}(?!\d))/g
+/** A comma before three digits; also a point, where a comma stands for the decimal point. */
+const THOUSANDS_MARK = /,(?=\d{3}(?!\d))|\.(?=\d{3}(\.\d{3})*,\d{1,2}(?!\d))/g
 
-/** Reads a price as tables write it, such as "￥1,298.00", up to the first character that belongs to no number. */
-export function readPriceText(text: string): number | undefined {
-  const plain = text
+const plainPrice = (text: string) =>
+  text
     .normalize('NFKC')
     .replace(/^\s*\p{Sc}\s*/u, '')
-    .replace(THOUSANDS_COMMA, '')
-  const price = readNumber(plain) ?? Number.parseFloat(plain)
+    .replace(THOUSANDS_MARK, '')
+
+/** Reads a text that is, as a whole, a price as tables write it, such as "￥1,298.00". */
+export const readWholePrice = (text: string) => readNumber(plainPrice(text))
+
+/** The same, up to the first character that belongs to no number. */
+export function readPriceText(text: string): number | undefined {
+  const price = readWholePrice(text) ?? Number.parseFloat(plainPrice(text))
   return Number.isFinite(price) ? price : undefined
 }

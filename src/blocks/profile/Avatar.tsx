@@ -53,5 +53,5 @@ function WornBadge({ id, star }: { id?: string; star?: boolean }) {
       </span>
     )
   }
-  return star && <Star size={14} className="absolute right-0 bottom-0 fill-gold text-gold" />
+  return star && <Star size={14} className="absolute right-0 bottom-0 fill-gold text-gold large-text:[zoom:1]" />
 }

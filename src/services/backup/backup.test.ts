@@ -113,8 +113,12 @@ test.each([
   expect(() => restore(source)).toThrow(message)
 })
 
-test('a first birthday does not come with the sex of the sample person', () => {
-  const update = (next: ProfileUpdate) => void (typeof next === 'function' && next(DEFAULT_USER_PROFILE))
+test('a first birthday comes with neither the sex nor the minute of the sample person', () => {
+  let profile = DEFAULT_USER_PROFILE
+  const update = (next: ProfileUpdate) => {
+    profile = typeof next === 'function' ? next(profile) : next
+  }
   expect(() => restoreProfileFromJson('{"birthday":"2000-06-21"}', update)).toThrow('还缺性别')
-  expect(restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male"}', update)).toBe(2)
+  restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', update)
+  expect(profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
 })

@@ -18,7 +18,7 @@ import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
-import { applyProfileEdit, lacksGender } from '../profile/editProfile'
+import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
@@ -132,6 +132,7 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
 /** Birth time and double-hour agree when the text names only one of them. */
 function completeClock(current: UserProfile, { birthTime, shichen }: Restored): Restored {
   if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? '' }
-  if (shichen !== undefined && birthTime === undefined) return { birthTime: fitBirthTime(shichen, current.birthTime) }
+  if (shichen !== undefined && birthTime === undefined)
+    return { birthTime: fitBirthTime(shichen, toDraft(current).birthTime) }
   return {}
 }

@@ -18,15 +18,12 @@ export type ProfileEdit = Partial<Pick<UserProfile, (typeof EDITED_FIELDS)[numbe
 /** A profile as it stands in the editor, where the sex of somebody new is still to be chosen. */
 export type ProfileDraft = Omit<UserProfile, 'gender'> & Pick<KnownPerson, 'gender'>
 
-/** Sex and hour of birth are open until somebody chooses them; the sample person's stay stored until then. */
-const withOpenChoices = (profile: UserProfile): ProfileDraft =>
-  hasSampleBirth(profile) ? { ...profile, ...UNKNOWN_TIME, gender: withoutSamplePerson(profile).gender } : profile
-
 /** What the editor shows: of the sample person only what a real one may keep for the time being. */
-export const toDraft = (profile: UserProfile): ProfileDraft =>
-  hasSampleBirth(profile)
-    ? withOpenChoices(withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime']))
-    : profile
+export function toDraft(profile: UserProfile): ProfileDraft {
+  if (!hasSampleBirth(profile)) return profile
+  const shown = withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime'])
+  return { ...shown, ...UNKNOWN_TIME, gender: withoutSamplePerson(profile).gender }
+}
 
 const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
 
@@ -49,7 +46,15 @@ function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], ver
 /** What a draft changes in the profile as it is now: of the place of birth, too, only what was edited. */
 export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = opened): ProfileEdit {
   const shown = toDraft(opened)
-  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, { opened: withOpenChoices(opened), shown, draft, current })
+  const { realName, nameScore } = opened
+  // The name of the sample person goes with the first save, their birth only once there is an own one.
+  const edit: ProfileEdit = pickEdited(EDITED_FIELDS, {
+    opened: { ...shown, realName, nameScore },
+    shown,
+    draft,
+    current,
+  })
+  if (edit.birthTime !== undefined) edit.shichen = draft.shichen
   if (!edit.birthPlace) return edit
   const places = {
     opened: opened.birthPlace,

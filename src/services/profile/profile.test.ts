@@ -77,12 +77,11 @@ test('the editor shows nothing that only the sample person is, and saves what di
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
   expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
   const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
-  expect(Object.keys(edit).sort()).toEqual(['birthPlace', 'nameScore', 'nickname', 'realName'])
+  expect(Object.keys(edit).sort()).toEqual(['nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
   const saved = applyProfileEdit(savedElsewhere, edit)
   expect(saved).toMatchObject({ gender: 'female', nickname: '新' })
-  expect(load(saved)).toMatchObject({ realName: '', birthPlace: { city: '' } })
-  expect([load(saved).birthPlace.longitude, load(saved).nameScore]).toEqual([undefined, undefined])
+  expect(load(saved)).toMatchObject({ realName: '', nameScore: undefined })
 })
 
 test('sex and hour of birth are never the sample person’s, who stays whole until there is an own birth', () => {
@@ -92,14 +91,14 @@ test('sex and hour of birth are never the sample person’s, who stays whole unt
   const saveAs = (change: Partial<typeof draft>) => collectEdit(DEFAULT_USER_PROFILE, { ...draft, ...change })
 
   const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, saveAs({ nickname: '小满' }))
-  const { gender, birthday, birthTime, shichen } = DEFAULT_USER_PROFILE
-  expect(renamed).toMatchObject({ nickname: '小满', gender, birthday, birthTime, shichen })
+  expect(renamed).toEqual({ ...DEFAULT_USER_PROFILE, nickname: '小满', realName: '', nameScore: undefined })
 
   expect(lacksGender(DEFAULT_USER_PROFILE, saveAs({ birthday: '1992-08-01' }))).toBe(true)
   const own = saveAs({ birthday: '1992-08-01', gender: 'male' })
   expect(lacksGender(DEFAULT_USER_PROFILE, own)).toBe(false)
   expect(load(applyProfileEdit(DEFAULT_USER_PROFILE, own))).toMatchObject({ gender: 'male', ...unknownTime })
   expect(load({ birthday: '1992-08-01' })).toMatchObject(unknownTime)
+  expect(load({ birthday: '1992-08-01', birthTime: '', shichen: '亥时' })).toMatchObject(unknownTime)
 })
 
 test.each([
@@ -114,6 +113,13 @@ test.each([
     realName: '周宁',
     birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
   })
+})
+
+test('a time that was corrected in one window has its own double-hour, not that of another window', () => {
+  const opened = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
+  const current = { ...opened, birthTime: '21:30', shichen: '亥时' }
+  const edit = collectEdit(opened, { ...opened, birthTime: '08:40' }, current)
+  expect(applyProfileEdit(current, edit)).toMatchObject({ birthTime: '08:40', shichen: '辰时' })
 })
 
 test('a birth time without a leading zero is that time all the same', () => {

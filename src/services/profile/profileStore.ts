@@ -53,6 +53,8 @@ export function loadInitialProfile(): UserProfile {
   return {
     ...merged,
     birthTime: writeHour(merged.birthTime),
+    // Earlier versions kept the double-hour of a time that was emptied.
+    shichen: merged.birthTime ? merged.shichen : '',
     bloodType: hasSampleBlood ? '' : merged.bloodType,
     birthPlace: layOverPlace(person.birthPlace, usable.birthPlace),
     residencePlace: residence && layOverPlace(residence, usable.residencePlace),

@@ -27,7 +27,7 @@ test('a throw of cups names each face', async () => {
 test('a sign is read by the pillars of the moment, and by the animal of their year', () => {
   const sign = { 卦: '泰', name: '春风', msg: '万物生', focus: '事业/健康' }
   expect(buildFortuneStickPrompt(sign, new Date(2024, 1, 10, 12, 0))).toContain('甲辰 丙寅 甲辰 庚午\n生肖：龙')
-  // The pillars' year begins in early February, a week before the lunar one.
+  // The year of the pillars begins on 4 February, the lunar one only on the 17th.
   expect(buildFortuneStickPrompt(sign, new Date(2026, 1, 10, 12, 0))).toMatch(/丙午 .*\n生肖：马/)
 })
 

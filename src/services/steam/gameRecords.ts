@@ -1,5 +1,5 @@
 import { isRecord } from '@/platform/storedValue'
-import { readNumber, readPriceText } from '@/utils/numbers'
+import { readNumber, readWholePrice } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 
 /** The one place where what a source tells of a game becomes a record. */
@@ -69,7 +69,7 @@ function readDiscount(value: unknown): number | undefined {
 
 const readText = (value: unknown) => (typeof value === 'string' ? value : undefined)
 const readFlag = (value: unknown) => (typeof value === 'boolean' ? value : undefined)
-const readPrice = (value: unknown) => (typeof value === 'string' ? readPriceText(value) : readAmount(value))
+const readPrice = (value: unknown) => (typeof value === 'string' ? readWholePrice(value) : readAmount(value))
 const readPriceOrNone = (value: unknown) => (value === null ? null : readPrice(value))
 const readTexts = (value: unknown) =>
   Array.isArray(value) ? value.filter((text): text is string => typeof text === 'string' && !!text.trim()) : undefined

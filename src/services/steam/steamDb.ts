@@ -11,6 +11,7 @@ import {
   type SteamSeedRecord,
   toGame,
 } from './gameRecords'
+import { isNamed } from './isNamed'
 
 export type LibraryStatus = 'owned' | 'wishlist'
 
@@ -185,6 +186,16 @@ export class SteamDb {
       if (words.every((word) => texts.some((text) => text.includes(word)))) found.set(game.id, game)
     }
     return [...found.values()]
+  }
+
+  /** Walks the names alone: the records of the whole catalogue would take many times as long. */
+  async getGamesNamed(text: string): Promise<DBGame[]> {
+    const ids: number[] = []
+    const names = (await this.init()).transaction('games').store.index('name')
+    for (let cursor = await names.openKeyCursor(); cursor; cursor = await cursor.continue()) {
+      if (isNamed({ name: cursor.key }, text)) ids.push(cursor.primaryKey)
+    }
+    return this.getGamesByIds(ids.sort((one, other) => one - other))
   }
 
   async getGamesByIds(ids: readonly number[]): Promise<DBGame[]> {

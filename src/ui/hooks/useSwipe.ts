@@ -62,6 +62,10 @@ export function useSwipe({
     onTouchStart: (event: TouchEvent) => touch(event, begin),
     onTouchMove: move,
     onTouchEnd: (event: TouchEvent) => touch(event, finish),
+    /** Where only up and down scrolls, also for a cancelled pointer: its finger scrolls the page, and swipes no more. */
+    onTouchCancel: () => {
+      gesture.current = undefined
+    },
     onMouseDown: (event: MouseEvent) => begin(toPoint(event)),
     onMouseMove: move,
     onMouseUp: (event: MouseEvent) => finish(toPoint(event)),

@@ -86,7 +86,7 @@ const BadgeTile = ({ badge, isOwned, isWorn, highlight, onClick }: BadgeTileProp
       <BadgeMark badge={badge} size={72} />
     </span>
     <span className={`mt-2 text-small ${isOwned ? 'text-paper' : 'text-faint'}`}>{badge.name}</span>
-    <span className="text-balance text-faint text-micro">{badge.description}</span>
+    <span className="text-balance break-normal text-faint text-micro">{badge.description}</span>
     <span className="absolute top-2 right-2 text-faint text-micro">
       {!isOwned && <Lock size={14} />}
       {isWorn && <Check size={16} className={highlight} />}

@@ -147,7 +147,7 @@ function MessageActions({ message, question }: Pick<AgentReplyProps, 'message' |
     }
   }
   return (
-    <div className="-mb-3 -ml-3.5 flex">
+    <div className="-mb-3 -ml-[14px] flex">
       <IconButton icon={Copy} size={18} label="复制" onClick={copy} />
       <IconButton
         icon={Star}

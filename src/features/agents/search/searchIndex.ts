@@ -431,7 +431,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
     Sprout,
     '孩子、宝宝、成长记录、成长档案、家庭成员、亲子、身高体重、成绩、考试、课程表、阶段目标、里程碑、监护人',
   ],
-  ['ai_test', '可靠性测试', Gamepad2, 'AI测试、模型测试'],
+  ['ai_test', '可靠性测试', Gamepad2, 'AI测试模型、模型测试'],
   ['knowledge_base', '知识库', Library, '导入表格、CSV、我的资料'],
   ['saved_answers', '已收藏', Star, '收藏夹、收藏的回答'],
   ['agent_manager', '智能体宇宙', MessagesSquare, 'AI 助手、新增智能体、自定义智能体'],

@@ -40,6 +40,7 @@ export function DiaryRow({ name, isRevealed, onReveal, onEdit, onRemove, childre
       className="relative touch-pan-y overflow-clip"
       data-swipes
       {...swipe}
+      onPointerCancel={swipe.onTouchCancel}
       onPointerDown={() => {
         wasPulled.current = false
       }}

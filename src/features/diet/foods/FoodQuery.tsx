@@ -37,11 +37,7 @@ export function FoodQuery({ bodyType }: { bodyType: string }) {
       <QuestionProgress {...progress} waiting="正在分析营养成分..." />
       {answer && <FoodAnalysis analysis={answer} detail={detail} onDetail={setDetail} />}
       {!answer && progress.status !== 'waiting' && (
-        <EmptyState
-          emblem="食"
-          heading="输入食物名称开始探索"
-          text="这里会列出每 100 克的热量和营养素，以及食疗用法。"
-        />
+        <EmptyState emblem="食" heading="输入食物名称开始探索" text="这里会列出每100克的热量和营养素，以及食疗用法。" />
       )}
     </>
   )

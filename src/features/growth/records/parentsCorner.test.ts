@@ -138,8 +138,9 @@ test('a sample that gets a name of its own keeps nothing invented', async () => 
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
 })
 
-test('the term of a sample leaves with it, unless somebody has made it their own', async () => {
-  const student = family()[1]!
+test.each([true, undefined])('a term marked %s leaves with its sample, unless it is used', async (isSample) => {
+  const sample = family()[1]!
+  const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
   const [term] = student.semesters
   const enter = async (change: () => Promise<unknown>) => {
     void forgetEverything()
@@ -153,7 +154,7 @@ test('the term of a sample leaves with it, unless somebody has made it their own
   expect(await enter(() => updateSemester(student.id, term!.id, { isActive: true }))).toEqual([])
 
   const kept = [{ id: term!.id, isActive: true }]
-  expect(await enter(() => updateSemester(student.id, term!.id, { level: 'PRIMARY_3' }))).toMatchObject(kept)
+  expect(await enter(() => updateSemester(student.id, term!.id, { level: term!.level }))).toMatchObject(kept)
   expect(await enter(() => addCourse(student.id, term!.id, { name: '游泳' }))).toMatchObject(kept)
   expect(await enter(() => addAcademicRecord(student.id, { semesterId: term!.id }))).toMatchObject(kept)
 })

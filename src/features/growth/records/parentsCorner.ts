@@ -21,7 +21,7 @@ import {
   settleTerms,
 } from './familyRecords'
 import { addRecord, earliestBy, inOrder, keepMarked, newestBy, recordWithin, removeRecord } from './recordLists'
-import { createSampleFamily, createSelfProfile, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
+import { createSampleFamily, createSelfProfile, isSampleTerm, SELF_BIRTH_DATE, SELF_NICKNAME } from './sampleFamily'
 import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
 /**
@@ -154,7 +154,7 @@ function leaveSamples(child: ChildProfile, changes: Partial<ChildProfile>): Part
     isSample: undefined,
     growthRecords: growthRecords.filter(({ isSample }) => !isSample),
     ...settleTerms({
-      semesters: semesters.filter(({ id, isSample }) => !isSample || usedTerms.has(id)),
+      semesters: semesters.filter((term) => !isSampleTerm(term) || usedTerms.has(term.id)),
       academicRecords: exams,
     }),
   }
@@ -243,7 +243,7 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
 /** Once edited, a sample is the person's own. Becoming the current term edits nothing. */
 export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
   const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
-  const fields = isEdited ? { ...changes, isSample: undefined } : changes
+  const fields = isEdited ? { ...changes, isSample: false } : changes
   return updateMarked(getList(childId, 'semesters'), 'isActive', semesterId, fields)
 }
 
@@ -254,7 +254,7 @@ function getCourses(childId: string, semesterId: string) {
   const semester = semesters && recordWithin(semesters, semesterId)
   if (!semester) return undefined
   // With its lessons, the term of a sample becomes the person's own.
-  const change: typeof semester.change = (apply) => semester.change((term) => ({ ...apply(term), isSample: undefined }))
+  const change: typeof semester.change = (apply) => semester.change((term) => ({ ...apply(term), isSample: false }))
   return listWithin({ ...semester, change }, 'courses')
 }
 

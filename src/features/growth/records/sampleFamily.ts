@@ -1,6 +1,6 @@
 import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { type ChildProfile, createDefaultSubjects, type ParentsCornerData } from './familyRecords'
+import { type ChildProfile, createDefaultSubjects, type ParentsCornerData, type Semester } from './familyRecords'
 
 /** Who stands in the garden before anybody has entered something, so that each page can be seen with content. */
 
@@ -85,6 +85,14 @@ function createStudent(): ChildProfile {
     ],
   }
 }
+
+const TERM_CONTENT = ['level', 'termType', 'startDate', 'endDate', 'courses']
+const COURSE_CONTENT = ['name', 'type', 'dayOfWeek', 'startTime', 'endTime', 'color']
+const describeTerm = (term: Semester | undefined) => JSON.stringify(term, [...TERM_CONTENT, ...COURSE_CONTENT])
+
+/** Earlier versions kept the term of the sample without a mark. It is known by its content, which nobody has changed. */
+export const isSampleTerm = (term: Semester): boolean =>
+  term.isSample ?? describeTerm(term) === describeTerm(createStudent().semesters[0])
 
 export const SELF_NICKNAME = '本人'
 export const SELF_BIRTH_DATE = '1990-06-15'

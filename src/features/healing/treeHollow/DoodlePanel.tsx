@@ -96,10 +96,10 @@ type DrawingSurfaceProps = {
 
 function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   const scale = useRef(1)
-  const growing = useRef<Stroke>(undefined)
-  const finger = useRef<number>(undefined)
+  /** One for each finger: a thumb that rests on the edge keeps no other finger from drawing. */
+  const growing = useRef(new Map<number, Stroke>())
   const { ref: canvas, draw } = useCanvas((context, width, height) => {
-    const shown = growing.current ? [...strokes, growing.current] : strokes
+    const shown = [...strokes, ...growing.current.values()]
     scale.current = fitStrokes(shown, width, height)
     // It holds for what is drawn later on as well.
     context.scale(scale.current, scale.current)
@@ -109,30 +109,26 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each change of the strokes is drawn.
   useEffect(() => void draw(), [strokes])
 
-  const end = () => {
-    const stroke = growing.current
-    growing.current = undefined
+  const end = ({ pointerId }: PointerEvent) => {
+    const stroke = growing.current.get(pointerId)
+    growing.current.delete(pointerId)
     if (stroke) void strokesOnSurface.change((others) => [...others, stroke])
   }
-  const extend = ({ nativeEvent: { offsetX, offsetY } }: PointerEvent) => {
-    const stroke = growing.current
+  const extend = (event: PointerEvent) => {
+    const { offsetX, offsetY } = event.nativeEvent
+    const stroke = growing.current.get(event.pointerId)
     if (!stroke) return
     const { clientWidth, clientHeight } = canvas.current!
     // Whoever draws beyond the edge has left the surface.
-    if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end()
+    if (offsetX < 0 || offsetY < 0 || offsetX > clientWidth || offsetY > clientHeight) return end(event)
     stroke.points.push([offsetX / scale.current, offsetY / scale.current])
     drawStroke(canvas.current!.getContext('2d')!, { ...stroke, points: stroke.points.slice(-2) })
   }
   const begin = (event: PointerEvent) => {
-    if (growing.current || event.button !== 0) return
+    if (event.button !== 0) return
     canvas.current!.setPointerCapture(event.pointerId)
-    finger.current = event.pointerId
-    growing.current = { colour: pen.colour, width: pen.width / scale.current, points: [] }
+    growing.current.set(event.pointerId, { colour: pen.colour, width: pen.width / scale.current, points: [] })
     extend(event)
-  }
-  /** A hand that rests on the surface draws nothing. */
-  const ofFinger = (handle: (event: PointerEvent) => void) => (event: PointerEvent) => {
-    if (event.pointerId === finger.current) handle(event)
   }
   return (
     <canvas
@@ -141,10 +137,10 @@ function DrawingSurface({ ref, strokes, pen }: DrawingSurfaceProps) {
       aria-label="画布"
       className="min-h-0 w-full flex-1 touch-none rounded-panel border border-line-strong"
       onPointerDown={begin}
-      onPointerMove={ofFinger(extend)}
-      onPointerUp={ofFinger(end)}
-      onPointerCancel={ofFinger(end)}
-      onLostPointerCapture={ofFinger(end)}
+      onPointerMove={extend}
+      onPointerUp={end}
+      onPointerCancel={end}
+      onLostPointerCapture={end}
     />
   )
 }

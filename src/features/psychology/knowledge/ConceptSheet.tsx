@@ -49,7 +49,7 @@ export function ConceptSheet({ concept, shown, onClose }: ConceptSheetProps) {
         <Icon size={20} />
         {subtitle}
       </p>
-      <p className="verse mt-2">{description}</p>
+      <p className="verse mt-2 break-normal">{description}</p>
       <section className="ai mt-6" aria-busy={isBusy}>
         <div className="ai-head">
           <h3>AI 解析结果</h3>

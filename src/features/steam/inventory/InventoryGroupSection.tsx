@@ -82,7 +82,7 @@ function Tile({ game, region, owned, wishlist, onOpen, onDrawn }: TileProps & { 
           {wishlist.has(game.id) && <Dot label="愿望单" className="border-2 border-azure" />}
         </span>
         <span className="mt-1.5 block truncate">{game.name}</span>
-        <span className="nums block text-soft">{describePrice(game, region)}</span>
+        <span className="nums block break-keep text-soft">{describePrice(game, region)}</span>
       </button>
     </li>
   )

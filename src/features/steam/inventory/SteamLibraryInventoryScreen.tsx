@@ -117,7 +117,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
       </Form>
       <PriceServiceNote className="mt-3" />
       <WorkStatus hasSynced={hasSynced} />
-      <div className="mt-5">
+      <div className="mt-5 break-keep">
         <Tabs
           label="游戏范围"
           value={state.tab}

@@ -1,7 +1,7 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
 import type { DBGame } from '@/services/steam/gameRecords'
+import { isNamed } from '@/services/steam/isNamed'
 import type { Direction } from '../games/DirectionButton'
-import { isNamed } from '../games/isNamed'
 import { getRegionPrice, type Region } from '../games/regionPrice'
 
 /** Which games of the library are shown, in which order, at which price. */

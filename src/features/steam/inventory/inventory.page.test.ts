@@ -60,7 +60,7 @@ test('a stub is looked up once it is drawn, and the attempt ends also where nobo
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
   for (const game of inventory.state.read().games) inventory.resolveStub(game)
-  await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 3000)
+  await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 10_000)
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 

@@ -1,10 +1,10 @@
 import type { DBGame } from '@/services/steam/gameRecords'
+import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'
-import { isNamed } from '../games/isNamed'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
 /** What the inventory does with the person's library, apart from how it looks. */

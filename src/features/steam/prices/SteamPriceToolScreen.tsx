@@ -75,7 +75,7 @@ type LibraryTabsProps = { state: PriceToolState; onChoose: (tab: LibraryTab) => 
 function LibraryTabs({ state: { tab, counts }, onChoose }: LibraryTabsProps) {
   const withCount = (label: string, count: number) => (count > 0 ? `${label} (${count})` : label)
   return (
-    <div className="mt-5">
+    <div className="mt-5 break-keep">
       <Tabs
         label="游戏范围"
         value={tab === 'search' ? 'all' : tab}

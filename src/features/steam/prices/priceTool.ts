@@ -9,7 +9,6 @@ import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
 import { createStubQueue } from '../games/drawnStubs'
-import { isNamed } from '../games/isNamed'
 import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
@@ -63,12 +62,7 @@ const joinGames = (games: readonly DBGame[], others: readonly DBGame[]) => {
 /** Where words find little, whatever has the text in its name follows. */
 async function searchCatalogue(query: string): Promise<DBGame[]> {
   const hits = await steamDb.searchGames(query)
-  if (hits.length >= ENOUGH_HITS) return hits
-  const catalogue = await steamDb.getAllGames(1, await steamDb.getGamesCount())
-  return joinGames(
-    hits,
-    catalogue.filter((game) => isNamed(game, query)),
-  )
+  return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.getGamesNamed(query)) : hits
 }
 
 /** Whether the services may know more of a game than is shown. */

@@ -10,6 +10,7 @@ import {
   SENIOR_NOTE,
   savePhysAgeRecord,
 } from '@/services/wellness/physiologicalAge'
+import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { Form, NumberField } from '@/ui/fields'
 import { Bar, Chip, Figure } from '@/ui/measures'
@@ -175,7 +176,9 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
   return (
     <>
       <section className="mt-8">
-        <h2 className="text-faint text-label">Physiological Age</h2>
+        <h2 ref={bringIntoView} className="scroll-mt-20 text-faint text-label">
+          Physiological Age
+        </h2>
         <p className="mt-3">
           <Figure size="display">{physiologicalAge}</Figure> <span className="text-soft">岁</span>
         </p>

@@ -41,7 +41,7 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
   })
   const Icon = isFixed ? CalendarSync : Wallet
   return (
-    <Row as="li" className="overflow-clip" data-swipes {...swipe}>
+    <Row as="li" className="touch-pan-y overflow-clip" data-swipes {...swipe} onPointerCancel={swipe.onTouchCancel}>
       <Icon size={20} className="text-faint" aria-label={isFixed ? '固定' : '日常'} />
       <RowText note={`${date} · ${category}`}>
         <span className="line-clamp-2 break-words">{name}</span>

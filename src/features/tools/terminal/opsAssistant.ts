@@ -102,7 +102,7 @@ export function extractCommands(answer: string): string[] {
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
 /** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
-const QUOTED = /^(?:(?!echo )(?=[^`]*[\p{Script=Han}：])[^`'"#$=|;&]*[:：][\s*]*)?`([^`]*)`.*$/u
+const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
 
 /**
  * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and

@@ -128,7 +128,13 @@ function DrawTab({ draws, pool, onPool, isDrawing, onDraw }: DrawTabProps) {
         <CardMeasure name="SSR 保底" value={SSR.current} max={SSR.max} percent={SSR.progress} tint="cinnabar" />
       </dl>
       <div className="mt-6">
-        <ChoiceGroup label="卡池" value={pool} options={POOL_OPTIONS} onChange={onPool} />
+        <ChoiceGroup
+          label="卡池"
+          className="grid-cols-2 large-text:grid-cols-1"
+          value={pool}
+          options={POOL_OPTIONS}
+          onChange={onPool}
+        />
       </div>
       <CardBack pool={pool} isDrawing={isDrawing} disabled={draws === 0} onDraw={onDraw} />
       <p className="mt-5 text-center text-small text-soft" role="status">

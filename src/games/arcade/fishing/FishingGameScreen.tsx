@@ -86,7 +86,7 @@ function describeStatus(save: FishingSave) {
   const status = (id: PanelId, name: string, value: string, color?: string) => ({
     id,
     label: (
-      <span className="grid h-full content-start justify-items-center gap-0.5 px-0.5 py-2">
+      <span className="grid h-full content-start justify-items-center gap-0.5 px-0.5 py-2 large-text:px-0">
         <span className="text-label">{name}</span>
         <span className="nums text-balance text-small leading-snug" style={{ color: color && readable(color) }}>
           {value}

@@ -1,4 +1,5 @@
 import { memo, useEffect, useRef } from 'react'
+import { whenPressed } from '@/services/games/whenPressed'
 import { drawnSize } from '@/ui/textSize'
 import type { SudokuPlay } from './sudokuCourse'
 import { isSameCell, SUDOKU_DIGITS, type SudokuPosition } from './sudokuRules'
@@ -79,7 +80,7 @@ const SudokuCell = memo(function SudokuCell({ row, col, digit, isGiven, notes, t
       aria-label={`${row + 1}行${col + 1}列，${content}`}
       aria-pressed={isActive}
       className={`grid min-w-0 place-items-center ${right} ${bottom} ${TONES[tone]} ${isGiven ? '' : 'text-(--accent)'}`}
-      onClick={() => onSelect({ row, col })}
+      {...whenPressed(() => onSelect({ row, col }))}
     >
       {digit ? (
         <span className="figure leading-none" style={{ fontSize: drawnSize(23) }}>

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { type PointerEvent, useEffect, useRef } from 'react'
 import type { SudokuPlay } from './sudokuCourse'
 import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
 
@@ -40,6 +40,11 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     if (!hasNoted.current) onDigit(digit)
     hasNoted.current = false
   }
+  /** Beside another finger a tap brings no click. */
+  const lift = (act: () => void) => (event: PointerEvent) => {
+    release()
+    if (!event.isPrimary) act()
+  }
 
   const held = activeCell && grid[activeCell.row]![activeCell.col]
   const fits = (digit: number) => {
@@ -57,7 +62,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
           aria-disabled={!fits(digit)}
           className={`${KEY} figure ${digit === held ? 'border-(--accent) text-(--accent)' : ''} aria-disabled:text-line-strong`}
           onPointerDown={() => press(digit)}
-          onPointerUp={release}
+          onPointerUp={lift(() => click(digit))}
           onPointerLeave={release}
           onPointerCancel={release}
           onContextMenu={(event) => event.preventDefault()}
@@ -66,7 +71,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
           {digit}
         </button>
       ))}
-      <button type="button" aria-label="清除数字" className={KEY} onClick={onErase}>
+      <button type="button" aria-label="清除数字" className={KEY} onPointerUp={lift(onErase)} onClick={onErase}>
         ⌫
       </button>
     </div>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { type Locator, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { SudokuScreen } from './SudokuScreen'
 
@@ -15,14 +15,20 @@ test('a tap enters a digit, a long press notes it, and keys move through the gri
   const value = digit.element().textContent!
   await digit.click({ delay: 700 })
   await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
-  // Two thumbs, of which the second comes down before the first lifts.
-  for (const type of ['pointerdown', 'pointerdown', 'pointerup', 'pointerup']) {
-    digit.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
+  const touch = (target: Locator, ...types: string[]) => {
+    for (const type of types) target.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
   }
+  // Two thumbs that scroll.
+  touch(digit, 'pointerdown', 'pointerdown', 'pointercancel', 'pointercancel')
   await new Promise((resolve) => setTimeout(resolve, 600))
   await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
   await digit.click()
-  await expect.element(screen.getByRole('button', { name: `${name}${value}`, exact: true })).toBeVisible()
+  const filled = screen.getByRole('button', { name: `${name}${value}`, exact: true })
+  await expect.element(filled).toBeVisible()
+  // Beside another finger a tap brings no click.
+  touch(filled, 'pointerdown')
+  touch(screen.getByRole('button', { name: '清除数字' }), 'pointerdown', 'pointerup')
+  await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
 
   await screen.getByRole('button', { name: '5行5列' }).click()
   await userEvent.keyboard('{ArrowUp}{ArrowLeft}{ArrowLeft}')

@@ -1,0 +1,5 @@
+import type { DBGame } from './gameRecords'
+
+/** Whether a game's name has the text anywhere in it. */
+export const isNamed = ({ name }: Pick<DBGame, 'name'>, text: string) =>
+  name.toLowerCase().includes(text.trim().toLowerCase())
