@@ -280,8 +280,8 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
       streams ||= events.length > 0
       if (!streams) plain += `${lines.join('\n')}\n`
       yield events
-      // Between the pieces of a fast answer the page must hear a tap.
-      await waitFor(0)
+      // Between the pieces of a fast answer the page must hear a tap. Out of sight it hears none, and its timers are slow.
+      if (!globalThis.document?.hidden) await waitFor(0)
       if (!done) continue
       if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
       return
