@@ -1,4 +1,4 @@
-import { Component, lazy, type ReactNode, Suspense } from 'react'
+import { Component, lazy, type ReactNode, Suspense, useMemo } from 'react'
 import { parseCsvText } from '@/utils/csv'
 import { indentJson } from '@/utils/indentJson'
 import { fetchWhenIdle } from './lazyPart'
@@ -87,7 +87,8 @@ function splitIntoBlocks(text: string): string[] {
 const Notice = ({ text }: { text: string }) => <p className="mb-3 text-small text-ochre">{text}</p>
 
 function JsonText({ text }: { text: string }) {
-  const indented = indentJson(text)
+  // A document of several megabytes takes a second.
+  const indented = useMemo(() => indentJson(text), [text])
   if (indented !== undefined) return <PlainText text={indented} />
   return (
     <>
