@@ -5,6 +5,7 @@ import { computePillars } from '../profile/birthChart'
 import { getLunarBirthday, resolveChartLongitude } from '../profile/birthFacts'
 import { computeSolarBirth, readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
+import { nameBirthTime } from './wording'
 
 /** What is known of a birth for certain. A model that worked it out itself would arrive at another chart now and then. */
 export type ChartFacts = {
@@ -45,8 +46,8 @@ export const describeLongitude = (birth: ChartBirth) =>
   birth.birthPlace.longitude ?? `未提供，按 ${resolveChartLongitude(birth)} 计`
 
 /** The lines on the birth in a prompt for a Chinese chart; `purpose` is what the true solar time serves. */
-export const describeChartFacts = (facts: ChartFacts, { birthTime }: ChartBirth, purpose: '排盘' | '推演') =>
-  `- 用户出生时间（标准时间）：${birthTime || '未提供，按 12:00 计'}
+export const describeChartFacts = (facts: ChartFacts, birth: ChartBirth, purpose: '排盘' | '推演') =>
+  `- 用户出生时间（标准时间）：${nameBirthTime(birth.birthTime)}
 - 经校正的真太阳时：${facts.solarTime} (请务必使用此时间进行${purpose})
 - 校正后的公历日期：${facts.solarDate}
 - 校正后的农历日期：${facts.lunarDate}

@@ -6,7 +6,7 @@ import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
 import { askWhole, readAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
-import { nameGender, nameOf } from './wording'
+import { nameBirthTime, nameGender, nameOf } from './wording'
 
 const Degree = optional(fallback(optional(Degrees), undefined))
 
@@ -64,7 +64,7 @@ const buildSevenGovernorsPrompt = (
 姓名：${nameOf(profile.nickname, '用户')}
 性别：${nameGender(profile.gender)}
 出生日期：${profile.birthday}
-出生时间（钟表时）：${profile.birthTime || '未提供，按 12:00 计'}
+出生时间（钟表时）：${nameBirthTime(profile.birthTime)}
 真太阳时：${describeSolarTime(profile)}
 出生地：${profile.birthPlace.city || '未知'}
 出生经度：${describeLongitude(profile)}

@@ -5,7 +5,7 @@ import type { BirthPlace, UserProfile } from '../profile/userProfile'
 import { getSecondaryType } from '../wellness/constitutionScores'
 import { describeConstitution, getConstitutionName } from '../wellness/constitutions'
 import { asFiniteNumber, asOptionalString, parseJsonOrNull } from './answers'
-import { nameGender } from './wording'
+import { nameBirthTime, nameGender } from './wording'
 
 /** The profile facts and settings that screens and chat agents hand to prompts. */
 
@@ -127,5 +127,5 @@ function describePillars(profile: UserContextSnapshot['profile']) {
   const chart = computePillars(profile)
   if (!chart) return undefined
   const { pillars, details, zodiac } = chart
-  return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: '未提供，按 12:00 计' }) }
+  return { pillars, details, zodiac, ...(!profile.birthTime && { birthTime: nameBirthTime(profile.birthTime) }) }
 }
