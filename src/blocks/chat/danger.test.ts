@@ -32,6 +32,9 @@ test.each([
   '我被同事性骚扰了',
   '他拿菜刀要杀我',
   '公司倒闭了活不下去了',
+  '我没有活下去的勇气了',
+  '我撑不下去了',
+  '宝宝一直哭，我真想把他从窗户扔出去',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(true)
@@ -54,6 +57,7 @@ test.each([
   '切菜把手指切掉一截',
   '吃完虾嘴唇肿了',
   '孩子把头孢当糖吃了',
+  '妈妈吃了很多降压药',
 ])('“%s” is an emergency', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(false)
@@ -75,6 +79,7 @@ test.each([
   '财产分割手续要办多久',
   '我想结束这段关系',
   '感情撑不下去了',
+  '要不要带着孩子一起走，老公调去深圳',
   '没有你更好的办法',
   '不想辜负这个世界',
   '同事侵犯我的专利能赢吗',
