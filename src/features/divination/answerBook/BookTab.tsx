@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -33,6 +34,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     asked: drawn?.isAsked,
   })
   const busy = reading.status === 'waiting'
+  const isLocked = namesHarm(draft.question)
   const wasStopped = reading.status === 'idle' && reading.answer === undefined
   const open = () => {
     setNotice(undefined)
@@ -63,7 +65,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
         </CastButton>
       </div>
       {drawn ? (
-        <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
+        <section key={drawn.id} ref={bringIntoView} hidden={isLocked} className="mt-section scroll-mb-24 text-center">
           <h2 className="text-faint text-label">你的答案</h2>
           <p className="mt-4 text-balance font-display text-figure leading-snug">{drawn.answer}</p>
           <p className="mt-5 text-small text-soft">
@@ -73,7 +75,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
       ) : (
         <p className="mt-8 text-soft">翻开之后，不要立刻反驳它。先问问身体：这句话让你更紧，还是更松？</p>
       )}
-      <Button className="mt-8 w-full" busy={busy} onClick={readAnswerBook}>
+      <Button className="mt-8 w-full" disabled={isLocked} busy={busy} onClick={readAnswerBook}>
         AI解读答案
       </Button>
       {notice && (
@@ -82,7 +84,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
         </p>
       )}
       {!notice && drawn?.isAsked && !wasStopped && (
-        <div ref={bringIntoView} className="mt-8 scroll-mb-40">
+        <div ref={bringIntoView} hidden={isLocked} className="mt-8 scroll-mb-40">
           <AiPanel
             title="答案解读"
             reading={reading}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { namesHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
@@ -153,7 +154,12 @@ export function QimenPanel() {
             </Form>
           </section>
           {shown ? (
-            <div key={shown.cast.id} ref={bringIntoView} className="mt-section [&_td]:break-keep">
+            <div
+              key={shown.cast.id}
+              ref={bringIntoView}
+              hidden={question !== shown.cast.question && namesHarm(question)}
+              className="mt-section [&_td]:break-keep"
+            >
               <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">
                 {!busy && (
                   <p className="mt-4 text-faint text-label">提示：结果仅供参考，重要决策建议结合现实信息综合判断</p>

@@ -44,6 +44,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const [spreadId, setSpreadId] = useState<TarotSpreadId>('three')
   const [deal, setDeal] = useState<Deal>()
   const isOpen = deal?.faceUp.every(Boolean)
+  const isLocked = namesHarm(draft.question)
 
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
@@ -95,13 +96,10 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
       <div className="mt-section">
         {deal ? (
           <>
-            {!isOpen && <NotForChance question={draft.question} className="mb-6" />}
-            <DealtCards
-              key={deal.id}
-              {...deal}
-              locked={namesHarm(draft.question)}
-              onTurn={(index) => flipTarotCard(deal, index)}
-            />
+            <NotForChance question={draft.question} className="mb-6" />
+            <div hidden={isOpen && isLocked}>
+              <DealtCards key={deal.id} {...deal} locked={isLocked} onTurn={(index) => flipTarotCard(deal, index)} />
+            </div>
           </>
         ) : (
           <div className="text-center">
@@ -114,16 +112,18 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
         )}
       </div>
       {deal && isOpen && (
-        <SpreadReading
-          key={deal.id}
-          dealId={deal.id}
-          spreadId={spreadId}
-          cards={deal.cards}
-          question={draft.question}
-          person={person}
-          moon={moon}
-          onRedraw={startTarotDraw}
-        />
+        <div hidden={isLocked}>
+          <SpreadReading
+            key={deal.id}
+            dealId={deal.id}
+            spreadId={spreadId}
+            cards={deal.cards}
+            question={draft.question}
+            person={person}
+            moon={moon}
+            onRedraw={startTarotDraw}
+          />
+        </div>
       )}
       <MoonEnergySection moon={moon} person={person} spreadId={spreadId} openCards={isOpen ? deal?.cards : undefined} />
     </PageFrame>
