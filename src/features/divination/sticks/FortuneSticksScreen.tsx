@@ -153,6 +153,7 @@ function Throw({ thrown, nickname, isInAir = false, children }: ThrowProps) {
   return (
     <div ref={bringIntoView} className="mt-10 scroll-mt-20">
       {thrown.question && <p className="mb-6 break-words text-center text-small text-soft">{thrown.question}</p>}
+      <QuestionCare text={thrown.question ?? ''} className="mb-6" />
       {thrown.lot && <StickCard stick={thrown.lot} />}
       <div className="mt-10">
         <ThrownCups cups={fallen?.cups ?? UNTHROWN} isInAir={isInAir} />
