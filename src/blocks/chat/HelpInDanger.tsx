@@ -19,7 +19,11 @@ export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps
   namesDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
 
 const Alert = ({ className }: { className: string }) => (
-  <p role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
+  <p
+    role="alert"
+    className={`ai text-small before:inset-y-1 [&>a]:-mx-2 [&>a]:px-2 [&>a]:py-0 ${className}`}
+    style={tintStyle('cinnabar')}
+  >
     身体急症或有人受伤，现在就打 <Call number="120" />
     ；遇到人身危险，打 <Call number="110" />
     ；心里撑不住，打 <Call number="12356" />
