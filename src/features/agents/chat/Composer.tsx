@@ -1,5 +1,6 @@
 import { FileText, Paperclip, X } from 'lucide-react'
 import { string } from 'valibot'
+import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { WritingLine } from '@/blocks/chat/WritingLine'
 import { pickFile } from '@/platform/files'
 import { storedValue } from '@/platform/storedValue'
@@ -61,6 +62,9 @@ export function Composer({ conversation }: ComposerProps) {
       before={<IconButton icon={Paperclip} label="上传 CSV/SVG 文件" onClick={attach} />}
       note="Privacy Protected • Local Storage Enabled"
     >
+      <div className="mx-[12px]">
+        <HelpInDanger text={text} className="my-2" />
+      </div>
       <QuickBar conversation={conversation} />
       {file && (
         <div className="px-3 pt-1 pb-1.5">
