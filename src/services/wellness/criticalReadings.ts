@@ -18,8 +18,15 @@ const FAST_PULSE =
 const SLOW_PULSE =
   '静息心率很慢：如果胸痛、气短、眼前发黑或快要晕倒，立即拨打120；没有这些感觉，就安静地坐5分钟再量一次，仍然这么慢，今天就去医院。'
 
-export const adviseBloodPressure = (systolic: number, diastolic: number) =>
-  systolic >= 180 || diastolic >= 110 ? VERY_HIGH_PRESSURE : undefined
+/** No cuff measures more: a digit was typed twice. */
+const HIGHEST_PRESSURE = 300
+
+/** The higher value is the systolic one, also where somebody swapped them. */
+export function adviseBloodPressure(...values: [systolic: number, diastolic: number]) {
+  const systolic = Math.max(...values)
+  const diastolic = Math.min(...values)
+  return systolic <= HIGHEST_PRESSURE && (systolic >= 180 || diastolic >= 110) ? VERY_HIGH_PRESSURE : undefined
+}
 
 /** Nobody has none: a 0 stands for a value that was not measured. */
 export function adviseGlucose(value: number) {
