@@ -102,7 +102,7 @@ export function buildDashboardHealthPrompt(input: DashboardHealthInput): string 
   const day = { heartRate: heartRate ?? 0, sleepHours: sleepHours ?? 0, steps: steps ?? 0 }
   const { focus, advice } = FOCUSES.find(({ holds }) => holds(day))!
   const { physical, mental, emotional } = input.energy
-  const urgentAdvice = input.urgentAdvice || advisePulse(heartRate) || ''
+  const urgentAdvice = input.urgentAdvice ?? advisePulse(heartRate) ?? ''
   const energyWord = gradeFrom(ENERGY_WORDS, Math.round((physical + mental + emotional) / 3))
   return `你是一位专业且充满关怀的健康顾问，擅长把健康数据翻译成温暖的建议和可执行的行动。
 

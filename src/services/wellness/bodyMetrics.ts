@@ -93,8 +93,14 @@ export const UNDERWEIGHT_BMI = 18.5
 
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>
 
-/** What has records of its own too: it counts which value is newer. */
-const TIMED_METRICS: readonly BodyMetricId[] = ['weight', 'blood_pressure', 'heart_rate', 'fasting_glucose']
+/** It counts which value is newer, or how old one is. */
+const TIMED_METRICS: readonly BodyMetricId[] = [
+  'weight',
+  'blood_pressure',
+  'heart_rate',
+  'temperature',
+  'fasting_glucose',
+]
 
 /** The values without the times at which they were typed. */
 export const withoutTimes = (record: BodyMetrics) =>

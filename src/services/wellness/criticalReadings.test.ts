@@ -42,3 +42,12 @@ test('the newest value counts, wherever it was entered', async () => {
   await measure('10:05', 125, 75)
   expect(getUrgentAdvice()).toEqual([])
 })
+
+test('after a day only what lasts still counts, with its day', async () => {
+  enterBodyMetric('temperature', '39.6')
+  await vitalsStore.addBPRecord({ dateKey: '2026-12-23', time: '08:00', systolic: 205, diastolic: 128, pulse: 170 })
+  await vitalsStore.addBGRecord({ dateKey: '2026-12-23', time: '08:00', value: 3.3, type: 'fasting' })
+  expect(getUrgentAdvice()).toHaveLength(4)
+  vi.setSystemTime(new Date(2026, 11, 24, 10))
+  expect(getUrgentAdvice()).toEqual([expect.stringMatching(/^血压很高（2026-12-23）：/)])
+})

@@ -1,4 +1,4 @@
-import { formatClock, toDatetimeLocalValue } from '@/utils/days'
+import { DAY_MS, formatClock, toDatetimeLocalValue } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
@@ -62,6 +62,17 @@ export function adviseBodyMetric(id: string, text = ''): string | undefined {
   return value === undefined || !Object.hasOwn(ADVISERS, id) ? undefined : ADVISERS[id]!(value)
 }
 
+/** Neither passes by itself. */
+const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
+
+/** After a day most readings say nothing more of the body; a lasting one then names its day, where that is known. */
+function outlast(advice: string | undefined, moment: string) {
+  if (moment >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
+  if (!LASTING.includes(advice)) return undefined
+  const [day] = moment.split('T')
+  return day ? advice?.replace('：', `（${day}）：`) : advice
+}
+
 /** What was typed in the body record counts where it is newer than the last reading; without a time it is older. */
 function adviseNewest<Reading extends { dateKey: string; time: string }>(
   id: string,
@@ -70,10 +81,10 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
 ) {
   const record = bodyMetrics.read()
   const typedAt = record[`${id}UpdatedAt`]
-  const isNewer =
-    !reading || (typedAt && toDatetimeLocalValue(new Date(typedAt)) >= `${reading.dateKey}T${reading.time}`)
-  if (isNewer && readMeasure(record[id]) !== undefined) return adviseBodyMetric(id, record[id])
-  return reading && advise?.(reading)
+  const typed = typedAt ? toDatetimeLocalValue(new Date(typedAt)) : ''
+  const taken = reading ? `${reading.dateKey}T${reading.time}` : ''
+  if (typed >= taken && readMeasure(record[id]) !== undefined) return outlast(adviseBodyMetric(id, record[id]), typed)
+  return reading && outlast(advise?.(reading), taken)
 }
 
 /** The resting pulse of the newest fitness test, taken at the moment with which the test's id begins. */

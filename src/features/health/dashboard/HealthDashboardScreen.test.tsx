@@ -38,7 +38,7 @@ test('a critical reading sends nobody out for a walk, from the moment in which i
   const screen = await show()
   await expect.element(screen.getByText('推荐：快走 25 分钟')).toBeVisible()
   await vitalsStore.addBPRecord({ dateKey: '2026-01-05', time: '09:30', systolic: 205, diastolic: 128, pulse: 72 })
-  await expect.element(screen.getByText('血压很高', { exact: true })).toBeVisible()
+  await expect.element(screen.getByText('血压很高（2026-01-05）')).toBeVisible()
   await expect.element(screen.getByText(/^如果胸痛.*立即拨打120/)).toBeVisible()
   expect(screen.container.textContent).not.toMatch(/快走|肩部绕环/)
 })

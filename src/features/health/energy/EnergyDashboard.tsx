@@ -9,7 +9,6 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
 import { getConstitutionName } from '@/services/wellness/constitutions'
-import { advisePulse } from '@/services/wellness/criticalReadings'
 import { type EnergyMetrics, energyMetricsService } from '@/services/wellness/energyMetrics'
 import {
   PERMISSION_REFUSED,
@@ -372,7 +371,6 @@ const HeartRate = ({ days }: { days: EnergyDay['heartRates'] }) => (
     <p className="mb-4">
       <Quantity value={days.at(-1) ?? '--'} unit="次/分" />
     </p>
-    <ErrorLine text={advisePulse(days.at(-1))} className="mb-4" />
     {days.filter((rate) => rate !== null).length > 1 ? (
       <HeartRateSparkline days={days} />
     ) : (

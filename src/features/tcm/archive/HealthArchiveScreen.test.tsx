@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { bodyMetrics } from '@/services/wellness/bodyMetrics'
+import { bodyMetrics, enterBodyMetric } from '@/services/wellness/bodyMetrics'
 import { HealthArchiveScreen } from './HealthArchiveScreen'
 import { getWeightRisk, healthArchive } from './healthArchive'
 
@@ -17,7 +17,8 @@ test.each([
 })
 
 test('a critical reading stands in place of a calm word, and what the person wrote stays', async () => {
-  await bodyMetrics.write({ weight: '62', height: '172', blood_pressure: '205/128', heart_rate: '170' })
+  await bodyMetrics.write({ weight: '62', height: '172', blood_pressure: '205/128' })
+  enterBodyMetric('heart_rate', '170')
   const screen = await render(
     <HealthArchiveScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} onOpenBodyMetrics={() => {}} />,
   )
