@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react'
+import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
@@ -60,10 +61,12 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
         </Rows>
         <Panel as="section" kind="line" className="mt-6">
           <h2 className="text-small text-soft">💡 择吉与五行建议</h2>
-          <p className="mt-2 text-small">
-            今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
-            建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
-          </p>
+          <UnlessUrgent>
+            <p className="mt-2 text-small">
+              今日由{day.dominantElement}能量主导。{FIVE_ELEMENT_DAY_INFO[day.dominantElement].description}
+              建议在吉时优先尝试“{day.yi[0]}”，以此顺应天时。
+            </p>
+          </UnlessUrgent>
         </Panel>
         <AuspiciousGuideCard selected={selected} day={day} profile={profile} onUpdateProfile={onUpdateProfile} />
       </Later>

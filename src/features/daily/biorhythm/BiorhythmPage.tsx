@@ -2,6 +2,7 @@ import { Activity, Brain, Heart } from 'lucide-react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
+import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -101,10 +102,12 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
       copiesLocal
       waiting="正在调取星辰能量数据..."
     >
-      <p className="mt-4 text-small text-soft">
+      <div className="mt-4 text-small text-soft">
         <b className="mr-2 font-medium text-paper">今日建议</b>
-        {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
-      </p>
+        <UnlessUrgent>
+          {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
+        </UnlessUrgent>
+      </div>
     </AiPanel>
   )
 }

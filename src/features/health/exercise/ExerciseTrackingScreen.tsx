@@ -1,5 +1,6 @@
 import { ClipboardCheck, Download, Trash2, Upload } from 'lucide-react'
 import { useMemo, useState } from 'react'
+import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { pickFile, saveFile } from '@/platform/files'
 import { isKept } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
@@ -118,11 +119,13 @@ function Day({ records }: RecordsProps) {
           <Figure size="figure">{percentage}%</Figure>
           <span className="mt-1 text-faint text-label">完成度</span>
         </Ring>
-        <p className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] text-body">
-          {burned >= target
-            ? '太棒了！今日运动目标已达成，继续保持活力。'
-            : `还需燃烧 ${remaining} kcal 即可达到今日建议运动量。`}
-        </p>
+        <div className="min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] text-body">
+          <UnlessUrgent>
+            {burned >= target
+              ? '太棒了！今日运动目标已达成，继续保持活力。'
+              : `还需燃烧 ${remaining} kcal 即可达到今日建议运动量。`}
+          </UnlessUrgent>
+        </div>
       </div>
       <Facts
         className="mt-6 border-line border-y py-5"
