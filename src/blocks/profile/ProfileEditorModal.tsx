@@ -42,6 +42,17 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
+  /** Another place takes no coordinates from the one before, whose name brings them back. */
+  const editCity = (city: string) => {
+    const { birthPlace: before } = original
+    const follow = (name: 'longitude' | 'latitude') => {
+      const degrees = draft.birthPlace[name]
+      if (city === before.city) return degrees ?? before[name]
+      return degrees === before[name] ? undefined : degrees
+    }
+    editPlace(before.city ? { city, longitude: follow('longitude'), latitude: follow('latitude') } : { city })
+  }
+
   const save = async () => {
     if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
     let before = profile
@@ -153,12 +164,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             </div>
           </fieldset>
           <fieldset className="grid gap-6">
-            <TextField
-              label="出生地点"
-              placeholder="搜索城市..."
-              value={draft.birthPlace.city}
-              onChange={(city) => editPlace({ city })}
-            />
+            <TextField label="出生地点" placeholder="搜索城市..." value={draft.birthPlace.city} onChange={editCity} />
             <div className="grid grid-cols-2 gap-6">
               <CoordinateField
                 label="经度 Longitude"
