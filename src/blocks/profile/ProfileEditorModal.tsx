@@ -118,7 +118,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
         <Later room={760}>
           <PickerField
             type="date"
-            required
+            required={original.birthday !== '' || draft.birthTime !== ''}
             max={getDateKey()}
             aria-label="出生日期"
             label={
@@ -129,11 +129,13 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             value={draft.birthday}
             onChange={(birthday) => edit({ birthday })}
             note={
-              <>
-                阳历: {draft.birthday}
-                <br />
-                农历: {lunarDate}
-              </>
+              draft.birthday && (
+                <>
+                  阳历: {draft.birthday}
+                  <br />
+                  农历: {lunarDate}
+                </>
+              )
             }
           />
           <ChoiceGroup

@@ -19,6 +19,7 @@ import { parseDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
+import { hasSampleBirth } from '../profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
@@ -124,6 +125,8 @@ function readProfileFields(text: string): Restored {
 /** What follows from a restored birth is derived as after an edit, unless the text itself tells it. */
 function layOver(current: UserProfile, restored: Restored): UserProfile {
   const told = { ...completeClock(current, restored), ...restored }
+  if (hasSampleBirth(current) && told.birthTime && !told.birthday)
+    throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
   return { ...applyProfileEdit(current, told), ...told }

@@ -22,7 +22,7 @@ export type ProfileDraft = Omit<UserProfile, 'gender'> & Pick<KnownPerson, 'gend
 export function toDraft(profile: UserProfile): ProfileDraft {
   if (!hasSampleBirth(profile)) return profile
   const shown = withoutSampleFacts(profile, ['mbti', 'bloodType', 'residencePlace', 'solarTime'])
-  return { ...shown, ...UNKNOWN_TIME, gender: withoutSamplePerson(profile).gender }
+  return { ...shown, ...UNKNOWN_TIME, birthday: '', gender: withoutSamplePerson(profile).gender }
 }
 
 const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
@@ -65,8 +65,9 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
   return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
+/** Somebody may be born on the sample person's day, at another time. */
 const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
-  hasSampleBirth(current) && !hasSampleBirth({ ...current, ...edit })
+  hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })
 
 /** Whether somebody's first own birth would go by the sex of the sample person. */
 export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>
