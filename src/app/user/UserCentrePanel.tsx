@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { resolveChartLongitude, withSolarTime } from '@/services/profile/birthFacts'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import type { OpenOverlay } from '@/services/windowEvents'
@@ -39,6 +40,7 @@ export function UserCentrePanel({
       <Tabs label="用户面板" value={tab} tabs={TABS} onChange={setTab} />
       {tab === 'INFO' && (
         <>
+          <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="自己的信息" />
           <ProfileBannerCard profile={profile} onUpdateProfile={onUpdateProfile} />
           <FactsGrid
             profile={profile}
