@@ -4,11 +4,12 @@ import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
 import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
-import { nameGender, nameOf } from './wording'
+import { nameGender, nameOf, noteUnknownTime } from './wording'
 
 /** Readings of a birth's four pillars, which come in the order year, month, day, hour. */
 
-type Person = { nickname: string; gender: string; age: number; pillars: readonly string[] }
+type Birth = { birthTime?: string; pillars: readonly string[] }
+type Person = Birth & { nickname: string; gender: string; age: number }
 type Shares = { percentages: Readonly<Record<string, number>> }
 
 const describePerson = ({ nickname, gender, age }: Person) =>
@@ -35,8 +36,7 @@ export const BaziDailyAnalysisSchema = object({
 })
 export type BaziDailyAnalysis = InferOutput<typeof BaziDailyAnalysisSchema>
 
-export type BaziDailyRequest = {
-  pillars: readonly string[]
+export type BaziDailyRequest = Birth & {
   dayMaster: string
   masterElement: string
   overallScore: number
@@ -49,7 +49,7 @@ export async function generateBaziDailyAnalysis(request: BaziDailyRequest): Prom
   const prompt = `你是一位融合传统八字智慧与现代人生哲学的命理顾问，善于将古老的干支文化转化为对当下的洞察与指引。
 
 【八字命盘】
-${request.pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}：${describePillar(pillar)}`).join('\n')}
+${request.pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}：${describePillar(pillar)}`).join('\n')}${noteUnknownTime(request.birthTime)}
 
 【命盘要点】
 命主元神：${request.dayMaster}
@@ -105,7 +105,7 @@ const YEARLY_FAILED = standIn('暂无年度天机解读。')
 
 const describeChart = (request: FortuneRequest) => `【用户档案】
 命主：${describePerson(request)}
-八字四柱：${request.pillars.join(' ')}
+八字四柱：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}
 能量主轴：${request.masterElement}系能量`
 
 /** Never fails. */
@@ -162,7 +162,7 @@ export function generateBaziPsychologyAnalysis(request: NatureRequest): Promise<
 命主：${describePerson(request)}
 
 【命盘特征】
-四柱：${request.pillars.join(' ')}
+四柱：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}
 五行能量：${listShares(request.fiveElements)}
 十神配置：${listShares(request.tenGods, 5)}
 

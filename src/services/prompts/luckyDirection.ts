@@ -3,7 +3,7 @@ import { noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { Text, TextOrEmpty, texts, unlessEmpty } from './answerFields'
 import { askForRecord, readAs } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
-import { nameGender, nameOf } from './wording'
+import { nameGender, nameOf, noteUnknownTime } from './wording'
 
 export const LUCKY_PLACE_CATEGORIES = [
   '办公室',
@@ -51,6 +51,7 @@ export type LuckyDirectionRequest = {
   chineseZodiac: string
   /** `YYYY-MM-DD` */
   targetDate: string
+  birthTime?: string
   /** The pillars of birth. */
   pillars: readonly string[]
   /** The pillars of the target date's noon. */
@@ -80,7 +81,7 @@ ${calendar.season}季；${term}；${calendar.weekday}。
 命主：${nameOf(request.nickname, '你')}（${nameGender(request.gender)}）
 星座：${request.zodiac.trim() || '未知'}
 生肖：${request.chineseZodiac.trim() || '未知'}
-个人八字：${request.pillars.join(' ')}
+个人八字：${request.pillars.join(' ')}${noteUnknownTime(request.birthTime)}
 
 【目标日期能量】
 当日干支：${request.dailyPillars.join(' ')}

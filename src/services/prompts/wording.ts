@@ -9,6 +9,10 @@ export const nameGender = (gender: string | undefined, otherwise = '女') => GEN
 /** How prompts name a time of birth. A chart without one goes by noon. */
 export const nameBirthTime = (birthTime: string | undefined) => birthTime || '未提供，按 12:00 计'
 
+/** Stands behind the pillars of a birth, which name its hour as if it were known. */
+export const noteUnknownTime = (birthTime: string | undefined) =>
+  birthTime ? '' : `（出生时间${nameBirthTime(birthTime)}）`
+
 /** Belongs to each prompt that holds what a person typed: people in despair or pain ask the cards and the stars, too. */
 export const IN_DANGER =
   '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。说到胸痛、喘不上气、突然说不清话或半身无力等急症时，第一句就请对方马上拨打120，不先分析，也不先给调理的办法。'

@@ -38,8 +38,9 @@ export const useDailyAnalysis = (basis: FortuneBasis) =>
   useDayReading({
     ...getSubject('daily', basis),
     ask: () => {
-      const { pillars, luck, fortune } = basis
+      const { profile, pillars, luck, fortune } = basis
       return generateBaziDailyAnalysis({
+        birthTime: profile.birthTime,
         pillars,
         dayMaster: luck.dayMaster,
         masterElement: luck.masterElement,
@@ -65,7 +66,12 @@ export const useYearlyReading = (basis: FortuneBasis) =>
     ask: () => generateYearlyBaziFortune({ ...describePerson(basis), yearGanzhi: basis.day.year }),
   })
 
-const describePerson = ({ profile: { nickname, gender, age }, pillars, luck: { masterElement } }: FortuneBasis) => ({
+const describePerson = ({
+  profile: { nickname, gender, age, birthTime },
+  pillars,
+  luck: { masterElement },
+}: FortuneBasis) => ({
+  birthTime,
   nickname,
   gender,
   age,

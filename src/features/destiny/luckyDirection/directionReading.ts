@@ -38,6 +38,7 @@ export function useLuckyDirection({ profile, pillars, dateKey }: DirectionQuesti
         zodiac,
         chineseZodiac,
         targetDate: dateKey,
+        birthTime,
         pillars,
         dailyPillars: SimpleBaziCalculator.calculateBazi(day.year, day.month, day.day).pillars,
       })

@@ -29,10 +29,11 @@ export const useLifePath = (question: NatureQuestion) =>
     })
   })
 
-const describe = ({ profile: { nickname, gender, age }, chart: { pillars }, analysis }: NatureQuestion) => ({
+const describe = ({ profile: { nickname, gender, age, birthTime }, chart: { pillars }, analysis }: NatureQuestion) => ({
   nickname,
   gender,
   age,
+  birthTime,
   pillars,
   fiveElements: analysis.fiveElements,
   tenGods: analysis.tenGods,
