@@ -146,7 +146,7 @@ function ExamEditor({ child, semesterId, examTypes, exam, onClose }: ExamEditorP
             options={asOptions([...new Set(child.subjectSettings.map(({ name }) => name))])}
             onChange={(subjectName) => edit({ subjectName })}
           />
-          <ScoreField label="本次得分" value={score} onChange={(score) => edit({ score })} />
+          <ScoreField label="本次得分" value={score} earlier={exam?.score} onChange={(score) => edit({ score })} />
           <DayField label="考核日期" value={examDate} isNew={!exam} onChange={(examDate) => edit({ examDate })} />
           <TypeField
             label="考试类型"

@@ -98,7 +98,12 @@ function ReviewEditor({ childId, reviewTypes, review, onClose }: ReviewEditorPro
             value={fields.focusArea}
             onChange={(focusArea) => edit({ focusArea })}
           />
-          <ScoreField label="自评得分" value={fields.score} onChange={(score) => edit({ score })} />
+          <ScoreField
+            label="自评得分"
+            value={fields.score}
+            earlier={review?.score}
+            onChange={(score) => edit({ score })}
+          />
           <DayField
             label="评价日期"
             value={fields.reviewDate}

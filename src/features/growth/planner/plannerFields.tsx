@@ -109,11 +109,13 @@ export function TypeField({ list, addHint, chosen, edit, ...field }: TypeFieldPr
   )
 }
 
-type ScoreFieldProps = { label: string; value: string; onChange: (text: string) => void }
+type ScoreFieldProps = { label: string; value: string; earlier?: number; onChange: (text: string) => void }
 
-export const ScoreField = (field: ScoreFieldProps) => (
-  <NumberField {...field} inputMode="numeric" placeholder="0" unit="分" />
-)
+export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
+  const score = readScore(field.value, earlier)
+  const isCut = score !== (readNumber(field.value) ?? 0)
+  return <NumberField {...field} inputMode="numeric" placeholder="0" unit="分" note={isCut && `只记整数：${score}分`} />
+}
 
 /** The whole part of what was typed, 0 for no number. The decimals of an earlier score stay while nobody changes it. */
 export const readScore = (text: string, earlier?: number): number =>
