@@ -28,16 +28,15 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
-  const [chosenSemesterId, setChosenSemesterId] = useState<string>()
+  const [chosen, setChosen] = useState<{ id: string; besides?: string }>()
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
-  // Another profile has other terms, and a chosen one may be gone.
-  const viewed = child.semesters.find(({ id }) => id === chosenSemesterId) ?? current
-  // Whoever is back at the current term follows it again.
-  const chooseSemester = (id: string) => setChosenSemesterId(id === current?.id ? undefined : id)
+  // Another profile has other terms, a chosen one may be gone, and a new current term is the one that is meant.
+  const viewed = child.semesters.find(({ id }) => id === chosen?.id && current?.id === chosen.besides) ?? current
+  const chooseSemester = (id: string) => setChosen({ id, besides: current?.id })
 
   const isAdvancedStage = isAdultStage(child.currentStage)
   return (
