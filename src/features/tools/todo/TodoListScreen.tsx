@@ -84,7 +84,8 @@ function toggle(todo: TodoItem) {
   const after = toggleTodo(todo, today)
   changeTodo(todo.id, (current) => toggleTodo(current, today))
   if (todo.completed || !todo.recurrence) return
-  const outcome = after.completed ? '已完成，重复到此结束' : `已完成一次，下次 ${after.dueDate}`
+  const done = todo.dueDate > today ? `已提前完成 ${todo.dueDate} 的一次` : after.completed ? '已完成' : '已完成一次'
+  const outcome = after.completed ? `${done}，重复到此结束` : `${done}，下次 ${after.dueDate}`
   offerUndo(outcome, () => changeTodo(todo.id, (current) => takeBack(current, todo, after)))
 }
 
