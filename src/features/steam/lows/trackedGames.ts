@@ -120,7 +120,11 @@ export const GAME_VERSION_OPTIONS: readonly string[] = [
 export const DATE_TEXT_PATTERN = /^\d{4}-\d{2}-\d{2}$/
 
 export function normalizeDiscountRate(text: string): string {
-  const rate = text.trim()
+  const rate = text
+    .normalize('NFKC')
+    .trim()
+    // What is left to pay, in tenths: 3折, 7.5折, 75折.
+    .replace(/^([1-9])\.?(\d?) ?折$/, (_, tenths, rest) => String(100 - Number(tenths + (rest || '0'))))
   return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
 }
 
