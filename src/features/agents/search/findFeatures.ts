@@ -39,16 +39,37 @@ function scoreWords(label: string, keywords: readonly string[], words: readonly 
   return score
 }
 
-/** The best first; among equals the shorter name. */
+type Score = (entry: SearchIndexEntry, query: string) => number
+
+/** Where nothing answers the whole text: the length of the longest name or keyword that lies inside it. */
+function scoreWithin({ label, keywords, kind }: SearchIndexEntry, query: string): number {
+  const isInside = (word: string) => /\p{Script=Han}{2}/u.test(word) && compact(query).includes(word)
+  return kind === 'point'
+    ? 0
+    : Math.max(
+        0,
+        ...[label, ...keywords]
+          .map(compact)
+          .filter(isInside)
+          .map(({ length }) => length),
+      )
+}
+
 export function findFeatures(query: string): SearchIndexEntry[] {
-  const found = findIn(SEARCH_INDEX, query)
+  const found = findBy(scoreSearchEntry, query)
+  return found.length > 0 ? found : findBy(scoreWithin, query)
+}
+
+/** The best first; among equals the shorter name. */
+function findBy(score: Score, query: string): SearchIndexEntry[] {
+  const found = findIn(SEARCH_INDEX, score, query)
   const known = new Set(found.map(({ entry }) => entry.action.id))
-  const further = findIn(FURTHER_INDEX, query).filter(({ entry }) => !known.has(entry.action.id))
+  const further = findIn(FURTHER_INDEX, score, query).filter(({ entry }) => !known.has(entry.action.id))
   return [...found, ...further]
     .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
     .slice(0, SHOWN_RESULTS)
     .map(({ entry }) => entry)
 }
 
-const findIn = (index: readonly SearchIndexEntry[], query: string) =>
-  index.map((entry) => ({ entry, score: scoreSearchEntry(entry, query) })).filter(({ score }) => score > 0)
+const findIn = (index: readonly SearchIndexEntry[], score: Score, query: string) =>
+  index.map((entry) => ({ entry, score: score(entry, query) })).filter(({ score }) => score > 0)

@@ -368,7 +368,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['weight_trend_detail', '体重曲线', TrendingUp, 'BMI、称重、减重、胖了、瘦了'],
   ['exercise_tracking', '运动记录', Footprints, '步数、计步、走路、散步、跑步、锻炼、健身、消耗'],
   ['body_metrics', '身体指标', Activity, '体温、发烧'],
-  ['period_helper', '经期助手', Droplets, '大姨妈'],
+  ['period_helper', '经期助手', Droplets, '大姨妈、例假、排卵期'],
   ['health_record', '健康档案', ClipboardList, '病史、过敏、体检、病历、用药'],
   ['chronic_prevention', '慢病防治', Shield, '慢性病、糖尿病、痛风、中风、冠心病、高血脂、血脂、脂肪肝、尿酸'],
   ['health_action', '养生行动指南', CalendarCheck, '每日必做、行动清单、健康行动、健康计划'],
