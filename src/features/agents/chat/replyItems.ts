@@ -56,6 +56,7 @@ function shortenQuestion(text: string): string {
 const speaksAsAgent = (text: string) =>
   (/[你您]/.test(text) && !text.includes('我')) ||
   (/请问|能否|是否/.test(text) && text.length < 10) ||
+  /我来?[帮替为陪][你您]|(?:^|，)(?:需要|要不要|要)我[^，]*吗/.test(text) ||
   /建议你|应该|可以尝试|试试|记得/.test(text)
 
 function readItem(line: string, kind: Kind): ReplyItem | undefined {
