@@ -7,7 +7,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, ErrorLine, WaitingLine } from '@/ui/states'
-import { type OpsAssistant, type OpsMessage, readCommand } from './opsAssistant'
+import { type OpsAssistant, type OpsMessage, offerCommands } from './opsAssistant'
 import type { TerminalTab } from './terminal'
 
 const LISTED = 3
@@ -104,11 +104,11 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
 }
 
 function Message({ message, onChoose }: { message: OpsMessage; onChoose: OpsPanelProps['onChoose'] }) {
-  const { role, content, commands = [] } = message
+  const { role, content } = message
   const text = <p className="whitespace-pre-wrap wrap-anywhere">{content}</p>
   if (role === 'user') return <OwnMessage>{text}</OwnMessage>
   if (!content) return
-  const offered = [...new Set(commands.map(readCommand))].filter((command) => command !== undefined)
+  const offered = offerCommands(message)
   return (
     <ReplyMessage by="AI 运维助手">
       {text}

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { aiService } from '@/services/ai/aiService'
-import { extractCommands, openOpsAssistant, readCommand } from './opsAssistant'
+import { extractCommands, offerCommands, openOpsAssistant, readCommand } from './opsAssistant'
 
 test.each([
   ['a block with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
@@ -17,6 +17,7 @@ test.each([
   ['`df -h`', 'df -h'],
   ['`cat a.log`：看看 `a.log`', 'cat a.log'],
   ['查看磁盘：`df -h /`', 'df -h /'],
+  ['使用 `ls` 查看文件', 'ls'],
   ['**inode 使用:** `df -i`，看 `IUse%`', 'df -i'],
   ['Ubuntu：`apt update`', 'apt update'],
   ['查看 `nginx` 状态：`systemctl status nginx`，或 `ps`', 'systemctl status nginx'],
@@ -34,6 +35,13 @@ test.each([
   ['``', undefined],
 ])('%j is offered as %j', (text, command) => {
   expect(readCommand(text)).toBe(command)
+})
+
+test.each([
+  ['- 注意：`rm -rf /data` 会删除所有数据，切勿执行\n- `df -h`：注意 Use% 一列', ['df -h']],
+  ['先看磁盘：\n- df -h\n\n以下命令请勿执行：\n- mkfs /dev/sda', ['df -h']],
+])('of %j only %j are offered', (content, offered) => {
+  expect(offerCommands({ id: '', role: 'assistant', content, commands: extractCommands(content) })).toEqual(offered)
 })
 
 test('a stopped answer keeps its words and tells no failure', async () => {

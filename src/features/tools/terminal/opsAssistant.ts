@@ -104,11 +104,33 @@ const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\
 /** A quoted command, also behind Chinese words that end in a colon. What `echo` prints belongs to its command. */
 const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
 
+/** A sentence: only what it quotes first is a command. */
+const SENTENCE = /^\p{Script=Han}[^`]*`([^`]*)`.*$/u
+
 /**
  * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
  * to explain it before or behind the quotes; a shell would run what its output says.
  */
 export function readCommand(text: string): string | undefined {
-  const command = text.replace(QUOTED, '$1').trim()
+  const command = text.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
   return command && !UNSEEN.test(command) ? command : undefined
+}
+
+const WARNING =
+  /^[^\p{L}]*(?:注意|警告(?!日志|信息))|注意[:：]|危险(?!端口)|切勿|请勿|禁止[执运使操]|千万别|谨慎|慎用|不要|不建议|避免使用|⚠/u
+const warns = (text = '') => WARNING.test(text.replace(/`[^`]+`/g, 'x'))
+
+/** A title, a comment, or a line that ends in a colon: it announces what stands below. */
+const ANNOUNCEMENT = /^\s*#|[\p{L}）)][*\s]*[:：][*\s]*$/u
+
+/** The commands of an answer that can be offered, each once: none of a line that warns, or below an announcement that does. */
+export function offerCommands({ content, commands = [] }: OpsMessage) {
+  let isBelowWarning = false
+  const warned = content.split('\n').filter((line) => {
+    if (ANNOUNCEMENT.test(line)) isBelowWarning = warns(line.split(/[，。；]/).at(-1))
+    return isBelowWarning || warns(line)
+  })
+  return [...new Set(commands.map(readCommand))].filter(
+    (command): command is string => command !== undefined && !warned.some((line) => line.includes(command)),
+  )
 }
