@@ -16,6 +16,11 @@ export function run(command, args, options = {}) {
 export const runTool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options)
 
 export function installPackages() {
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  if (major < 20 || (major === 20 && minor < 19)) {
+    console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`)
+    process.exit(1)
+  }
   const installed = join(root, 'node_modules', '.package-lock.json')
   const current =
     existsSync(installed) && statSync(installed).mtimeMs >= statSync(join(root, 'package-lock.json')).mtimeMs
