@@ -97,7 +97,9 @@ export function WeekTab({ sign, name, today }: PeriodProps & { name: string }) {
           <Line name="学业">{report.study}</Line>
           <Line name="健康">{report.health}</Line>
         </div>
-        <p className="mt-5 border-line border-t pt-5 font-display text-heading text-soft">{report.message}</p>
+        <p className="mt-5 border-line border-t pt-5 text-balance font-display text-heading text-soft">
+          {report.message}
+        </p>
       </section>
 
       <section className="mt-section">
