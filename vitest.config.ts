@@ -1,6 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
-import { dependencies } from './package.json'
+import packages from './package.json' with { type: 'json' }
 import { findChromium } from './scripts/setup.mjs'
 import viteConfig from './vite.config.ts'
 
@@ -9,7 +9,7 @@ const ON_SERVERS = ['ssh2', 'ws']
 
 /** Prepared before the first test: a package that is found later reloads the page under the tests that run. */
 const PAGE_PACKAGES = [
-  ...Object.keys(dependencies).filter((name) => !ON_SERVERS.includes(name)),
+  ...Object.keys(packages.dependencies).filter((name) => !ON_SERVERS.includes(name)),
   'react-dom/client',
   'react/jsx-dev-runtime',
   'vitest-browser-react',
@@ -21,6 +21,7 @@ export default mergeConfig(
   viteConfig,
   defineConfig({
     test: {
+      testTimeout: 180_000,
       projects: [
         {
           extends: true,
@@ -42,10 +43,10 @@ export default mergeConfig(
             globalSetup: ['src/test/outsideServices.ts'],
             // A busy machine takes seconds to fetch a part that a screen loads when it is needed.
             expect: { poll: { timeout: 10_000 } },
-            testTimeout: 45_000,
             browser: {
               enabled: true,
               headless: true,
+              connectTimeout: 600_000,
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({

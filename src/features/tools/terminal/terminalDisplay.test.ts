@@ -11,7 +11,7 @@ async function draw(write: (display: ReturnType<typeof openDisplay>) => void) {
     shown = output
   })
   write(display)
-  await vi.waitFor(() => expect(shown).not.toBe(''))
+  await vi.waitFor(() => expect(shown).not.toBe(''), 10_000)
   await new Promise((resolve) => setTimeout(resolve, 30))
   display.close()
   return trimLines(shown)

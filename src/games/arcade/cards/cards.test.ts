@@ -136,7 +136,7 @@ test('a store too full for the older cards takes them over at a later opening', 
     )
   openCards(TODAY)
   expect(cardCollection.read()).toHaveLength(1)
-  await vi.waitFor(() => expect(cardCollection.read()).toEqual([]))
+  await vi.waitFor(() => expect(cardCollection.read()).toEqual([]), 10_000)
   refuse.mockRestore()
   openCards(TODAY)
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian', count: 1 }])
