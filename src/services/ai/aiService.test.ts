@@ -101,6 +101,9 @@ test('Gemini is asked below the address of its endpoint, with the key in the hea
   answers.push({ pieces: [`data: ${geminiAnswer(['乙'])}\r\n\r\n`, `data: ${geminiAnswer(['丑'], 'STOP')}\r\n\r\n`] })
   expect(await aiService.generateContentStream('干支', () => {})).toBe('乙丑')
 
+  answers.push({ pieces: [geminiAnswer(['冬'], 'MAX_TOKENS')] })
+  await expect(aiService.generateContent('干支')).rejects.toMatchObject({ text: '冬' })
+
   answers.push({ pieces: [JSON.stringify({ promptFeedback: { blockReason: 'SAFETY' } })] })
   await expect(aiService.generateContent('干支')).rejects.toThrow('SAFETY')
 })

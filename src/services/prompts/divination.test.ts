@@ -1,10 +1,16 @@
 import { expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
+import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
+import { buildAnswerBookPrompt } from './answerBook'
+import { buildCrystalDiaryPrompt } from './crystals'
 import { generateCupDivinationReading } from './cupDivination'
 import { buildFortuneStickPrompt } from './fortuneStick'
 import { generateHexagramReading } from './hexagram'
+import { generateMayaEnergyReading } from './maya'
+import { buildQimenPrompt } from './qimen'
 import { generateSevenGovernorsChart } from './sevenGovernors'
+import { generateTarotReading } from './tarot'
 
 const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue('吉')
 vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -17,6 +23,31 @@ test('a hexagram is read with the changed one, or at rest with the nuclear one',
   await generateHexagramReading(' ', '地水师', null, [''], false)
   expect(lastPrompt()).toContain('所问之事：心中默问\n得卦：地水师\n无变卦（静卦）\n动爻：无')
   expect(lastPrompt()).toContain('互卦')
+})
+
+test('each reading of a question says whom to call in danger', async () => {
+  const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
+  const day = {
+    nickname: '',
+    question: '',
+    answer: '',
+    dominantElement: '木',
+    sheng: '火',
+    ke: '土',
+    elementDescription: '',
+  } as const
+  const page = { date: '', crystalId: '', beforeEmotion: '', afterEmotion: '', note: '' }
+  await generateTarotReading({ person, spread: { name: '', description: '' }, question: '', cards: [], context: '' })
+  await generateHexagramReading('', '', null, [], false)
+  await generateMayaEnergyReading('', '')
+  await generateCupDivinationReading({ nickname: '', question: '', result: '', cups: [] })
+  const prompts = [
+    ...ask.mock.calls.slice(-4).map(([prompt]) => prompt),
+    buildAnswerBookPrompt(day),
+    buildQimenPrompt({ question: '', focus: '', datetimeLocal: '' }),
+    buildCrystalDiaryPrompt(page),
+  ]
+  for (const prompt of prompts) expect(prompt).toContain('12356')
 })
 
 test('a throw of cups names each face', async () => {

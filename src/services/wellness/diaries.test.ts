@@ -92,6 +92,12 @@ test('the next period, ovulation and the fertile days follow from the latest sta
     fertileWindow: { start: '2024-05-10', end: '2024-05-16' },
     confidence: 0.7,
   })
+  // Of a longer cycle it is the days before ovulation that are more.
+  await savePeriods('2024-03-20')
+  expect(periodTrackerService.getPrediction()).toMatchObject({
+    nextPeriodStart: '2024-06-05',
+    ovulationDate: '2024-05-22',
+  })
 })
 
 test('a date has the phase of the period before it, whatever was recorded since', async () => {

@@ -55,10 +55,11 @@ test('a category names an expense only while nobody has, and what was entered ou
 
   await screen.getByRole('button', { name: '记录新支出' }).click()
   await expect.element(name).toHaveValue('给妈妈的围巾')
+  await screen.getByRole('radio', { name: '固定' }).click()
   await screen.getByLabelText('金额').fill('99.5')
   await screen.getByRole('button', { name: '确认保存' }).dblClick()
   await expect.poll(() => transactions.read()).toHaveLength(1)
-  expect(transactions.read()[0]).toMatchObject({ name: '给妈妈的围巾', amount: 99.5, category: '娱乐' })
+  expect(transactions.read()[0]).toMatchObject({ name: '给妈妈的围巾', amount: 99.5, category: '娱乐', isFixed: true })
   await expect.element(screen.getByText('示例数据')).not.toBeInTheDocument()
 })
 
