@@ -1,7 +1,14 @@
 import { useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
-import { applyProfileEdit, collectEdit, lacksGender, type ProfileDraft, toDraft } from '@/services/profile/editProfile'
+import {
+  applyProfileEdit,
+  collectEdit,
+  lacksGender,
+  type ProfileDraft,
+  renamePlace,
+  toDraft,
+} from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -42,16 +49,8 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
-  /** Another place takes no coordinates from the one before, whose name brings them back. */
-  const editCity = (city: string) => {
-    const { birthPlace: before } = original
-    const follow = (name: 'longitude' | 'latitude') => {
-      const degrees = draft.birthPlace[name]
-      if (city === before.city) return degrees ?? before[name]
-      return degrees === before[name] ? undefined : degrees
-    }
-    editPlace(before.city ? { city, longitude: follow('longitude'), latitude: follow('latitude') } : { city })
-  }
+  const editCity = (city: string) =>
+    editPlace(renamePlace(city, { place: draft.birthPlace, before: original.birthPlace, empty: {} }))
 
   const save = async () => {
     if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'

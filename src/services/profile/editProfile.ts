@@ -65,6 +65,22 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
   return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
+type Coordinate = 'longitude' | 'latitude'
+type Renaming<Place> = { place: Place; before: Place; empty: Pick<Place, Coordinate & keyof Place> }
+
+/** Another place takes no coordinates from the one before, whose name brings them back. What was typed since stays. */
+export function renamePlace<Place extends { city: string; longitude?: unknown; latitude?: unknown }>(
+  city: string,
+  { place, before, empty }: Renaming<Place>,
+): Place {
+  if (!before.city) return { ...place, city }
+  const follow = (name: Coordinate) => {
+    if (city === before.city) return place[name] === empty[name] ? before[name] : place[name]
+    return place[name] === before[name] ? empty[name] : place[name]
+  }
+  return { ...place, city, longitude: follow('longitude'), latitude: follow('latitude') }
+}
+
 /** Somebody may be born on the sample person's day, at another time. */
 const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
   hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })

@@ -1,3 +1,4 @@
+import { renamePlace } from '@/services/profile/editProfile'
 import type { BirthPlace } from '@/services/profile/userProfile'
 import { readNumber } from '@/utils/numbers'
 
@@ -10,14 +11,25 @@ export const toPlaceTexts = (place: Partial<BirthPlace> | undefined): PlaceTexts
   latitude: place?.latitude === undefined ? '' : String(place.latitude),
 })
 
-const isWithin = (degrees: number | undefined, limit: number): degrees is number =>
-  degrees !== undefined && Math.abs(degrees) <= limit
+/** What stands for a name that nobody gave, of a place that was located or only has coordinates. */
+export const LOCATED = '定位获取'
+const UNNAMED = '未设置'
+
+/** The texts once the place is called otherwise than it was `before`. */
+export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
+  [LOCATED, UNNAMED].includes(before.city)
+    ? { ...place, city }
+    : renamePlace(city, { place, before, empty: { longitude: '', latitude: '' } })
+
+/** Nothing for an empty text, which is allowed. */
+const readDegrees = (text: string) => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
+const isWithin = (degrees: number | undefined, limit: number) => degrees === undefined || Math.abs(degrees) <= limit
 
 /** The place that the texts describe, or what is wrong with them. */
 export function readPlace(texts: PlaceTexts): BirthPlace | string {
-  const longitude = readNumber(texts.longitude)
-  const latitude = readNumber(texts.latitude)
+  const longitude = readDegrees(texts.longitude)
+  const latitude = readDegrees(texts.latitude)
   if (!isWithin(longitude, 180)) return '经度不合法（-180 ~ 180）。'
   if (!isWithin(latitude, 90)) return '纬度不合法（-90 ~ 90）。'
-  return { city: texts.city.trim() || '未设置', longitude, latitude }
+  return { city: texts.city.trim() || UNNAMED, longitude, latitude }
 }
