@@ -15,7 +15,7 @@ export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps
 const Alert = ({ className }: { className: string }) => (
   <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
     <p>现在就打，有人会帮你：</p>
-    <p className="flex flex-wrap gap-x-5">
+    <p className="flex flex-wrap gap-x-5 gap-y-1">
       <Call number="120">急救</Call>
       <Call number="110">报警</Call>
       <Call number="12356">心里撑不住</Call>
