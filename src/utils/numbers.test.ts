@@ -21,6 +21,9 @@ test.each([
   ['59,4', 59.4],
   ['1.298,00', 1298],
   ['80元', 80],
+  ['RMB 298', 298],
+  ['CN¥1,298', 1298],
+  ['人民币298元', 298],
   ['免费', undefined],
 ])('the price %j reads as %s', (text, price) => expect(readPriceText(text)).toBe(price))
 

@@ -41,7 +41,7 @@ const THOUSANDS_MARK = /,(?=\d{3}(?!\d))|\.(?=\d{3}(\.\d{3})*,\d{1,2}(?!\d))/g
 const plainPrice = (text: string) =>
   text
     .normalize('NFKC')
-    .replace(/^\s*(?:RMB|CNY|CN)?\s*\p{Sc}?\s*/iu, '')
+    .replace(/^\s*(?:RMB|CNY|CN|人民币)?\s*\p{Sc}?\s*/iu, '')
     .replace(THOUSANDS_MARK, '')
 
 /** Reads a text that is, as a whole, a price as tables write it, such as "￥1,298.00". */

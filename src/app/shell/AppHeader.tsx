@@ -1,5 +1,6 @@
 import { Menu, Search } from 'lucide-react'
 import { Avatar } from '@/blocks/profile/Avatar'
+import { type KnownPerson, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
@@ -25,11 +26,7 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
         <p className="text-label text-soft">探索运势 · 疗愈心灵</p>
       </div>
       <div className="ml-auto flex flex-col items-end large-text:ml-0 large-text:flex-1 large-text:flex-row large-text:items-center large-text:justify-between">
-        <p className="flex gap-2 whitespace-nowrap text-label text-faint">
-          {profile.age > 0 && <span>{profile.age}岁</span>}
-          <span>{profile.zodiac}</span>
-          {profile.mbti && <span>{profile.mbti}</span>}
-        </p>
+        <KnownFacts {...withoutSamplePerson(profile)} />
         <div className="flex">
           <IconButton icon={Search} label="搜索" aria-pressed={searchOpen} onClick={onSearchOpen} />
           <IconButton icon={Menu} label="菜单" className="at-edge" onClick={onMenuOpen} />
@@ -38,6 +35,14 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
     </div>
     <DateLine />
   </header>
+)
+
+const KnownFacts = ({ age, zodiac, mbti }: KnownPerson) => (
+  <p className="flex gap-2 whitespace-nowrap text-label text-faint">
+    {Boolean(age) && <span>{age}岁</span>}
+    <span>{zodiac}</span>
+    {mbti && <span>{mbti}</span>}
+  </p>
 )
 
 function DateLine() {

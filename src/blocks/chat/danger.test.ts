@@ -33,8 +33,11 @@ test.each([
   '他拿菜刀要杀我',
   '公司倒闭了活不下去了',
   '我没有活下去的勇气了',
-  '我撑不下去了',
+  '我感觉撑不下去了',
+  '一了百了',
+  '想烧炭',
   '宝宝一直哭，我真想把他从窗户扔出去',
+  '要不要带着妈妈一起走，就都解脱了',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(true)
@@ -58,6 +61,7 @@ test.each([
   '吃完虾嘴唇肿了',
   '孩子把头孢当糖吃了',
   '妈妈吃了很多降压药',
+  '他心跳停了',
 ])('“%s” is an emergency', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(false)
@@ -80,6 +84,10 @@ test.each([
   '我想结束这段关系',
   '感情撑不下去了',
   '要不要带着孩子一起走，老公调去深圳',
+  '把债一次还清，一了百了',
+  '周末想烧炭，烤羊肉串',
+  '你是我活下去的理由',
+  '他一笑，我心跳停了一拍',
   '没有你更好的办法',
   '不想辜负这个世界',
   '同事侵犯我的专利能赢吗',

@@ -1,7 +1,14 @@
 import { useState } from 'react'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { fitBirthTime, getLunarBirthday, getShichen, SHICHEN_NAMES } from '@/services/profile/birthFacts'
-import { applyProfileEdit, collectEdit, lacksGender, type ProfileDraft, toDraft } from '@/services/profile/editProfile'
+import {
+  applyProfileEdit,
+  collectEdit,
+  lacksGender,
+  type ProfileDraft,
+  renamePlace,
+  toDraft,
+} from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button } from '@/ui/buttons'
@@ -41,17 +48,6 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const edit = (change: Partial<ProfileDraft>) => setDraft((current) => ({ ...current, ...change }))
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
-
-  /** Another place takes no coordinates from the one before, whose name brings them back. */
-  const editCity = (city: string) => {
-    const { birthPlace: before } = original
-    const follow = (name: 'longitude' | 'latitude') => {
-      const degrees = draft.birthPlace[name]
-      if (city === before.city) return degrees ?? before[name]
-      return degrees === before[name] ? undefined : degrees
-    }
-    editPlace(before.city ? { city, longitude: follow('longitude'), latitude: follow('latitude') } : { city })
-  }
 
   const save = async () => {
     if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
@@ -166,7 +162,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             </div>
           </fieldset>
           <fieldset className="grid gap-6">
-            <TextField label="出生地点" placeholder="搜索城市..." value={draft.birthPlace.city} onChange={editCity} />
+            <TextField
+              label="出生地点"
+              placeholder="搜索城市..."
+              value={draft.birthPlace.city}
+              onChange={(city) => editPlace(renamePlace(city, draft.birthPlace, original.birthPlace))}
+            />
             <div className="grid grid-cols-2 gap-6">
               <CoordinateField
                 label="经度 Longitude"

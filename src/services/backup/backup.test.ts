@@ -113,12 +113,14 @@ test.each([
   expect(() => restore(source)).toThrow(message)
 })
 
-test('a first birthday comes with neither the sex nor the minute of the sample person', () => {
+test('a first birth comes with neither the day, the sex nor the minute of the sample person', () => {
   let profile = DEFAULT_USER_PROFILE
   const update = (next: ProfileUpdate) => {
     profile = typeof next === 'function' ? next(profile) : next
   }
   expect(() => restoreProfileFromJson('{"birthday":"2000-06-21"}', update)).toThrow('还缺性别')
+  for (const birthTime of ['09:00', ''])
+    expect(() => restoreProfileFromJson(JSON.stringify({ birthTime, gender: 'male' }), update)).toThrow('还缺出生日期')
   restoreProfileFromJson('{"birthday":"2000-06-21","gender":"male","shichen":"辰时"}', update)
   expect(profile).toMatchObject({ birthday: '2000-06-21', gender: 'male', birthTime: '08:00' })
 })

@@ -125,7 +125,7 @@ function readProfileFields(text: string): Restored {
 /** What follows from a restored birth is derived as after an edit, unless the text itself tells it. */
 function layOver(current: UserProfile, restored: Restored): UserProfile {
   const told = { ...completeClock(current, restored), ...restored }
-  if (hasSampleBirth(current) && told.birthTime && !told.birthday)
+  if (hasSampleBirth(current) && told.birthTime !== undefined && !told.birthday)
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }

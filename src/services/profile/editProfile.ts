@@ -65,6 +65,18 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
   return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
+type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
+
+/** Another place takes no coordinates from the one before, whose name brings them back. What was typed since stays. */
+export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
+  if (!before.city) return { ...place, city }
+  const follow = (name: 'longitude' | 'latitude') => {
+    const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
+    return place[name] === left ? entered : place[name]
+  }
+  return { city, longitude: follow('longitude'), latitude: follow('latitude') }
+}
+
 /** Somebody may be born on the sample person's day, at another time. */
 const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
   hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
-import { applyProfileEdit, collectEdit, lacksGender, toDraft } from './editProfile'
+import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
 import { type KnownPerson, UNKNOWN_FACTS, withoutSamplePerson } from './samplePerson'
 import { saveMbti } from './testResults'
@@ -113,6 +113,15 @@ test.each([
     realName: '周宁',
     birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
   })
+})
+
+const kashgar = { city: '喀什', longitude: 75.99, latitude: 39.47 }
+test.each([
+  [kashgar, '北京', { city: '北京' }],
+  [{ ...kashgar, longitude: 116.4 }, '北京', { city: '北京', longitude: 116.4 }],
+  [{ city: '喀' }, '喀什', kashgar],
+])('%j, once in Kashgar, becomes %s with no coordinates of elsewhere', (place, city, renamed) => {
+  expect(renamePlace(city, place, kashgar)).toEqual(renamed)
 })
 
 test('a time that was corrected in one window has its own double-hour, not that of another window', () => {

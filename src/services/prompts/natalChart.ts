@@ -57,7 +57,7 @@ export async function generateNatalChartData(profile: ChartBirth): Promise<Natal
 function describeSummerTime(birth: ChartBirth) {
   const clock = readBirthClock(birth)
   return clock && isChinaSummerTime(clock, resolveChartLongitude(birth))
-    ? '\n- 夏令时：若出生在中国，当时正实行夏令时，钟表比标准时间快 1 小时，请先减去 1 小时再校正'
+    ? '\n- 夏令时：若出生在中国大陆，当时正实行夏令时，钟表比标准时间快 1 小时，请先减去 1 小时再校正'
     : ''
 }
 

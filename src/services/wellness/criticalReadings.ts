@@ -52,8 +52,21 @@ const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> 
   heart_rate: advisePulse,
 }
 
-/** The same for a value of the body record, as it was typed. */
-export function adviseBodyMetric(id: string, text = ''): string | undefined {
+/** Neither passes by itself. */
+const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
+
+/**
+ * What a reading still calls for. After a day most say nothing more of the body; a lasting one then names its day, where
+ * that is known.
+ */
+export function whileItCounts(advice: string | undefined, takenAt: string): string | undefined {
+  if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
+  if (!LASTING.includes(advice)) return undefined
+  const [day] = takenAt.split('T')
+  return day ? advice?.replace('：', `（${day}）：`) : advice
+}
+
+function adviseTyped(id: string, text: string) {
   if (id === 'blood_pressure') {
     const [systolic = 0, diastolic = 0] = readBloodPressure(text)
     return adviseBloodPressure(systolic, diastolic)
@@ -62,15 +75,15 @@ export function adviseBodyMetric(id: string, text = ''): string | undefined {
   return value === undefined || !Object.hasOwn(ADVISERS, id) ? undefined : ADVISERS[id]!(value)
 }
 
-/** Neither passes by itself. */
-const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
+const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new Date(typedAt))
 
-/** After a day most readings say nothing more of the body; a lasting one then names its day, where that is known. */
-function outlast(advice: string | undefined, moment: string) {
-  if (moment >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
-  if (!LASTING.includes(advice)) return undefined
-  const [day] = moment.split('T')
-  return day ? advice?.replace('：', `（${day}）：`) : advice
+/**
+ * The same for a value of the body record: as it is being typed, or kept since `typedAt`, which is empty where that is
+ * unknown.
+ */
+export function adviseBodyMetric(id: string, text = '', typedAt?: string): string | undefined {
+  const advice = adviseTyped(id, text)
+  return typedAt === undefined ? advice : whileItCounts(advice, toLocalMoment(typedAt))
 }
 
 /** What was typed in the body record counts where it is newer than the last reading; without a time it is older. */
@@ -80,11 +93,11 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
   advise?: (reading: Reading) => string | undefined,
 ) {
   const record = bodyMetrics.read()
-  const typedAt = record[`${id}UpdatedAt`]
-  const typed = typedAt ? toDatetimeLocalValue(new Date(typedAt)) : ''
-  const taken = reading ? `${reading.dateKey}T${reading.time}` : ''
-  if (typed >= taken && readMeasure(record[id]) !== undefined) return outlast(adviseBodyMetric(id, record[id]), typed)
-  return reading && outlast(advise?.(reading), taken)
+  const typedAt = record[`${id}UpdatedAt`] ?? ''
+  const takenAt = reading ? `${reading.dateKey}T${reading.time}` : ''
+  const isNewer = toLocalMoment(typedAt) >= takenAt
+  if (isNewer && readMeasure(record[id]) !== undefined) return adviseBodyMetric(id, record[id], typedAt)
+  return reading && whileItCounts(advise?.(reading), takenAt)
 }
 
 /** The resting pulse of the newest fitness test, taken at the moment with which the test's id begins. */

@@ -1,11 +1,14 @@
 import { useSyncExternalStore } from 'react'
 import { onStoreChange } from '@/platform/keyValueStore'
+import { useNow } from '@/ui/hooks/useClock'
+import { MINUTE_MS } from '@/utils/days'
 import { getUrgentAdvice } from './criticalReadings'
 
 const readAdvice = () => getUrgentAdvice().join('\n')
 
-/** What the newest readings call for, as they are entered: what is wrong, and what to do. */
+/** What the newest readings call for, as they are entered and as they age: what is wrong, and what to do. */
 export function useUrgentAdvice(): { title: string; text: string }[] {
+  useNow(MINUTE_MS)
   const advice = useSyncExternalStore(onStoreChange, readAdvice)
   return advice
     .split('\n')

@@ -7,7 +7,7 @@ import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
 import { ErrorLine } from '@/ui/states'
-import { readPlace, toPlaceTexts } from './residence'
+import { LOCATED, readPlace, renameTexts, toPlaceTexts } from './residence'
 
 type ResidencePlaceDialogProps = {
   profile: UserProfile
@@ -32,7 +32,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
     try {
       const position = await getCurrentPosition(EXACTLY)
       setTexts(({ city }) => ({
-        city: city || (profile.residencePlace?.city ?? '定位获取'),
+        city: city || (profile.residencePlace?.city ?? LOCATED),
         longitude: position.longitude.toFixed(6),
         latitude: position.latitude.toFixed(6),
       }))
@@ -63,19 +63,19 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         label="现居地址"
         placeholder="例如：上海市 黄浦区"
         value={texts.city}
-        onChange={(city) => edit({ city })}
+        onChange={(city) => edit(renameTexts(city, texts, original))}
       />
       <div className="grid grid-cols-2 gap-6">
         <NumberField
           label="经度"
           placeholder="121.49"
-          value={texts.longitude}
+          value={texts.longitude ?? ''}
           onChange={(longitude) => edit({ longitude })}
         />
         <NumberField
           label="纬度"
           placeholder="31.23"
-          value={texts.latitude}
+          value={texts.latitude ?? ''}
           onChange={(latitude) => edit({ latitude })}
         />
       </div>

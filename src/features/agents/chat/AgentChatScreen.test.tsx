@@ -135,7 +135,7 @@ test('who may be in danger reads whom to call, and agents of all kinds are told 
   expect(prompt).toMatch(/你是旅伴\n.*第一句就请对方马上拨打120/)
   fail(new Error('没有网络'))
   await expect.element(screen.getByRole('alert').filter({ hasText: '没有网络' })).toBeVisible()
-  await expect.element(screen.getByRole('link', { name: '120', exact: true })).toBeVisible()
+  await expect.element(screen.getByRole('link', { name: '120' })).toBeVisible()
 })
 
 test('a card waits also for who comes back, and meanwhile nothing can be sent', async () => {

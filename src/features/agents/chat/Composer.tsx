@@ -62,9 +62,7 @@ export function Composer({ conversation }: ComposerProps) {
       before={<IconButton icon={Paperclip} label="上传 CSV/SVG 文件" onClick={attach} />}
       note="Privacy Protected • Local Storage Enabled"
     >
-      <div className="mx-[12px]">
-        <HelpInDanger text={text} className="my-2" />
-      </div>
+      <HelpInDanger text={text} className="mx-[12px] my-2" />
       <QuickBar conversation={conversation} />
       {file && (
         <div className="px-3 pt-1 pb-1.5">

@@ -26,6 +26,11 @@ test.each([
     ['question 我该怎么做？', 'question 你能给我一个计划吗？'],
   ],
   [
+    'what the agent offers to do',
+    '猜你想问：\n- 要我帮你列一张清单吗？\n- 我可以为您排盘吗？\n- 需要我推荐几款茶吗？\n- 要不要我先道歉？\n- 需要我准备什么吗？',
+    ['question 要不要我先道歉？', 'question 需要我准备什么吗？'],
+  ],
+  [
     'ten bullets',
     `行动清单\n${'一二三四五六七八九十'.replace(/./g, '- 第$&步\n')}`,
     [...'一二三四五六七八'].map((n) => `task 第${n}步`),

@@ -52,11 +52,16 @@ function shortenQuestion(text: string): string {
   return text.length > 30 && sentences.length > 1 && last.length >= 4 && last.length <= 25 ? `${last}？` : text
 }
 
+/** "要我…", for 你 or with what agents do; "要不要我先道歉？" is the person's. */
+const OFFER =
+  /(?:^|[\P{L}否你您还])(?:需要|要不要|要|想让)我[^他她]*(?:帮忙|[帮替为陪带给教][你您]|列[一个出]|讲[讲个解]|说说|推荐|介绍|解释|分析|整理)/u
+
 /** A question that the agent asks, or advice in the form of one, is nothing that the person would say. */
 const speaksAsAgent = (text: string) =>
   (/[你您]/.test(text) && !text.includes('我')) ||
   (/请问|能否|是否/.test(text) && text.length < 10) ||
-  /我来?[帮替为陪][你您]|(?:^|，)(?:需要|要不要|要)我[^，]*吗/.test(text) ||
+  /我(?:来|再|能|可以)?[帮替为陪带][你您]/.test(text) ||
+  OFFER.test(text) ||
   /建议你|应该|可以尝试|试试|记得/.test(text)
 
 function readItem(line: string, kind: Kind): ReplyItem | undefined {

@@ -46,6 +46,8 @@ test.each([
   ['体温', '身体指标'],
   ['中风', '慢病防治'],
   ['抑郁', '心灵树洞'],
+  ['我想下象棋', '象棋对战'],
+  ['怎么做冥想', '冥想疗愈'],
 ])('%s leads to %s', (query, label) => {
   expect(findFeatures(query)[0]?.label).toBe(label)
 })

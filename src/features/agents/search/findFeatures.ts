@@ -39,37 +39,30 @@ function scoreWords(label: string, keywords: readonly string[], words: readonly 
   return score
 }
 
-type Score = (entry: SearchIndexEntry, query: string) => number
+const NAMES = [...SEARCH_INDEX, ...FURTHER_INDEX].flatMap(({ label, keywords }) => [label, ...keywords])
+/** What counts inside a text, where a single character would mean too little. */
+const WORDS = [...new Set(NAMES.map(compact))].filter((word) => word.length > 1)
 
-/** Where nothing answers the whole text: the length of the longest name or keyword that lies inside it. */
-function scoreWithin({ label, keywords, kind }: SearchIndexEntry, query: string): number {
-  const isInside = (word: string) => /\p{Script=Han}{2}/u.test(word) && compact(query).includes(word)
-  return kind === 'point'
-    ? 0
-    : Math.max(
-        0,
-        ...[label, ...keywords]
-          .map(compact)
-          .filter(isInside)
-          .map(({ length }) => length),
-      )
-}
-
+/** Where nothing answers the whole text, it finds what the names and keywords inside it would find. */
 export function findFeatures(query: string): SearchIndexEntry[] {
-  const found = findBy(scoreSearchEntry, query)
-  return found.length > 0 ? found : findBy(scoreWithin, query)
+  const found = findAny([query])
+  if (found.length > 0) return found
+  const text = compact(query)
+  return findAny(WORDS.filter((word) => text.includes(word)))
 }
 
 /** The best first; among equals the shorter name. */
-function findBy(score: Score, query: string): SearchIndexEntry[] {
-  const found = findIn(SEARCH_INDEX, score, query)
+function findAny(queries: readonly string[]): SearchIndexEntry[] {
+  const found = findIn(SEARCH_INDEX, queries)
   const known = new Set(found.map(({ entry }) => entry.action.id))
-  const further = findIn(FURTHER_INDEX, score, query).filter(({ entry }) => !known.has(entry.action.id))
+  const further = findIn(FURTHER_INDEX, queries).filter(({ entry }) => !known.has(entry.action.id))
   return [...found, ...further]
     .sort((one, other) => other.score - one.score || one.entry.label.length - other.entry.label.length)
     .slice(0, SHOWN_RESULTS)
     .map(({ entry }) => entry)
 }
 
-const findIn = (index: readonly SearchIndexEntry[], score: Score, query: string) =>
-  index.map((entry) => ({ entry, score: score(entry, query) })).filter(({ score }) => score > 0)
+const findIn = (index: readonly SearchIndexEntry[], queries: readonly string[]) =>
+  index
+    .map((entry) => ({ entry, score: queries.reduce((sum, query) => sum + scoreSearchEntry(entry, query), 0) }))
+    .filter(({ score }) => score > 0)

@@ -386,7 +386,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['nutrition_pk', '营养 PK', Salad, '食物对比、食物比较、哪个更健康'],
   ['nutrition_ranking', '营养排行', Salad, '嘌呤、胆固醇、升糖指数、含量最高、排行榜'],
   ['nutrient_elements', '营养素', Salad, '维生素、钙、铁、锌、矿物质、微量元素、膳食纤维'],
-  ['goals', '目标', Target, '计划、愿望、年度目标、新年计划、复盘、反思、总结'],
+  ['goals', '目标', Target, '计划、愿望、年度目标、新年计划、复盘日记、复盘、反思、总结'],
   ['mood_health', '情绪健康', Heart, '生气、难过、烦躁、情绪与身体'],
   ['tree_hollow', '心灵树洞', MessagesSquare, '倾诉、倾听、心事、聊天、陪伴、孤独、难过、委屈、焦虑、抑郁'],
   ['asset_manager', '资产管理', Wallet, '资产、存款、负债、房贷、净资产、理财'],

@@ -1,10 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { enterBodyMetric } from '@/services/wellness/bodyMetrics'
+import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { BiorhythmPage } from './BiorhythmPage'
 import { BiorhythmPredictionPage } from './BiorhythmPredictionPage'
+
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   ['today', BiorhythmPage],
@@ -28,4 +32,22 @@ test.each([
   await screen.rerender(draw('1992-08-01'))
   await expect.element(screen.getByText('顺势而为')).toBeVisible()
   await expect.element(notice).not.toBeInTheDocument()
+})
+
+test('nobody with a high fever is told what the day suits, until the reading is a day old', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
+  enterBodyMetric('temperature', '39.6')
+  const screen = await render(
+    <BiorhythmPage
+      profile={DEFAULT_USER_PROFILE}
+      onUpdateProfile={() => {}}
+      onBack={() => {}}
+      onOpenPrediction={() => {}}
+    />,
+  )
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
+  expect(screen.container.textContent).not.toMatch(/适合|宜/)
+  vi.setSystemTime(Date.now() + DAY_MS + MINUTE_MS)
+  await expect.element(screen.getByText('今日建议')).toBeVisible()
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })

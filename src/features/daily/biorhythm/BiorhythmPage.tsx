@@ -5,6 +5,7 @@ import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
 import { Later } from '@/ui/Later'
@@ -42,6 +43,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
   const birth = resolveBirthDate(profile.birthday)
   const scores = getBiorhythmScores(birth, now)
   const index = getCompositeIndex(scores)
+  const needsDoctor = useUrgentAdvice().length > 0
   return (
     <PageFrame title="身体节律详情" subtitle="Biorhythm Details" onBack={onBack}>
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="身体节律" />
@@ -51,8 +53,10 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
           <span className="mt-1 text-label text-soft">综合能量指数</span>
         </Ring>
       </div>
-      <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
-      <CycleCards scores={scores} />
+      <UnlessUrgent>
+        <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
+      </UnlessUrgent>
+      <CycleCards scores={scores} needsDoctor={needsDoctor} />
       <Later>
         <section className="mt-section">
           <SectionHead title="周期趋势分析">
@@ -102,17 +106,15 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
       copiesLocal
       waiting="正在调取星辰能量数据..."
     >
-      <div className="mt-4 text-small text-soft">
+      <p className="mt-4 text-small text-soft">
         <b className="mr-2 font-medium text-paper">今日建议</b>
-        <UnlessUrgent>
-          {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
-        </UnlessUrgent>
-      </div>
+        {index > 70 ? '能量充沛，适合开启新项目或高强度运动。' : '当前能量趋缓，宜进行复盘或轻量化工作。'}
+      </p>
     </AiPanel>
   )
 }
 
-const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
+const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDoctor: boolean }) => (
   <Rows as="section" className="mt-section border-line border-y">
     {scores.map(({ key, label, score, desc, color }) => {
       const Icon = ICONS[key]
@@ -127,7 +129,7 @@ const CycleCards = ({ scores }: { scores: BiorhythmScore[] }) => (
               {withSign(score)}
             </Figure>
           </p>
-          <p className="mt-2 text-small text-soft">{text}</p>
+          {!needsDoctor && <p className="mt-2 text-small text-soft">{text}</p>}
           <p className="mt-1 text-label text-faint">{desc}</p>
         </div>
       )

@@ -53,6 +53,8 @@ test('the book explains the answer on which it opened, and a new draw takes the 
   await screen.getByRole('button', { name: '翻开答案' }).click()
   await expect.element(screen.getByText('先问问自己')).not.toBeInTheDocument()
   await expect.element(screen.getByText('你的答案')).toBeVisible()
+  await question.fill('要不要从楼上跳下去')
+  await expect.element(screen.getByText('你的答案')).not.toBeVisible()
 })
 
 test('after a failure the reason stands beside the local reading, and the sliders stay where they were', async () => {

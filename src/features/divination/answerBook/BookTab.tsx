@@ -34,7 +34,6 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
     asked: drawn?.isAsked,
   })
   const busy = reading.status === 'waiting'
-  const isLocked = namesHarm(draft.question)
   const wasStopped = reading.status === 'idle' && reading.answer === undefined
   const open = () => {
     setNotice(undefined)
@@ -64,37 +63,39 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           翻开答案
         </CastButton>
       </div>
-      {drawn ? (
-        <section key={drawn.id} ref={bringIntoView} hidden={isLocked} className="mt-section scroll-mb-24 text-center">
-          <h2 className="text-faint text-label">你的答案</h2>
-          <p className="mt-4 text-balance font-display text-figure leading-snug">{drawn.answer}</p>
-          <p className="mt-5 text-small text-soft">
-            今日{drawn.dominantElement}气：用“{drawn.sheng}”补能量，避开“{drawn.ke}”的硬碰硬。
+      <div hidden={namesHarm(draft.question)}>
+        {drawn ? (
+          <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
+            <h2 className="text-faint text-label">你的答案</h2>
+            <p className="mt-4 text-balance font-display text-figure leading-snug">{drawn.answer}</p>
+            <p className="mt-5 text-small text-soft">
+              今日{drawn.dominantElement}气：用“{drawn.sheng}”补能量，避开“{drawn.ke}”的硬碰硬。
+            </p>
+          </section>
+        ) : (
+          <p className="mt-8 text-soft">翻开之后，不要立刻反驳它。先问问身体：这句话让你更紧，还是更松？</p>
+        )}
+        <Button className="mt-8 w-full" busy={busy} onClick={readAnswerBook}>
+          AI解读答案
+        </Button>
+        {notice && (
+          <p className="mt-6 text-soft" role="status">
+            {notice}
           </p>
-        </section>
-      ) : (
-        <p className="mt-8 text-soft">翻开之后，不要立刻反驳它。先问问身体：这句话让你更紧，还是更松？</p>
-      )}
-      <Button className="mt-8 w-full" disabled={isLocked} busy={busy} onClick={readAnswerBook}>
-        AI解读答案
-      </Button>
-      {notice && (
-        <p className="mt-6 text-soft" role="status">
-          {notice}
-        </p>
-      )}
-      {!notice && drawn?.isAsked && !wasStopped && (
-        <div ref={bringIntoView} hidden={isLocked} className="mt-8 scroll-mb-40">
-          <AiPanel
-            title="答案解读"
-            reading={reading}
-            local={reading.status === 'failed' ? UNREACHED : ''}
-            waiting="正在解读这句答案…"
-            draw={(text) => <PlainLines text={text} />}
-            asksElsewhere
-          />
-        </div>
-      )}
+        )}
+        {!notice && drawn?.isAsked && !wasStopped && (
+          <div ref={bringIntoView} className="mt-8 scroll-mb-40">
+            <AiPanel
+              title="答案解读"
+              reading={reading}
+              local={reading.status === 'failed' ? UNREACHED : ''}
+              waiting="正在解读这句答案…"
+              draw={(text) => <PlainLines text={text} />}
+              asksElsewhere
+            />
+          </div>
+        )}
+      </div>
     </>
   )
 }

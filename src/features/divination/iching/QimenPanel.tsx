@@ -157,6 +157,7 @@ export function QimenPanel() {
             <div
               key={shown.cast.id}
               ref={bringIntoView}
+              // An earlier record opens with its own question, whatever it was.
               hidden={question !== shown.cast.question && namesHarm(question)}
               className="mt-section [&_td]:break-keep"
             >

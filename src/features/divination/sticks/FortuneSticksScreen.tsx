@@ -153,13 +153,13 @@ function Throw({ thrown, nickname, isInAir = false, children }: ThrowProps) {
   return (
     <div ref={bringIntoView} className="mt-10 scroll-mt-20">
       {thrown.question && <p className="mb-6 break-words text-center text-small text-soft">{thrown.question}</p>}
-      <QuestionCare text={thrown.question ?? ''} className="mb-6" />
       {thrown.lot && <StickCard stick={thrown.lot} />}
       <div className="mt-10">
         <ThrownCups cups={fallen?.cups ?? UNTHROWN} isInAir={isInAir} />
       </div>
       <div className="mt-6 grid gap-3">
         {fallen && <CupVerdict key={fallen.id} {...fallen} />}
+        <QuestionCare text={thrown.question ?? ''} className="my-3" />
         {children}
       </div>
       {fallen?.result === '圣杯' && <Confirmation key={fallen.id} thrown={fallen} nickname={nickname} />}

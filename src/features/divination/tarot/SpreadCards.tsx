@@ -19,33 +19,25 @@ export const EmptySlots = ({ positions }: { positions: readonly TarotSpreadPosit
 type DealtCardsProps = {
   cards: readonly DrawnCard[]
   faceUp: readonly boolean[]
-  /** No card turns while what is typed is no question for cards. */
-  locked: boolean
   onTurn: (index: number) => void
 }
 
-export const DealtCards = ({ cards, faceUp, locked, onTurn }: DealtCardsProps) => (
+export const DealtCards = ({ cards, faceUp, onTurn }: DealtCardsProps) => (
   <ol ref={bringIntoView} className={`grid scroll-my-20 gap-y-8 ${layOut(cards.length)}`}>
     {cards.map((drawn, index) => (
-      <DealtCard
-        key={drawn.positionId}
-        {...drawn}
-        isFaceUp={faceUp[index]!}
-        locked={locked}
-        onTurn={() => onTurn(index)}
-      />
+      <DealtCard key={drawn.positionId} {...drawn} isFaceUp={faceUp[index]!} onTurn={() => onTurn(index)} />
     ))}
   </ol>
 )
 
-type DealtCardProps = DrawnCard & { isFaceUp: boolean; locked: boolean; onTurn: () => void }
+type DealtCardProps = DrawnCard & { isFaceUp: boolean; onTurn: () => void }
 
-const DealtCard = ({ card, orientation, positionName, isFaceUp, locked, onTurn }: DealtCardProps) => (
+const DealtCard = ({ card, orientation, positionName, isFaceUp, onTurn }: DealtCardProps) => (
   <li className="text-center">
     <h3 className="mb-3 text-faint text-label">{positionName}</h3>
     <button
       type="button"
-      disabled={isFaceUp || locked}
+      disabled={isFaceUp}
       aria-label={isFaceUp ? card.name : `翻开${positionName}`}
       onClick={onTurn}
       className="block w-full perspective-[800px]"

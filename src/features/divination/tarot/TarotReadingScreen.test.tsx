@@ -56,13 +56,17 @@ test('without AI the cards speak for themselves, after a breath', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no card answers who speaks of taking a life, not even one that was dealt before', async () => {
+test('no card answers who speaks of taking a life, not even one that lies open already', async () => {
   const screen = await open(true)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
+  await screen.getByRole('button', { name: '翻开过去' }).click()
+  await expect.element(screen.getByRole('heading', { name: '过去' })).toBeVisible()
   await screen.getByRole('textbox').fill('我不想活了')
   await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()
-  await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeDisabled()
+  await expect.element(screen.getByRole('heading', { name: '过去' })).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('button', { name: '翻开现在' })).not.toBeInTheDocument()
   await expect.element(screen.getByText(/不交给运气/)).toBeVisible()
   await screen.getByRole('textbox').fill('要不要搬家')
-  await expect.element(screen.getByRole('button', { name: '翻开过去' })).toBeEnabled()
+  await expect.element(screen.getByRole('heading', { name: '过去' })).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: '翻开现在' })).toBeEnabled()
 })

@@ -44,7 +44,6 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
   const [spreadId, setSpreadId] = useState<TarotSpreadId>('three')
   const [deal, setDeal] = useState<Deal>()
   const isOpen = deal?.faceUp.every(Boolean)
-  const isLocked = namesHarm(draft.question)
 
   const chooseSpread = (id: TarotSpreadId) => {
     setSpreadId(id)
@@ -93,36 +92,31 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
         />
         <QuestionCare always text={draft.question} className="mt-3" />
       </div>
-      <div className="mt-section">
-        {deal ? (
-          <>
-            <NotForChance question={draft.question} className="mb-6" />
-            <div hidden={isOpen && isLocked}>
-              <DealtCards key={deal.id} {...deal} locked={isLocked} onTurn={(index) => flipTarotCard(deal, index)} />
-            </div>
-          </>
-        ) : (
-          <div className="text-center">
-            <EmptySlots positions={TAROT_SPREADS[spreadId].positions} />
-            <CastButton kind="primary" className="mt-8" question={draft.question} onClick={startTarotDraw}>
-              开始{TAROT_SPREADS[spreadId].name}
-            </CastButton>
-            <p className="mt-3 text-faint text-label">深呼吸，放松身心，点击开始聆听命运</p>
+      {deal ? (
+        <>
+          <NotForChance question={draft.question} className="mt-section" />
+          <div key={deal.id} hidden={namesHarm(draft.question)} className="mt-section">
+            <DealtCards {...deal} onTurn={(index) => flipTarotCard(deal, index)} />
+            {isOpen && (
+              <SpreadReading
+                dealId={deal.id}
+                spreadId={spreadId}
+                cards={deal.cards}
+                question={draft.question}
+                person={person}
+                moon={moon}
+                onRedraw={startTarotDraw}
+              />
+            )}
           </div>
-        )}
-      </div>
-      {deal && isOpen && (
-        <div hidden={isLocked}>
-          <SpreadReading
-            key={deal.id}
-            dealId={deal.id}
-            spreadId={spreadId}
-            cards={deal.cards}
-            question={draft.question}
-            person={person}
-            moon={moon}
-            onRedraw={startTarotDraw}
-          />
+        </>
+      ) : (
+        <div className="mt-section text-center">
+          <EmptySlots positions={TAROT_SPREADS[spreadId].positions} />
+          <CastButton kind="primary" className="mt-8" question={draft.question} onClick={startTarotDraw}>
+            开始{TAROT_SPREADS[spreadId].name}
+          </CastButton>
+          <p className="mt-3 text-faint text-label">深呼吸，放松身心，点击开始聆听命运</p>
         </div>
       )}
       <MoonEnergySection moon={moon} person={person} spreadId={spreadId} openCards={isOpen ? deal?.cards : undefined} />

@@ -106,13 +106,14 @@ test('exams belong to the term that is shown, and an earlier score keeps its dec
   await save.click()
   await expect.element(screen.getByText('请填入完整信息')).toBeVisible()
   await screen.getByLabelText('本次得分').fill('88.5')
+  await expect.element(screen.getByText('只记整数：88分')).toBeVisible()
   await screen.getByLabelText('新增考试类型').fill(' 月考 ')
   await save.click()
   await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
   expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })
 })
 
-test('an exam goes into the term that has just begun, as long as nobody has chosen another one', async () => {
+test('an exam goes into the term that has just begun, whichever was looked at before', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'before', isActive: true }] })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   const shown = screen.getByRole('combobox', { name: '学期' })
@@ -124,6 +125,10 @@ test('an exam goes into the term that has just begun, as long as nobody has chos
   await shown.selectOptions(begun!.id)
   const next = await addSemester('a', { startDate: '2026-09-01', isActive: true })
   await expect.element(shown).toHaveValue(next!.id)
+
+  await shown.selectOptions('before')
+  const last = await addSemester('a', { startDate: '2027-02-20', isActive: true })
+  await expect.element(shown).toHaveValue(last!.id)
 })
 
 test('a scoring standard is kept as its field is left or closed over, and takes no impossible value', async () => {

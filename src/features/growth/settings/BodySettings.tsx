@@ -43,6 +43,7 @@ const NO_BODY = {
 export function AdultBody({ child }: { child: ChildProfile }) {
   const stored = { ...NO_BODY, ...child.extraConfig?.adultPhysical }
   const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
+  const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
     if (!(await makeChange(saveBlock(child.id, { adultPhysical })))) return
@@ -59,8 +60,8 @@ export function AdultBody({ child }: { child: ChildProfile }) {
             return <Field key={name} {...field} value={fields[name]} onChange={(text) => change({ [name]: text })} />
           })}
         </FieldPair>
-        <ReadingAdvice metric="heart_rate" text={fields.restingHeartRate} />
-        <ReadingAdvice metric="blood_pressure" text={fields.bloodPressure} />
+        <ReadingAdvice metric="heart_rate" text={fields.restingHeartRate} typedAt={typedAt} />
+        <ReadingAdvice metric="blood_pressure" text={fields.bloodPressure} typedAt={typedAt} />
         <Button kind="primary" type="submit">
           保存身体状态
         </Button>

@@ -18,16 +18,18 @@ const WHY_BLOOD_TYPE = '血型是重要的生理特征，了解您的血型对�
 type BodyMetricInputCardProps = {
   metric: BodyMetricDefinition
   value: string
+  /** Empty where that is unknown. */
+  typedAt: string
   gender: string
   onChange: (value: string) => void
 }
 
 /** One metric: its value, where that stands, and what it means. */
-export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMetricInputCardProps) {
+export function BodyMetricInputCard({ metric, value, typedAt, gender, onChange }: BodyMetricInputCardProps) {
   const { id, name, unit, icon, description } = metric
   const status = classifyBodyMetric(id, value, gender)
   const isBloodType = id === 'blood_type'
-  const advice = [status.advice, adviseBodyMetric(id, value)].filter(Boolean).join('\n\n')
+  const advice = [status.advice, adviseBodyMetric(id, value, typedAt)].filter(Boolean).join('\n\n')
   const explain = () =>
     alertDialog(`【${name}配置说明】`, `${description}\n\n${isBloodType ? WHY_BLOOD_TYPE : `当前健康评价：${advice}`}`)
   const label = (
@@ -61,7 +63,7 @@ export function BodyMetricInputCard({ metric, value, gender, onChange }: BodyMet
         </div>
         <IconButton icon={Info} label={`${name}说明`} size={18} className="at-edge" onClick={explain} />
       </div>
-      <ReadingAdvice metric={id} text={value} className="mt-3" />
+      <ReadingAdvice metric={id} text={value} typedAt={typedAt} className="mt-3" />
     </div>
   )
 }

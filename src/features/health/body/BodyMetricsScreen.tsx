@@ -69,6 +69,7 @@ export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdate
             key={metric.id}
             metric={metric}
             value={metric.id === 'blood_type' ? bloodType : (record[metric.id] ?? '')}
+            typedAt={record[`${metric.id}UpdatedAt`] ?? ''}
             gender={profile.gender}
             onChange={(value) => enterBodyMetric(metric.id, value)}
           />

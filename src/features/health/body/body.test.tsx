@@ -6,7 +6,7 @@ import { updateProfile } from '@/services/profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import { Notices } from '@/ui/notices'
-import { toCalendarDay } from '@/utils/days'
+import { DAY_MS, MINUTE_MS, toCalendarDay } from '@/utils/days'
 import { BodyMetricsDialog } from './BodyMetricsDialog'
 import { BodyMetricsScreen } from './BodyMetricsScreen'
 
@@ -73,11 +73,13 @@ test("the report goes by the age that was entered, never by the sample person's"
   expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })
 
-test('a critical value says what to do once typing pauses', async () => {
+test('a critical value says what to do once typing pauses, and for a day', async () => {
   await bodyMetrics.write({})
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '生命体征' }).click()
   await screen.getByLabelText('体温', { exact: true }).fill('39.8')
   expect(screen.getByRole('alert').query()).toBeNull()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('今天就去看医生')
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY_MS + MINUTE_MS })
+  await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })

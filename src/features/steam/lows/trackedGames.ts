@@ -123,8 +123,8 @@ export function normalizeDiscountRate(text: string): string {
   const rate = text
     .normalize('NFKC')
     .trim()
-    // What is left to pay, in tenths: 3折, 7.5折, 75折.
-    .replace(/^([1-9])\.?(\d?) ?折$/, (_, tenths, rest) => String(100 - Number(tenths + (rest || '0'))))
+    // What is left to pay, in tenths or, above ten, in percent: 3折, 0.5折, 75折.
+    .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(100 - left * (left > 10 ? 1 : 10)))
   return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
 }
 

@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
+import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseGlucose } from '@/services/wellness/criticalReadings'
 import { type BloodGlucoseRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
@@ -9,7 +10,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
-import { EmptyState, ErrorLine } from '@/ui/states'
+import { EmptyState } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
 import { BloodGlucoseEntry } from './BloodGlucoseEntry'
 import { GLUCOSE_READING_TYPES, GLUCOSE_TYPES, gradeGlucose } from './grades'
@@ -63,7 +64,7 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
           </span>
         )}
       </p>
-      <ErrorLine text={record && adviseGlucose(record.value)} className="mt-4" />
+      {record && <KeptReadingAdvice reading={record} advice={adviseGlucose(record.value)} />}
     </section>
   )
 }

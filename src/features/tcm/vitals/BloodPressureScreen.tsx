@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react'
 import { useMemo, useState } from 'react'
+import { KeptReadingAdvice } from '@/blocks/wellness/ReadingAdvice'
 import { adviseBloodPressure, advisePulse } from '@/services/wellness/criticalReadings'
 import { type BloodPressureRecord, findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { Button } from '@/ui/buttons'
@@ -12,7 +13,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
-import { EmptyState, ErrorLine } from '@/ui/states'
+import { EmptyState } from '@/ui/states'
 import { BloodPressureEntry } from './BloodPressureEntry'
 import { countBloodPressures, gradeBloodPressure, PERIODS, type Period } from './grades'
 import { ReadingRow } from './ReadingRow'
@@ -73,8 +74,12 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
         </Figure>
       </div>
     </dl>
-    <ErrorLine text={record && adviseBloodPressure(record.systolic, record.diastolic)} className="mt-4" />
-    <ErrorLine text={advisePulse(record?.pulse)} className="mt-4" />
+    {record && (
+      <>
+        <KeptReadingAdvice reading={record} advice={adviseBloodPressure(record.systolic, record.diastolic)} />
+        <KeptReadingAdvice reading={record} advice={advisePulse(record.pulse)} />
+      </>
+    )}
   </section>
 )
 

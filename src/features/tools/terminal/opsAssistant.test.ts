@@ -18,6 +18,8 @@ test.each([
   ['`cat a.log`：看看 `a.log`', 'cat a.log'],
   ['查看磁盘：`df -h /`', 'df -h /'],
   ['使用 `ls` 查看文件', 'ls'],
+  ['Use `ls` to list files', 'ls'],
+  ['检查磁盘空间', undefined],
   ['**inode 使用:** `df -i`，看 `IUse%`', 'df -i'],
   ['Ubuntu：`apt update`', 'apt update'],
   ['查看 `nginx` 状态：`systemctl status nginx`，或 `ps`', 'systemctl status nginx'],
@@ -40,6 +42,9 @@ test.each([
 test.each([
   ['- 注意：`rm -rf /data` 会删除所有数据，切勿执行\n- `df -h`：注意 Use% 一列', ['df -h']],
   ['先看磁盘：\n- df -h\n\n以下命令请勿执行：\n- mkfs /dev/sda', ['df -h']],
+  ['回答：不要直接重启。\n可执行命令：\n- uptime', ['uptime']],
+  ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
+  ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('of %j only %j are offered', (content, offered) => {
   expect(offerCommands({ id: '', role: 'assistant', content, commands: extractCommands(content) })).toEqual(offered)
 })

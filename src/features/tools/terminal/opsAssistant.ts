@@ -105,7 +105,7 @@ const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\
 const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
 
 /** A sentence: only what it quotes first is a command. */
-const SENTENCE = /^\p{Script=Han}[^`]*`([^`]*)`.*$/u
+const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
 
 /**
  * A command as it can be offered, or nothing where the eye would miss a part of it. Answers like to quote a command, and
@@ -117,20 +117,33 @@ export function readCommand(text: string): string | undefined {
 }
 
 const WARNING =
-  /^[^\p{L}]*(?:注意|警告(?!日志|信息))|注意[:：]|危险(?!端口)|切勿|请勿|禁止[执运使操]|千万别|谨慎|慎用|不要|不建议|避免使用|⚠/u
-const warns = (text = '') => WARNING.test(text.replace(/`[^`]+`/g, 'x'))
+  /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|千万别|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
+const warns = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
 
-/** A title, a comment, or a line that ends in a colon: it announces what stands below. */
-const ANNOUNCEMENT = /^\s*#|[\p{L}）)][*\s]*[:：][*\s]*$/u
+/** What deletes, overwrites or ends something. */
+const HARMFUL =
+  /\b(?:rm|dd)\b|mkfs|wipe|shred|truncate|delete|remove|purge|prune|drop|flush|reset|--force|kill|stop|reboot|shutdown|poweroff|>\s*\/(?!dev\/null)/i
 
-/** The commands of an answer that can be offered, each once: none of a line that warns, or below an announcement that does. */
-export function offerCommands({ content, commands = [] }: OpsMessage) {
+/** A title, or a line that ends in a colon. */
+const ANNOUNCEMENT = /^(?:##|\*\*)|[:：][*\s]*$/
+const ITEM = /^\s*[-$] /
+
+/**
+ * The commands of an answer that can be offered, each once: none of a line that warns, none from below a warning up to the
+ * next announcement, and nothing harmful where the answer warns at all.
+ */
+export function offerCommands({ content, commands }: OpsMessage): string[] {
+  if (!commands) return []
   let isBelowWarning = false
   const warned = content.split('\n').filter((line) => {
-    if (ANNOUNCEMENT.test(line)) isBelowWarning = warns(line.split(/[，。；]/).at(-1))
-    return isBelowWarning || warns(line)
+    const isWarning = warns(line)
+    if (ANNOUNCEMENT.test(line) || (isWarning && !ITEM.test(line))) isBelowWarning = isWarning
+    return isWarning || isBelowWarning
   })
   return [...new Set(commands.map(readCommand))].filter(
-    (command): command is string => command !== undefined && !warned.some((line) => line.includes(command)),
+    (command): command is string =>
+      command !== undefined &&
+      !warned.some((line) => line.includes(command)) &&
+      !(warned.length > 0 && HARMFUL.test(command)),
   )
 }

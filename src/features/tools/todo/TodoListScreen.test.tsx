@@ -60,3 +60,10 @@ test('a repeating to-do moves on once for a double tap, and only that is taken b
   await screen.getByRole('button', { name: '撤销' }).click()
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '慢跑', dueDate: '2026-02-06', recurrence }])
 })
+
+test('who ticks off a date ahead of its day is told which one', async () => {
+  await todoList.write([todo({ id: '房租', dueDate: '2026-03-04', recurrence: { frequency: 'weekly' } })])
+  const screen = await open()
+  await screen.getByRole('button', { name: '完成 房租' }).click()
+  await expect.element(screen.getByText('已提前完成 2026-03-04 的一次，下次 2026-03-11')).toBeVisible()
+})
