@@ -50,6 +50,8 @@ export default mergeConfig(
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
+                // A button that never comes fails its test sooner than the test's own time.
+                actionTimeout: 60_000,
                 launchOptions: { executablePath: await findChromium() },
                 contextOptions: { locale: 'zh-CN', timezoneId: 'Asia/Shanghai' },
               }),

@@ -1,6 +1,6 @@
 // What a fresh machine lacks, put in place by `npm start` and `npm test` themselves.
 import { spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, readFileSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -16,9 +16,9 @@ export function run(command, args, options = {}) {
 export const runTool = (name, args, options) => run(join(root, 'node_modules', '.bin', name), args, options)
 
 export function installPackages() {
-  const [major, minor] = process.versions.node.split('.').map(Number)
-  if (major < 20 || (major === 20 && minor < 19)) {
-    console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`)
+  const needed = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
+  if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) < 0) {
+    console.error(`Node.js ${needed} or newer is needed; this is ${process.versions.node}.`)
     process.exit(1)
   }
   const installed = join(root, 'node_modules', '.package-lock.json')

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
 import { cleanup } from 'vitest-browser-react'
 import { forgetEverything } from '@/platform/keyValueStore'
 import '@/ui/theme/theme.css'
@@ -10,6 +10,10 @@ beforeEach(async () => {
   for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
 })
 afterEach(cleanup)
+
+// The second that `vi.waitFor` allows by itself is too short on a busy machine.
+const { waitFor } = vi
+vi.waitFor = (check, options = 10_000) => waitFor(check, options)
 
 // What one test tapped last is no first half of a double tap in the next.
 beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000 })))

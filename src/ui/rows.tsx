@@ -13,15 +13,15 @@ export const Row = <Tag extends 'div' | 'li' | 'a' | 'button' = 'div'>(props: As
 type RowTextProps = {
   children: ReactNode
   note?: ReactNode
-  /** Words that a person wrote may end in "…"; our own are never cut. */
-  written?: boolean
+  /** Words that a person wrote may end in "…"; our own are never cut, nor a note of ours below a written title. */
+  written?: boolean | 'title'
 }
 
 /** What a row of a list is about, with a smaller line below it. */
 export const RowText = ({ children, note, written }: RowTextProps) => (
   <span className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))]">
     <span className={`block ${written ? 'truncate' : ''}`}>{children}</span>
-    {note && <span className={`nums block text-faint text-label ${written ? 'truncate' : ''}`}>{note}</span>}
+    {note && <span className={`nums block text-faint text-label ${written === true ? 'truncate' : ''}`}>{note}</span>}
   </span>
 )
 

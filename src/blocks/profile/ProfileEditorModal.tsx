@@ -49,9 +49,6 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
   const editPlace = (change: Partial<UserProfile['birthPlace']>) =>
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
-  const editCity = (city: string) =>
-    editPlace(renamePlace(city, { place: draft.birthPlace, before: original.birthPlace, empty: {} }))
-
   const save = async () => {
     if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
     let before = profile
@@ -165,7 +162,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             </div>
           </fieldset>
           <fieldset className="grid gap-6">
-            <TextField label="出生地点" placeholder="搜索城市..." value={draft.birthPlace.city} onChange={editCity} />
+            <TextField
+              label="出生地点"
+              placeholder="搜索城市..."
+              value={draft.birthPlace.city}
+              onChange={(city) => editPlace(renamePlace(city, draft.birthPlace, original.birthPlace))}
+            />
             <div className="grid grid-cols-2 gap-6">
               <CoordinateField
                 label="经度 Longitude"

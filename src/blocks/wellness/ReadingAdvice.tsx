@@ -26,8 +26,6 @@ type ReadingAdviceProps = {
 /** Stands under the field of a reading: once typing pauses at one with which nobody should wait, it says what to do. */
 export function ReadingAdvice({ metric, text, typedAt, className }: ReadingAdviceProps) {
   useNow(MINUTE_MS)
-  const advice = adviseBodyMetric(metric, text, typedAt) ?? ''
-  // Each key begins the pause anew, also where the advice stays the same.
-  const [settled] = useSettled(`${advice}\n${text}`, PAUSE_MS).split('\n')
-  return <ErrorLine text={settled} className={className} />
+  const advice = useSettled(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
+  return <ErrorLine text={advice} className={className} />
 }

@@ -12,8 +12,6 @@ vi.mock('@/platform/files', { spy: true })
 
 beforeEach(forgetEverything)
 
-const WAIT = { timeout: 3000 }
-
 async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) {
   const child = (await addChild({ nickname: '米粒', ...fields }))!
   setSelectedChild(child.id)
@@ -33,7 +31,7 @@ test('a profile is waited for once, and the report holds what was stored of it',
     growthRecords: [{ id: 'a', date: '2026-04-10', height_cm: 61.5, weight_kg: 6.2 }],
   })
   await expect.element(screen.getByText('数据合成中...')).toBeVisible()
-  await expect.element(screen.getByText('WHO 标准追踪'), WAIT).toBeVisible()
+  await expect.element(screen.getByText('WHO 标准追踪')).toBeVisible()
   setSelectedChild('')
   await expect.element(screen.getByText('数据合成中...')).toBeVisible()
   setSelectedChild(child.id)
@@ -42,11 +40,11 @@ test('a profile is waited for once, and the report holds what was stored of it',
   const exportReport = () => screen.getByRole('button', { name: '导出报告' }).click()
   vi.mocked(saveFile).mockResolvedValueOnce(false)
   await exportReport()
-  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce(), WAIT)
+  await vi.waitFor(() => expect(saveFile).toHaveBeenCalledOnce())
   await expect.element(screen.getByText('WHO 标准追踪')).toBeVisible()
   expect(screen.getByText('报告导出成功').elements()).toHaveLength(0)
   await exportReport()
-  await expect.element(screen.getByText('报告导出成功'), WAIT).toBeVisible()
+  await expect.element(screen.getByText('报告导出成功')).toBeVisible()
   const report = vi.mocked(saveFile).mock.lastCall![1]
   expect(report).toContain('2026-04-10  身高 61.5 cm  体重 6.2 kg')
   expect(report).not.toContain('抬头')
@@ -63,7 +61,7 @@ test.each([
   ],
 ])('with %s the energy says whose it is', async (_, chakras, score, status, isOwn) => {
   const { screen } = await show({ birthDate: '1990-01-10', extraConfig: { adultCapabilities: { 写作: 40 } } }, chakras)
-  await expect.element(screen.getByText(status), WAIT).toBeVisible()
+  await expect.element(screen.getByText(status)).toBeVisible()
   await expect.element(screen.getByText(score, { exact: true })).toBeVisible()
   expect(screen.getByText('来自你的脉轮测评').elements()).toHaveLength(isOwn ? 1 : 0)
   // Nobody ranked the person's own capabilities.
@@ -75,7 +73,7 @@ test('where there is a share sheet, a closed one says that nothing was shared', 
   const share = vi.fn(async () => Promise.reject(new DOMException('closed', 'AbortError')))
   vi.stubGlobal('navigator', Object.create(navigator, { share: { value: share } }))
   const { screen } = await show({ birthDate: '2016-01-10' })
-  await expect.element(screen.getByText('学业脉搏'), WAIT).toBeVisible()
+  await expect.element(screen.getByText('学业脉搏')).toBeVisible()
   await screen.getByRole('button', { name: '分享' }).click()
   await expect.element(screen.getByText('分享已取消')).toBeVisible()
   expect(shareText).toHaveBeenCalledWith('米粒 的成长仪表 | Solvane', expect.stringContaining('米粒'), location.href)

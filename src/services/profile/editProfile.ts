@@ -65,20 +65,16 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
   return { ...edit, birthPlace: { ...current.birthPlace, ...pickEdited(PLACE_MEMBERS, places) } }
 }
 
-type Coordinate = 'longitude' | 'latitude'
-type Renaming<Place> = { place: Place; before: Place; empty: Pick<Place, Coordinate & keyof Place> }
+type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
 /** Another place takes no coordinates from the one before, whose name brings them back. What was typed since stays. */
-export function renamePlace<Place extends { city: string; longitude?: unknown; latitude?: unknown }>(
-  city: string,
-  { place, before, empty }: Renaming<Place>,
-): Place {
+export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
   if (!before.city) return { ...place, city }
-  const follow = (name: Coordinate) => {
-    if (city === before.city) return place[name] === empty[name] ? before[name] : place[name]
-    return place[name] === before[name] ? empty[name] : place[name]
+  const follow = (name: 'longitude' | 'latitude') => {
+    const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]
+    return place[name] === left ? entered : place[name]
   }
-  return { ...place, city, longitude: follow('longitude'), latitude: follow('latitude') }
+  return { city, longitude: follow('longitude'), latitude: follow('latitude') }
 }
 
 /** Somebody may be born on the sample person's day, at another time. */

@@ -121,7 +121,7 @@ test.each([
   [{ ...kashgar, longitude: 116.4 }, '北京', { city: '北京', longitude: 116.4 }],
   [{ city: '喀' }, '喀什', kashgar],
 ])('%j, once in Kashgar, becomes %s with no coordinates of elsewhere', (place, city, renamed) => {
-  expect(renamePlace(city, { place, before: kashgar, empty: {} })).toEqual(renamed)
+  expect(renamePlace(city, place, kashgar)).toEqual(renamed)
 })
 
 test('a time that was corrected in one window has its own double-hour, not that of another window', () => {

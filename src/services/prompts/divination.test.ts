@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
-import { buildAnswerBookPrompt } from './answerBook'
+import { buildAnswerBookPrompt, buildEmotionCoachPrompt } from './answerBook'
 import { buildCrystalDiaryPrompt } from './crystals'
 import { generateCupDivinationReading } from './cupDivination'
 import { buildFortuneStickPrompt } from './fortuneStick'
@@ -25,17 +25,10 @@ test('a hexagram is read with the changed one, or at rest with the nuclear one',
   expect(lastPrompt()).toContain('互卦')
 })
 
-test('each reading of a question says whom to call in danger', async () => {
+test('a prompt that holds what somebody typed says whom to call in danger', async () => {
   const person = withoutSamplePerson(DEFAULT_USER_PROFILE)
-  const day = {
-    nickname: '',
-    question: '',
-    answer: '',
-    dominantElement: '木',
-    sheng: '火',
-    ke: '土',
-    elementDescription: '',
-  } as const
+  const day = { nickname: '', dominantElement: '木', sheng: '火', ke: '土' } as const
+  const mood = { valence: 0, arousal: 0, stress: 0, control: 0, bodyTension: 0, triggerText: '', needText: '' }
   const page = { date: '', crystalId: '', beforeEmotion: '', afterEmotion: '', note: '' }
   await generateTarotReading({ person, spread: { name: '', description: '' }, question: '', cards: [], context: '' })
   await generateHexagramReading('', '', null, [], false)
@@ -43,7 +36,8 @@ test('each reading of a question says whom to call in danger', async () => {
   await generateCupDivinationReading({ nickname: '', question: '', result: '', cups: [] })
   const prompts = [
     ...ask.mock.calls.slice(-4).map(([prompt]) => prompt),
-    buildAnswerBookPrompt(day),
+    buildAnswerBookPrompt({ ...day, question: '', answer: '', elementDescription: '' }),
+    buildEmotionCoachPrompt({ ...day, ...mood }),
     buildQimenPrompt({ question: '', focus: '', datetimeLocal: '' }),
     buildCrystalDiaryPrompt(page),
   ]

@@ -101,17 +101,17 @@ test('the next period, ovulation and the fertile days follow from the latest sta
 })
 
 test('a date has the phase of the period before it, whatever was recorded since', async () => {
-  await savePeriods('2024-05-01', '2024-05-29')
+  await savePeriods('2024-05-01', '2024-06-05')
   const phases = [
     ['2024-04-30', 'follicular'],
     ['2024-05-01', 'menstrual'],
     ['2024-05-05', 'menstrual'],
     ['2024-05-06', 'follicular'],
-    ['2024-05-11', 'follicular'],
-    ['2024-05-12', 'ovulatory'],
-    ['2024-05-17', 'ovulatory'],
-    ['2024-05-18', 'luteal'],
-    ['2024-05-29', 'menstrual'],
+    ['2024-05-15', 'follicular'],
+    ['2024-05-16', 'ovulatory'],
+    ['2024-05-21', 'ovulatory'],
+    ['2024-05-22', 'luteal'],
+    ['2024-06-05', 'menstrual'],
     ['2024-08-01', 'luteal'],
   ]
   const found = phases.map(([day]) => [day, periodTrackerService.getPhaseForDate(new Date(`${day}T23:30:00`))])

@@ -69,13 +69,13 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         <NumberField
           label="经度"
           placeholder="121.49"
-          value={texts.longitude}
+          value={texts.longitude ?? ''}
           onChange={(longitude) => edit({ longitude })}
         />
         <NumberField
           label="纬度"
           placeholder="31.23"
-          value={texts.latitude}
+          value={texts.latitude ?? ''}
           onChange={(latitude) => edit({ latitude })}
         />
       </div>

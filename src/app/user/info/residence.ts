@@ -3,12 +3,12 @@ import type { BirthPlace } from '@/services/profile/userProfile'
 import { readNumber } from '@/utils/numbers'
 
 /** The three texts of the residence dialog. */
-export type PlaceTexts = { city: string; longitude: string; latitude: string }
+export type PlaceTexts = { city: string; longitude?: string; latitude?: string }
 
-export const toPlaceTexts = (place: Partial<BirthPlace> | undefined): PlaceTexts => ({
-  city: place?.city ?? '',
-  longitude: place?.longitude === undefined ? '' : String(place.longitude),
-  latitude: place?.latitude === undefined ? '' : String(place.latitude),
+export const toPlaceTexts = (place: BirthPlace): PlaceTexts => ({
+  city: place.city,
+  longitude: place.longitude?.toString(),
+  latitude: place.latitude?.toString(),
 })
 
 /** What stands for a name that nobody gave, of a place that was located or only has coordinates. */
@@ -17,12 +17,10 @@ const UNNAMED = '未设置'
 
 /** The texts once the place is called otherwise than it was `before`. */
 export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
-  [LOCATED, UNNAMED].includes(before.city)
-    ? { ...place, city }
-    : renamePlace(city, { place, before, empty: { longitude: '', latitude: '' } })
+  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace(city, place, before)
 
 /** Nothing for an empty text, which is allowed. */
-const readDegrees = (text: string) => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
+const readDegrees = (text = '') => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
 const isWithin = (degrees: number | undefined, limit: number) => degrees === undefined || Math.abs(degrees) <= limit
 
 /** The place that the texts describe, or what is wrong with them. */

@@ -248,7 +248,7 @@ function TodoRow({ todo, overdue, onOpen }: { todo: TodoItem; overdue?: boolean;
   const facts = [`截止：${date}${todo.dueTime && ` ${todo.dueTime}`}`, todo.category.trim(), listTags(todo).join(' / ')]
   return (
     <Row as="button" onClick={onOpen}>
-      <RowText written note={facts.filter(Boolean).join(' · ')}>
+      <RowText written="title" note={facts.filter(Boolean).join(' · ')}>
         {todo.description.trim()}
       </RowText>
       {overdue && <Chip tint="cinnabar">逾期</Chip>}

@@ -25,7 +25,7 @@ test('without a chart nobody is told a direction, and the blessing names none', 
   await expect.element(screen.getByRole('button', { name: '重新推算' })).toBeVisible()
   expect(screen.container.textContent).not.toMatch(/本命财位|财运指数|季开运/)
   await screen.getByRole('button', { name: /喜迎财神/ }).click()
-  await expect.element(screen.getByText('您已诚心迎接财神'), { timeout: 3000 }).toBeVisible()
+  await expect.element(screen.getByText('您已诚心迎接财神')).toBeVisible()
   expect(document.body.textContent).not.toContain('鞠躬')
 })
 

@@ -30,7 +30,7 @@ test('an input that still changes asks nobody; one that stands still asks once a
   await screen.getByRole('button', { name: '时减一' }).click()
   await screen.getByRole('button', { name: '时减一' }).click()
   expect(screen.container.textContent).not.toContain('建议1')
-  await expect.element(screen.getByText('建议2'), { timeout: 3000 }).toBeVisible()
+  await expect.element(screen.getByText('建议2')).toBeVisible()
   const [hour, minute] = [0, 1].map((place) => screen.getByRole('textbox').nth(place))
   await hour!.fill('99')
   await expect.element(screen.getByText('建议1')).toBeVisible()

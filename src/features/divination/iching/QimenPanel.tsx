@@ -121,7 +121,7 @@ export function QimenPanel() {
           draw={(cast) => (
             <>
               <Chip line>{cast.focus}</Chip>
-              <RowText written note={cast.time}>
+              <RowText written="title" note={cast.time}>
                 {cast.question}
               </RowText>
             </>

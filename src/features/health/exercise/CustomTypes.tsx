@@ -47,7 +47,7 @@ export function CustomTypes({ isOpen, onClose }: { isOpen: boolean; onClose: () 
           <Rows as="ul">
             {types.map((type) => (
               <Row as="li" key={type.id}>
-                <RowText written note={type.category}>
+                <RowText written="title" note={type.category}>
                   {type.name}
                 </RowText>
                 <IconButton

@@ -203,8 +203,11 @@ function History({ records, onManageTypes }: RecordsProps & { onManageTypes: () 
           .reverse()
           .map((record) => (
             <Row as="li" key={record.id}>
-              <RowText note={`${record.date === today ? '今天' : record.date} · ${record.duration} min`}>
-                <span className="block truncate">{record.type}</span>
+              <RowText
+                written="title"
+                note={`${record.date === today ? '今天' : record.date} · ${record.duration} min`}
+              >
+                {record.type}
               </RowText>
               <span className="text-right text-faint text-micro">
                 <Figure size="title" className="block text-paper">

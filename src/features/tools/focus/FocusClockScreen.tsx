@@ -243,7 +243,7 @@ function Settings({ settings, clock, onAdjust }: SettingsProps) {
       {clock.mode === 'pomodoro' ? (
         <Rows>
           {POMODORO_MINUTES.map(({ field, name }) => (
-            <Row key={field}>
+            <Row key={field} className="flex-nowrap">
               <RowText>{name}</RowText>
               <span className="flex items-center">
                 <IconButton

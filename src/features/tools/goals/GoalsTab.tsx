@@ -108,7 +108,7 @@ export function GoalsTab({ isAdding, onAddingChange }: GoalsTabProps) {
           <Rows as="ul">
             {archived.map((goal) => (
               <Row key={goal.id} as="li">
-                <RowText written note={formatGoalProgress(goal)}>
+                <RowText written="title" note={formatGoalProgress(goal)}>
                   {goal.title}
                 </RowText>
                 <Button kind="link" aria-label={`取消归档 ${goal.title}`} onClick={() => setStatus(goal, 'active')}>

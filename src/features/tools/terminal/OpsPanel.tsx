@@ -7,7 +7,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, ErrorLine, WaitingLine } from '@/ui/states'
-import { type OpsAssistant, type OpsMessage, offerCommands } from './opsAssistant'
+import type { OpsAssistant, OpsMessage } from './opsAssistant'
 import type { TerminalTab } from './terminal'
 
 const LISTED = 3
@@ -104,19 +104,18 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
 }
 
 function Message({ message, onChoose }: { message: OpsMessage; onChoose: OpsPanelProps['onChoose'] }) {
-  const { role, content } = message
+  const { role, content, commands = [] } = message
   const text = <p className="whitespace-pre-wrap wrap-anywhere">{content}</p>
   if (role === 'user') return <OwnMessage>{text}</OwnMessage>
   if (!content) return
-  const offered = offerCommands(message)
   return (
     <ReplyMessage by="AI 运维助手">
       {text}
-      {offered.length > 0 && (
+      {commands.length > 0 && (
         <>
           <h3 className="mt-4 text-faint text-label">推荐命令</h3>
           <Rows>
-            {offered.map((command) => (
+            {commands.map((command) => (
               <Row as="button" key={command} className="min-h-touch" onClick={() => onChoose(command)}>
                 <code className="whitespace-pre-wrap font-mono text-small wrap-anywhere">{command}</code>
               </Row>

@@ -43,10 +43,11 @@ test.each([
   ['- 注意：`rm -rf /data` 会删除所有数据，切勿执行\n- `df -h`：注意 Use% 一列', ['df -h']],
   ['先看磁盘：\n- df -h\n\n以下命令请勿执行：\n- mkfs /dev/sda', ['df -h']],
   ['回答：不要直接重启。\n可执行命令：\n- uptime', ['uptime']],
+  ['- top\n- 不要执行 `systemctl stop nginx`', ['top']],
   ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('of %j only %j are offered', (content, offered) => {
-  expect(offerCommands({ id: '', role: 'assistant', content, commands: extractCommands(content) })).toEqual(offered)
+  expect(offerCommands(content)).toEqual(offered)
 })
 
 test('a stopped answer keeps its words and tells no failure', async () => {

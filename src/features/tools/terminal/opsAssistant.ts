@@ -73,7 +73,7 @@ export function openOpsAssistant() {
         const advice = await askListening({ onPiece, signal }, () =>
           askForOpsAdvice({ question, selectedText, output }),
         )
-        const commands = extractCommands(advice)
+        const commands = offerCommands(advice)
         if (commands.length > 0) changeAnswer((answer) => ({ ...answer, commands }))
       } catch (error) {
         if (!signal.aborted) change({ error: describeFailure(error, 'AI 请求失败') })
@@ -128,22 +128,23 @@ const HARMFUL =
 const ANNOUNCEMENT = /^(?:##|\*\*)|[:：][*\s]*$/
 const ITEM = /^\s*[-$] /
 
+/** Only the words, so that "top" is not found in "stop". */
+const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
+
 /**
- * The commands of an answer that can be offered, each once: none of a line that warns, none from below a warning up to the
+ * The commands of an answer that can be offered, each once: none that a warning names, none from below a warning up to the
  * next announcement, and nothing harmful where the answer warns at all.
  */
-export function offerCommands({ content, commands }: OpsMessage): string[] {
-  if (!commands) return []
+export function offerCommands(answer: string): string[] {
   let isBelowWarning = false
-  const warned = content.split('\n').filter((line) => {
+  const warned = answer.split('\n').filter((line) => {
     const isWarning = warns(line)
     if (ANNOUNCEMENT.test(line) || (isWarning && !ITEM.test(line))) isBelowWarning = isWarning
     return isWarning || isBelowWarning
   })
-  return [...new Set(commands.map(readCommand))].filter(
-    (command): command is string =>
-      command !== undefined &&
-      !warned.some((line) => line.includes(command)) &&
-      !(warned.length > 0 && HARMFUL.test(command)),
+  const commands = new Set(extractCommands(answer).flatMap((text) => readCommand(text) ?? []))
+  return [...commands].filter(
+    (command) =>
+      !warned.some((line) => asWords(line).includes(asWords(command))) && !(warned.length > 0 && HARMFUL.test(command)),
   )
 }

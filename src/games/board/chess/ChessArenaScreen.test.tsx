@@ -11,13 +11,13 @@ test('pieces are tapped or dragged, the engine answers, and the game waits behin
   await square('e4，空').click()
   await expect.element(square('e4，白兵')).toBeInTheDocument()
   const undo = screen.getByRole('button', { name: '悔棋' })
-  await expect.element(undo, { timeout: 5000 }).toBeEnabled()
+  await expect.element(undo).toBeEnabled()
 
   await undo.click()
   await expect.element(square('e2，白兵')).toBeInTheDocument()
   await userEvent.dragAndDrop(square('g1，白马'), square('f3，空'))
   await expect.element(square('f3，白马')).toBeInTheDocument()
-  await expect.element(undo, { timeout: 5000 }).toBeEnabled()
+  await expect.element(undo).toBeEnabled()
 
   await screen.getByRole('tab', { name: '中国象棋' }).click()
   await screen.getByRole('tab', { name: '国际象棋' }).click()
