@@ -38,7 +38,8 @@ afterEach(async () => {
 
 /** An SSH server that greets, and repeats each line cut in the middle of a character. */
 async function openSshServer(port = 0) {
-  const { private: key } = utils.generateKeyPairSync('ed25519')
+  // Of ed25519 keys, one in 256 comes out a byte too short.
+  const { private: key } = utils.generateKeyPairSync('ecdsa', { bits: 256 })
   const logins: string[] = []
   const connections = new Set<Connection>()
   const server = new Server({ hostKeys: [key] }, (connection) => {
