@@ -2,8 +2,8 @@ import { Calendar, X } from 'lucide-react'
 import { useState } from 'react'
 import { Avatar } from '@/blocks/profile/Avatar'
 import { ProfileEditorModal } from '@/blocks/profile/ProfileEditorModal'
+import { nameSample } from '@/blocks/profile/SampleDataNotice'
 import { getNickname } from '@/services/profile/nickname'
-import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
@@ -114,8 +114,6 @@ const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => 
       </span>
       {profile.shichen}
     </span>
-    {hasSampleBirth(profile) && (
-      <span className="mt-3 block text-small text-soft">当前是示例资料，填写你的生日后再看自己的信息</span>
-    )}
+    <span className="mt-3 block text-small text-soft empty:hidden">{nameSample(profile, '自己的信息')}</span>
   </button>
 )

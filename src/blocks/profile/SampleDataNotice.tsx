@@ -6,6 +6,10 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const ProfileEditorModal = lazyPart(async () => (await import('./ProfileEditorModal')).ProfileEditorModal)
 
+/** What to say while the birth is the sample person's; `subject` is what one's own birth will tell. */
+export const nameSample = (profile: UserProfile, subject: string) =>
+  hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : undefined
+
 type SampleDataNoticeProps = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
@@ -18,7 +22,7 @@ type SampleDataNoticeProps = {
 /** Until the person has entered their birth, everything is computed for the sample person, and the page says so. */
 export function SampleDataNotice({ profile, onUpdateProfile, subject, assumption }: SampleDataNoticeProps) {
   const [editing, setEditing] = useState(false)
-  const notice = hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : assumption
+  const notice = nameSample(profile, subject) ?? assumption
   return (
     <>
       {notice && (
