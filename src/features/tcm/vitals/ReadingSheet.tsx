@@ -2,15 +2,11 @@ import { type ReactNode, useState } from 'react'
 import { readMeasure } from '@/services/wellness/bodyMetrics'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField } from '@/ui/fields'
+import { useNow } from '@/ui/hooks/useClock'
 import { Chip } from '@/ui/measures'
-import { formatClock, getDateKey } from '@/utils/days'
+import { formatClock, getDateKey, MINUTE_MS } from '@/utils/days'
 
 export type Moment = { dateKey: string; time: string }
-
-function readMoment(): Moment {
-  const now = new Date()
-  return { dateKey: getDateKey(now), time: formatClock(now.getHours(), now.getMinutes()) }
-}
 
 type ReadingSheetProps = {
   title: string
@@ -20,9 +16,12 @@ type ReadingSheetProps = {
   children: ReactNode
 }
 
-/** The sheet for what was just measured: a reading belongs to the moment at which the sheet was opened. */
+/** A new reading gets the time at which the sheet was opened, or the current time if that was on another day. */
 export function ReadingSheet({ title, onClose, save, children }: ReadingSheetProps) {
-  const [moment] = useState(readMoment)
+  const now = useNow(MINUTE_MS)
+  const [opened] = useState(now)
+  const at = getDateKey(opened) === getDateKey(now) ? opened : now
+  const moment: Moment = { dateKey: getDateKey(at), time: formatClock(at.getHours(), at.getMinutes()) }
   return (
     <EditorSheet
       title={title}
