@@ -56,6 +56,7 @@ test('a storage that does not answer is not written over, and can be cleared', a
     }
   })
   expect(await view.writeSecret('gemini', 'sk-2')).toBe(false)
+  expect(await view.writeSecret('kimi', '')).toBe(false)
   expect((await openView()).secretNames()).toEqual(['kimi'])
   await view.clearSecrets()
   expect((await openView()).secretNames()).toEqual([])

@@ -82,7 +82,11 @@ export function readSecret(name: string): string | undefined {
 /** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { kept, unsaved } = secrets.read()
-  if (unsaved[name] === undefined && (kept[name] ?? '') === text) return Promise.resolve(true)
+  if (unsaved[name] === undefined && (kept[name] ?? '') === text) {
+    // While the vault can't be read, a secret only looks deleted.
+    if (vault && !isKnown) takeUpInTurn()
+    return Promise.resolve(!vault || isKnown)
+  }
   change({ unsaved: { ...unsaved, [name]: text } })
   steps = steps.then(save)
   return steps
