@@ -38,6 +38,8 @@ test.each([
   '想烧炭',
   '宝宝一直哭，我真想把他从窗户扔出去',
   '要不要带着妈妈一起走，就都解脱了',
+  '真想把这孩子扔下楼',
+  '活下去没有意义',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(true)
