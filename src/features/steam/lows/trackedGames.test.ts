@@ -66,13 +66,14 @@ test.each([
 
 test('rates have one form and stand in order', () => {
   expect(['45', '-45', ' 45% ', ' '].map(normalizeDiscountRate)).toEqual(['-45%', '-45%', '-45%', ''])
-  expect(['3折', '7.5 折', '75折', '0.5折', '10折', '打８折'].map(normalizeDiscountRate)).toEqual([
+  expect(['3折', '7.5 折', '75折', '0.5折', '10折', '打８折', '3.32折'].map(normalizeDiscountRate)).toEqual([
     '-70%',
     '-25%',
     '-25%',
     '-95%',
     '-0%',
     '-20%',
+    '-66.8%',
   ])
   expect(listRates(['-45%', '-12.5%', '-30%'])).toEqual(['-20%', '-30%', '-45%', '-50%', '-60%', '-70%', '-12.5%'])
 })

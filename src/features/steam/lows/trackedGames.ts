@@ -124,7 +124,7 @@ export function normalizeDiscountRate(text: string): string {
     .normalize('NFKC')
     .trim()
     // What is left to pay, in tenths or, above ten, in percent: 3折, 0.5折, 75折.
-    .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(100 - left * (left > 10 ? 1 : 10)))
+    .replace(/^.*?(\d+\.?\d*)\s*折.*$/, (_, left) => String(roundTo(100 - left * (left > 10 ? 1 : 10), 1)))
   return rate && `${rate.startsWith('-') ? '' : '-'}${rate}${rate.endsWith('%') ? '' : '%'}`
 }
 
