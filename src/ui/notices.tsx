@@ -169,7 +169,7 @@ function ToastLine({ item }: { item: Toast }) {
   return (
     <div className="toast">
       <Icon size={18} className={COLOURS[tone]} />
-      <span className="flex-1">{text}</span>
+      <span className="flex-1 wrap-anywhere">{text}</span>
       {action && (
         <Button kind="link" onClick={() => takeAction(item)}>
           {action.label}

@@ -29,7 +29,11 @@ export function MonthCalendar({ shownMonth, selected, onSelect, onShowMonth, onJ
     <section>
       <div className="flex items-center justify-between">
         <IconButton icon={ChevronLeft} label="上个月" className="-ml-3" onClick={() => showMonth(-1)} />
-        <button type="button" className="nums min-h-touch px-4 text-heading" onClick={() => setJumping(true)}>
+        <button
+          type="button"
+          className="nums min-h-touch break-keep px-4 text-heading"
+          onClick={() => setJumping(true)}
+        >
           {year} · {month}月 <span className="text-faint text-micro">▼</span>
         </button>
         <IconButton icon={ChevronRight} label="下个月" className="at-edge" onClick={() => showMonth(1)} />
