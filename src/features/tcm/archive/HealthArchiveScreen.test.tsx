@@ -12,6 +12,7 @@ test.each([
   [{ weight: '80' }, '正常'],
   [{ weight: '80.5' }, '肥胖 (高风险)'],
   [{ height: '170' }, ''],
+  [{ weight: '45', height: '170' }, ''],
 ])('a body of %j', (metrics, risk) => {
   expect(getWeightRisk(metrics)).toBe(risk)
 })

@@ -1,6 +1,6 @@
 import { fallback, number, pipe, record, string, transform, union } from 'valibot'
 import { storedValue } from '@/platform/storedValue'
-import { type BodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
+import { type BodyMetrics, calcBodyMetricsBmi, getBodySize, UNDERWEIGHT_BMI } from '@/services/wellness/bodyMetrics'
 
 /** What a person tells of their health in their own words; each field is there once it was saved. */
 export type HealthArchiveRecord = Partial<Record<string, string>>
@@ -17,10 +17,12 @@ const OBESE_BMI = 28
 /** Counts only while the height is unknown. */
 const HEAVY_KG = 80
 
-/** What the body record says of the risk until the person does; nothing without a weight. */
+/** What the body record says of the risk until the person does; nothing without a weight, or where it is low. */
 export function getWeightRisk(metrics: BodyMetrics): string {
   const { heightCm, weightKg } = getBodySize(metrics)
   if (weightKg === undefined) return ''
-  const isObese = heightCm ? calcBodyMetricsBmi(weightKg, heightCm) >= OBESE_BMI : weightKg > HEAVY_KG
+  const bmi = calcBodyMetricsBmi(weightKg, heightCm)
+  if (bmi && bmi < UNDERWEIGHT_BMI) return ''
+  const isObese = bmi ? bmi >= OBESE_BMI : weightKg > HEAVY_KG
   return isObese ? '肥胖 (高风险)' : '正常'
 }
