@@ -120,7 +120,7 @@ function buildAuspiciousHoursPrompt(request: AuspiciousHoursRequest) {
   const { selectedDate = new Date(), daily, weekRange, weekCandidates, monthRange, monthCandidates } = request
   const { calendar } = buildPromptSnapshot({ now: noonOf(toCalendarDay(selectedDate)), enableLocation: false })
   return `你是一位融合传统黄历择吉、五行生克与现代风险管理的中文顾问。
-请把择日变成一份可以照着执行的日程：先给能用的时段，再给该避开的时段；不恐吓，不下定论。
+请把择日变成一份可以照着执行的日程：先给能用的时段，再给该避开的时段；不恐吓，不下定论。手术的日子由医生定，不评吉凶。
 
 【时间与节气（以所选日期为准）】
 ${toJson({ date: getDateKey(selectedDate), calendar })}
@@ -144,8 +144,8 @@ ${toJson(monthCandidates.slice(0, 40))}
 
 【任务】
 1. 当日：只从候选时辰中选出 3 到 5 个吉时，各写一条不超过 22 字的理由，并列出 0 到 3 件适合做的事和 0 到 3 件不适合做的事（取自当日宜忌，或由五行推出）；另选 1 到 2 个宜避开的时辰，理由不超过 18 字。
-2. 本周：只从本周候选日中选出 4 到 7 个重点日，kind=good 与 kind=avoid 都要有，title 不超过 16 字，note 不超过 26 字。要贴合用户的八字与属相，落到签约、搬家、手术、开业、出行这类具体的事，不说绝对的话。
-3. 本月：只从本月候选日中选出 6 到 10 个重点日，good 与 avoid 都要有，先写大吉或大凶的日子、五行失衡的日子，以及连续几天偏紧张的阶段。
+2. 本周：只从本周候选日中选出 4 到 7 个重点日，kind=good 与 kind=avoid 都要有，title 不超过 16 字，note 不超过 26 字。要贴合用户的八字与属相，落到签约、搬家、开业、出行这类具体的事，不说绝对的话。
+3. 本月：只从本月候选日中选出 6 到 10 个重点日，good 与 avoid 都要有，先写大吉和凶的日子、五行失衡的日子，以及连续几天偏紧张的阶段。
 4. riskTips：写 6 到 10 条马上能做到的短句，每条不超过 14 字，不用迷信的说法吓人。
 
 【输出要求】

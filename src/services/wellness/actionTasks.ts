@@ -42,7 +42,7 @@ export const CORE_ACTION_TASKS: readonly HealthActionTask[] = [
     category: 'exercise',
     subtitle: '动到微微出汗，累计半小时',
     detail:
-      '快走、骑车、跳操都算，分成三个十分钟也可以。强度以能说话、唱不了歌为准。胸闷、胸痛或头晕时马上停下，歇一会儿仍不缓解就尽快就医。',
+      '快走、骑车、跳操都算，分成三个十分钟也可以。强度以能说话、唱不了歌为准。胸闷、胸痛或头晕时马上停下，歇5分钟仍不缓解就拨打120。',
     metric: '有效运动 ≥ 30 分钟',
   },
   {

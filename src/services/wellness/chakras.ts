@@ -26,7 +26,7 @@ export const CHAKRAS: readonly Chakra[] = [
     gradient: hueGradient('rose', 'red'),
     crystal: '黑曜石',
     symbol: { name: '安卡', text: '▲' },
-    tuning: ['赤脚在草地或泥地上站一会儿', '蹲下抱住双膝，慢慢呼吸', '默念「我在这里，我是安全的」'],
+    tuning: ['天暖时赤脚在草地上站一会儿，脚麻就穿鞋', '蹲下抱住双膝，慢慢呼吸', '默念「我在这里，我是安全的」'],
     frequency: '396Hz',
     meaning: '生存',
   },

@@ -49,7 +49,7 @@ export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
         care: [
           '坐下来，等心跳平稳了再说话',
           '静坐五分钟后量血压，多次到140/90就去看医生',
-          '突然剧烈头痛、手脚无力或说话不清，马上就医',
+          '突然剧烈头痛、手脚无力或说话不清，立即拨打120',
         ],
       },
     ],
@@ -67,7 +67,7 @@ export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
         organ: '肺',
         summary: '中医说肺主气，悲伤久了，呼吸会变浅，说话也没力气。',
         signals: ['呼吸变浅', '胸口发闷', '声音低弱', '常叹气'],
-        care: ['挺直背，吸气四拍、呼气六拍，做五分钟', '白天到户外慢走一刻钟', '气短不缓解或胸口疼，马上就医'],
+        care: ['挺直背，吸气四拍、呼气六拍，做五分钟', '白天到户外慢走一刻钟', '胸口疼或气短不缓解，立即拨打120'],
       },
       {
         organ: '免疫系统',
@@ -140,7 +140,11 @@ export const EMOTION_BODY_IMPACTS: readonly EmotionBodyImpact[] = [
         organ: '心',
         summary: '中医说喜则气缓，兴奋过了头，心神松散，不易收回。',
         signals: ['心跳加快', '胸口发热', '梦多', '容易走神'],
-        care: ['坐下来，手放胸口，数二十次呼气', '今晚不喝酒，也不喝浓茶和咖啡', '胸痛、心慌不退或眼前发黑，马上就医'],
+        care: [
+          '坐下来，手放胸口，数二十次呼气',
+          '今晚不喝酒，也不喝浓茶和咖啡',
+          '胸痛、心慌不退或眼前发黑，立即拨打120',
+        ],
       },
       {
         organ: '神经系统',
@@ -270,7 +274,7 @@ export const AGE_STAGE_HEALTH_PLANS: readonly AgeStageHealthPlan[] = [
     focus: '守护心脏和肺，留意血压、血脂和血糖',
     coreGoal: '稳住血压、血脂和血糖，给心肺留出余力。',
     actions: [
-      { id: '40_heart_1', title: '护心有氧', desc: '每周5天，每次快走或游泳30分钟，胸闷胸痛就停下并就医' },
+      { id: '40_heart_1', title: '护心有氧', desc: '每周5天，每次快走或游泳30分钟，胸闷胸痛就停下，不缓解就拨打120' },
       { id: '40_diet_1', title: '三低饮食', desc: '每天盐5克、油25克、添加糖25克以内，下锅前先量一量' },
       { id: '40_lung_1', title: '腹式呼吸', desc: '每天早晚各5分钟，吸气时鼓起肚子，呼气比吸气长一倍' },
       { id: '40_life_1', title: '情绪冥想', desc: '每天静坐10分钟，只数呼吸，走神了就从一数起' },

@@ -164,5 +164,6 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
 export type Conversation = ReturnType<typeof useConversation>
 
 const NO_PROFILE =
-  '当前无法获取到可用的用户全局配置（可能尚未设置）。你可以先在“更多 → 数据中心 → 用户数据编辑”完善资料，或直接在对话里告诉我你希望使用的偏好信息。'
-const DECLINED = '好的，我不会基于这些配置继续推断。你可以点击“修改配置”更新资料，或直接告诉我你希望采用的设置。'
+  '当前无法获取到可用的用户全局配置（可能尚未设置）。你可以先点右上角的头像，在“系统配置”里完善资料，或直接在对话里告诉我你希望使用的偏好信息。'
+const DECLINED =
+  '好的，我不会基于这些配置继续推断。你可以点右上角的头像，在“系统配置”里更新资料，或直接告诉我你希望采用的设置。'

@@ -112,7 +112,7 @@ const WINTER: Wellness = {
     '头和脖子散热快，一顶帽子很有用。',
     '暖气房里空气干，放一盆水比多喝饮料有效。',
   ],
-  dailyCare: ['早餐吃热的。', '中午到太阳底下站十五分钟。', '睡前热水泡脚，水温以舒服为准。'],
+  dailyCare: ['早餐吃热的。', '中午到太阳底下站十五分钟。', '睡前温水泡脚，水温先用手试。'],
 }
 
 /** The lists of a solar term's season; any other name gets those of winter. */

@@ -42,7 +42,7 @@ export const FIVE_ELEMENT_PRACTICES: Readonly<Record<FiveElement, ElementPractic
     bgGradient: ['#f7b733', '#fc4a1a'],
     quickBoost: {
       method: '赤脚接地法',
-      description: '脱下鞋袜，在干净的草地或泥土上站10分钟，感受脚掌稳稳托住全身。',
+      description: '在干净的草地上赤脚站10分钟，感受脚掌托住全身；天冷、脚上有伤或发麻时穿着鞋站。',
       secondDescription: '饭后慢走一刻钟，每一步都先让脚跟落地，再把重心移向前',
     },
     exercise: '平板支撑、八段锦，健脾和胃，稳固身体核心',

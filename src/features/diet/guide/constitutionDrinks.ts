@@ -42,7 +42,7 @@ const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDri
   tebing: {
     recommended: ['温和花草茶', '淡绿茶', '温水'],
     avoid: ['复杂配方饮品', '未知成分茶饮'],
-    tips: '特禀体质宜简单温和，避免配方复杂或成分不明的饮品。',
+    tips: '特禀体质宜简单温和，避免成分不明的饮品；花粉过敏的人不喝菊花和洋甘菊。',
   },
   pinghe: {
     recommended: ['各类茶饮适量'],

@@ -34,7 +34,7 @@ export const CANCER_FAVOR_GROUPS: readonly FavouredGroup[] = [
     id: 'fruits-variety',
     name: '多彩水果',
     foods: ['苹果', '浆果', '橙子', '葡萄柚', '樱桃'],
-    reason: '换着种类吃，能多摄入抗氧化物质和膳食纤维，让整体饮食更好',
+    reason: '换着种类吃，抗氧化物和纤维更多，饮食更好；服药的人先问医生能否吃葡萄柚',
     evidence: '方向性证据',
   },
   {

@@ -74,7 +74,7 @@ export function ChakraDetailView({
         </Row>
         <Row>
           <span className="emoji">🌿</span>
-          <RowText note="推荐精油">{oils}</RowText>
+          <RowText note="推荐精油（只闻香，不入口；孕妇和幼儿不用）">{oils}</RowText>
         </Row>
       </Rows>
 

@@ -5,7 +5,11 @@ type TotemDailyTask = { title: string; action: string; duration: string }
 
 const TOTEM_DAILY_TASKS: Readonly<Record<PlantId, readonly TotemDailyTask[]>> = {
   cedar: [
-    { title: '扎根练习', action: '赤脚站在草地上，感受脚下稳稳的大地。', duration: '5 分钟' },
+    {
+      title: '扎根练习',
+      action: '天暖时赤脚站在草地上，感受脚下稳稳的大地；脚上有伤或发麻就穿着鞋。',
+      duration: '5 分钟',
+    },
     { title: '边界清理', action: '收拾书桌或床头，给自己留出一个干净、不受打扰的角落。', duration: '5 分钟' },
     { title: '净化呼吸', action: '吸气数到 4，呼气数到 6，重复 6 次。', duration: '2 分钟' },
   ],

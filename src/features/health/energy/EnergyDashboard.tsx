@@ -69,7 +69,7 @@ export function EnergyDashboard({
       {!urgentAdvice && field}
       <Insight today={today} day={day} />
       {urgentAdvice && <div className="mt-6">{field}</div>}
-      <Guidance />
+      {!urgentAdvice && <Guidance />}
       <Later>
         <Section
           title="灵性能量指数"

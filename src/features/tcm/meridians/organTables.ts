@@ -36,7 +36,7 @@ export const ORGAN_AGEING_HINTS: readonly { organ: string; ageHint: string; note
   {
     organ: '肌肉',
     ageHint: '30岁后开始流失',
-    note: '不锻炼的人每十年约流失3%到8%的肌肉，每周两次抗阻训练，每餐有蛋白质。',
+    note: '不锻炼的人每十年约流失3%到8%的肌肉；每周做两次抗阻训练，每餐吃些蛋白质。',
   },
   { organ: '肝脏', ageHint: '45岁后开始变老', note: '代谢和修复都会变慢，少熬夜、不喝酒或少喝酒，肝脏才有余力恢复。' },
   {

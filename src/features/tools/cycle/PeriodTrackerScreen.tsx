@@ -225,7 +225,7 @@ function Statistics({ records }: { records: readonly PeriodRecord[] }) {
         {!hasRecords && <EmptyState emblem="月" heading="还没有经期记录，无法生成统计报表" />}
       </section>
       <p className="mt-section text-faint text-label">
-        记录只保存在这台设备上，可以在设置的数据中心导出备份。获取 AI 建议时，只会发送平均天数、规律性和当前阶段。
+        记录只保存在这台设备上，可以在「用户 · 数据/知识」导出备份。获取 AI 建议时，只会发送平均天数、规律性和当前阶段。
       </p>
     </>
   )

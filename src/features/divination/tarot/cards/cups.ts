@@ -89,7 +89,7 @@ export const CUPS: SuitTexts = {
     ),
     symbols: ['种花的杯', '递花的孩子', '老宅院'],
     history: '韦特写明这是一张属于过去与回忆的牌，画中孩子正在旧园子里。',
-    myth: '像重访桃源的渔人：记得那里的花，不必再找回头的路。',
+    myth: '像重寻桃源的渔人：记得那里的花，不必再找回头的路。',
   },
   seven: {
     upright: meaning(
