@@ -1,8 +1,8 @@
-/** What draws and holds attention on a device. Where it is missing or refused, nothing happens. */
+/** Sound, vibration, wake lock and fullscreen. Each does nothing if it is unsupported or denied. */
 
 let audio: AudioContext | undefined
 
-/** What all sounds play on, or nothing where a device makes none. */
+/** The shared audio context; `undefined` if the device has no audio. */
 export function getAudio(): AudioContext | undefined {
   try {
     audio ??= new AudioContext()
@@ -13,7 +13,7 @@ export function getAudio(): AudioContext | undefined {
   return audio
 }
 
-/** To be called in a press: browsers let nothing sound that no press has prepared. */
+/** Call this in a click handler: browsers block audio that no user action has unlocked. */
 export const prepareTone = () => void getAudio()
 
 const PITCH_HZ = 880
@@ -36,10 +36,10 @@ export function playTone() {
   tone.stop(now + 0.3)
 }
 
-/** Milliseconds on and off in turn; none at all ends what is under way. */
+/** Alternating milliseconds on and off; an empty array stops vibrating. */
 export const vibrate = (pattern: readonly number[]) => void globalThis.navigator?.vibrate?.([...pattern])
 
-/** Keeps the screen lit until the answered function is called. */
+/** Keeps the screen on until the returned function is called. */
 export function keepScreenOn(): () => void {
   let lock: WakeLockSentinel | undefined
   let ended = false
@@ -50,7 +50,7 @@ export function keepScreenOn(): () => void {
     if (ended) release()
   }
   void ask()
-  // Browsers drop it whenever the page is hidden.
+  // Browsers release it when the page is hidden.
   document.addEventListener('visibilitychange', ask)
   return () => {
     ended = true

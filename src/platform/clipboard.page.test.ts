@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { copyText } from './clipboard'
 
-test('a text is copied from within an open dialog, also where the browser refuses the clipboard', async () => {
+test('copies text inside a modal dialog, even without clipboard access', async () => {
   vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValue(new Error('refused'))
   const selected = vi.spyOn(document, 'execCommand').mockImplementation(() => {
     const field = document.activeElement

@@ -1,4 +1,4 @@
-/** Puts a text on the clipboard; the answer tells whether it is there. */
+/** Copies text to the clipboard; resolves to `false` if that fails. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)
@@ -8,14 +8,14 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** For pages and web views without clipboard access: a hidden field, selected, and the browser's copy command. */
+/** Fallback for pages and web views without clipboard access: copies the selection of an invisible field. */
 function copyBySelection(text: string): boolean {
   const field = document.createElement('textarea')
   const focused = document.activeElement
   field.value = text
   field.readOnly = true
   field.style.cssText = 'position:fixed;top:0;opacity:0'
-  // While a dialog is open, everything outside the topmost one is out of reach, the field included.
+  // A modal dialog makes everything outside it inert, so the field goes inside the last one, usually the topmost.
   const host = [...document.querySelectorAll('dialog:modal')].at(-1) ?? document.body
   host.append(field)
   field.select()
@@ -29,7 +29,7 @@ function copyBySelection(text: string): boolean {
   }
 }
 
-/** Fails where the browser offers no reading, or the person refuses it. */
+/** Rejects if the browser can't read the clipboard, or the user denies it. */
 export async function readClipboardText(): Promise<string> {
   if (!navigator.clipboard?.readText) throw new Error('clipboard_read_not_supported')
   return navigator.clipboard.readText()

@@ -5,5 +5,5 @@ const WEB_VIEW = /wv|WebView|(iPhone|iPod|iPad).*AppleWebKit(?!.*Safari)/i
 
 export const isPhone = () => isNativeShell() || PHONE.test(navigator.userAgent)
 
-/** Whether another application shows the page, the native shell among them. */
+/** Whether the page runs in a web view, such as that of the native shell. */
 export const isWebView = () => isNativeShell() || (isPhone() && WEB_VIEW.test(navigator.userAgent))

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { shellPlugin } from './shell'
 
-/** Files in the application's own folder on a phone, which a browser does not have. */
+/** Files in the application's own folder on a phone. Browsers have no such folder. */
 
 type Place = { path: string; directory: 'DATA' }
 
@@ -17,7 +17,12 @@ interface FilesystemPlugin {
 interface FilePickerPlugin {
   pickFiles(options: { types: string[]; limit: number; readData: boolean }): Promise<{ files: PickedFile[] }>
 }
-export type PickedFile = { name?: string; path?: string /** In Base64. */; data?: string }
+export type PickedFile = {
+  name?: string
+  path?: string
+  /** In Base64. */
+  data?: string
+}
 
 const getFilesystem = () => shellPlugin<FilesystemPlugin>('Filesystem')
 
@@ -31,7 +36,7 @@ function requireFilesystem() {
   return filesystem
 }
 
-/** Nothing for a file that is missing. */
+/** `undefined` if the file is missing. */
 export const findDeviceFile = async (path: string): Promise<{ size: number; uri: string } | undefined> =>
   getFilesystem()
     ?.stat(at(path))
@@ -41,7 +46,7 @@ export const findDeviceFile = async (path: string): Promise<{ size: number; uri:
 export const readDeviceFile = async (path: string): Promise<string> =>
   (await requireFilesystem().readFile(at(path))).data
 
-/** Takes the content in Base64 and answers where it lies. */
+/** Takes the content in Base64; resolves to the URI of the file. */
 export const writeDeviceFile = async (path: string, data: string): Promise<string> =>
   (await requireFilesystem().writeFile({ ...at(path), data, recursive: true })).uri
 
@@ -51,25 +56,25 @@ export const downloadToDevice = async (url: string, path: string): Promise<unkno
 export const renameDeviceFile = async (from: string, to: string): Promise<unknown> =>
   requireFilesystem().rename({ from, to, directory: 'DATA', toDirectory: 'DATA' })
 
-/** A file that is missing, or can't be deleted, is no failure. */
+/** Ignores a file that is missing or can't be deleted. */
 export const deleteDeviceFile = async (path: string): Promise<unknown> =>
   getFilesystem()
     ?.deleteFile(at(path))
     .catch(() => {})
 
-/** With all that lies in it. A missing folder is no failure. */
+/** Deletes the folder with its contents; ignores a missing one. */
 export async function deleteDeviceFolder(path: string) {
   if (await findDeviceFile(path)) await requireFilesystem().rmdir({ ...at(path), recursive: true })
 }
 
-/** The address under which the web view plays or shows a file of the device. */
+/** Converts the URI of a device file to a URL that the web view can load. */
 export const toPlayableAddress = (uri: string): string => Capacitor.convertFileSrc(uri)
 
 const getFilePicker = () => shellPlugin<FilePickerPlugin>('FilePicker')
 
 export const hasFilePicker = () => getFilePicker() !== undefined
 
-/** Asks for one file with its data; nothing when the person changes their mind. */
+/** Lets the user pick one file, with its data; `undefined` if they cancel. */
 export const pickDeviceFile = async (types: string[]): Promise<PickedFile | undefined> => {
   const picking = getFilePicker()?.pickFiles({ types, limit: 1, readData: true })
   return picking?.then(

@@ -4,7 +4,7 @@ import { shellPlugin } from './shell'
 
 vi.mock('./shell', () => ({ shellPlugin: vi.fn() }))
 
-test('the shell shares a file, and tells a closed share sheet from a failure', async () => {
+test('shares files in the shell; a closed share sheet is no error', async () => {
   const share = vi.fn(async () => {})
   const writeFile = vi.fn(async ({ path }) => ({ uri: `cache/${path}` }))
   vi.mocked(shellPlugin).mockReturnValue({ share, writeFile })
@@ -21,7 +21,7 @@ test('the shell shares a file, and tells a closed share sheet from a failure', a
   await expect(saveFile('日记.json', '一')).rejects.toThrow('No space left')
 })
 
-test('a text that was not shared is told from one that could not be', async () => {
+test('distinguishes a closed share sheet from a missing one', async () => {
   const share = vi.fn(async () => {})
   vi.stubGlobal('navigator', { share })
   vi.mocked(shellPlugin).mockReturnValue(undefined)
@@ -45,7 +45,7 @@ test.each([
   expect(await readFileAsText(new Blob([new Uint8Array(bytes)]))).toEqual({ text, encoding })
 })
 
-test('a character cut short, and bytes that UTF-8 never begins with, are taken for GBK', () => {
+test('detects truncated characters and invalid lead bytes as GBK', () => {
   const texts = [[0xe6, 0xb5], [0xc1, 0x80], [0xf5, 0x80, 0x80, 0x80], [0x80]]
   expect(texts.map((bytes) => detectTextEncoding(new Uint8Array(bytes)))).toEqual(['gbk', 'gbk', 'gbk', 'gbk'])
 })

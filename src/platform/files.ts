@@ -7,12 +7,12 @@ interface SharePlugin {
   share(options: { title: string; files?: string[]; text?: string; url?: string }): Promise<unknown>
 }
 
-/** The name of a document can come from outside, or hold a date; it must not lead into another folder. */
+/** A name may be untrusted, or contain a date such as 6/24: its slashes must not lead to another folder. */
 const withoutFolders = (name: string) => name.replace(/[/\\]/g, '_')
 
 /**
- * Offers a file to the person: as a download in a browser, and in the shell, whose web view has no downloads, through
- * the phone's share sheet. Answers false when the person closes that sheet again.
+ * Downloads a file in a browser. The shell's web view can't download, so there it opens the phone's share sheet, and
+ * resolves to `false` if the user closes that.
  */
 export async function saveFile(name: string, content: Blob | string, type = 'application/json'): Promise<boolean> {
   const blob = typeof content === 'string' ? new Blob([content], { type }) : content
@@ -39,14 +39,14 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   return true
 }
 
-/** A closed sheet counts as a failure: only the name tells it from a real one, or in the plugin its message. */
+/** Closing the share sheet rejects, too: in browsers with an `AbortError`, in the plugin with this message. */
 const isClosedSheet = ({ name, message }: Error) => name === 'AbortError' || message === 'Share canceled'
 
 const getShareSheet = () => shellPlugin<SharePlugin>('Share') ?? navigator
 
 export const hasShareSheet = () => getShareSheet().share !== undefined
 
-/** Hands a text to the share sheet, with a link where one belongs to it. It is `missing` also when it can't open. */
+/** Opens the share sheet with a text and an optional link; `missing` if the sheet is unavailable. */
 export async function shareText(title: string, text: string, url?: string): Promise<'shared' | 'closed' | 'missing'> {
   const sheet = getShareSheet()
   if (!sheet.share) return 'missing'
@@ -66,7 +66,7 @@ export const readAsDataUrl = (file: Blob): Promise<string> =>
     reader.readAsDataURL(file)
   })
 
-/** Asks for one file of the given kinds; nothing when the person changes their mind. */
+/** Lets the user pick one file; `undefined` if they cancel. */
 export const pickFile = (accept: string): Promise<File | undefined> =>
   new Promise((resolve) => {
     const input = document.createElement('input')
@@ -81,7 +81,7 @@ export type TextEncoding = 'utf-8' | 'gbk'
 
 const BYTE_ORDER_MARK = [0xef, 0xbb, 0xbf]
 
-/** Chinese text that is not UTF-8 comes from programs that write GBK. */
+/** Chinese text that is not valid UTF-8 is assumed to be GBK. */
 export function detectTextEncoding(bytes: Uint8Array): TextEncoding {
   if (BYTE_ORDER_MARK.every((byte, index) => bytes[index] === byte)) return 'utf-8'
   let index = 0
@@ -95,7 +95,7 @@ export function detectTextEncoding(bytes: Uint8Array): TextEncoding {
   return 'utf-8'
 }
 
-/** How many bytes UTF-8 lets follow a first one; fewer than none where it allows no such byte. */
+/** The number of continuation bytes after a UTF-8 lead byte; -1 if the lead byte is invalid. */
 function countFollowing(first: number): number {
   if (first < 0x80) return 0
   if (first < 0xc2 || first > 0xf4) return -1

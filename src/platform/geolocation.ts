@@ -1,9 +1,9 @@
 export const hasGeolocation = () => 'geolocation' in navigator
 
-/** For a place that is kept: as exact as the device can, within a time that a person waits. */
+/** For a position that is saved: the best accuracy, with a timeout that users put up with. */
 export const EXACTLY: PositionOptions = { enableHighAccuracy: true, timeout: 12_000 }
 
-/** Where the device is, in degrees. Without options it may take its time. */
+/** In degrees, the altitude in metres. Without options there is no timeout. */
 export const getCurrentPosition = (
   options?: PositionOptions,
 ): Promise<{ longitude: number; latitude: number; altitude: number | null }> =>

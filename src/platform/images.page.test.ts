@@ -18,7 +18,7 @@ test.each([
   expect([image.naturalWidth, image.naturalHeight]).toEqual(kept)
 })
 
-test('what was transparent becomes white', async () => {
+test('makes transparent areas white', async () => {
   const context = new OffscreenCanvas(10, 10).getContext('2d')!
   const image = new Image()
   image.src = await downscaleImageToJpeg(await context.canvas.convertToBlob())

@@ -1,8 +1,8 @@
 import { readAsDataUrl } from './files'
 
 /**
- * Makes a chosen picture small enough to keep. Only its longer side is held to its limit; the other follows, and a
- * picture is never enlarged.
+ * Scales an image down to a JPEG data URL. Only the longer side is limited: the other keeps the aspect ratio, and may
+ * exceed its own limit. Never enlarges.
  */
 export async function downscaleImageToJpeg(
   file: Blob,

@@ -9,7 +9,7 @@ const openNotes = (version = 1) => indexedDatabase<Notes>('notes', version, (db)
 
 afterEach(() => void vi.restoreAllMocks())
 
-test('a database that could not be opened is opened by the next call', async () => {
+test('retries on the next call if the database could not be opened', async () => {
   const open = openNotes()
   vi.spyOn(IDBFactory.prototype, 'open').mockImplementationOnce(() => {
     throw new Error('Internal error')
@@ -28,7 +28,7 @@ test.each<[string, (database: IDBPDatabase<Notes>) => unknown]>([
     },
   ],
   ['another view deleted it', () => deleteDatabase('notes')],
-])('the next call opens it anew after %s', async (_, close) => {
+])('reopens the database after %s', async (_, close) => {
   const open = openNotes()
   const first = await open()
   await close(first)
@@ -37,7 +37,7 @@ test.each<[string, (database: IDBPDatabase<Notes>) => unknown]>([
   expect(await second.count('notes')).toBe(0)
 })
 
-test('a newer version in another view need not wait', async () => {
+test('does not block an upgrade in another tab', async () => {
   await openNotes()()
   const newer = await openDB('notes', 2)
   expect(newer.version).toBe(2)

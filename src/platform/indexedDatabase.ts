@@ -1,8 +1,8 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb'
 
 /**
- * Gives an indexed database, opened at the first call. Ask for it before each use instead of holding it: after a failed
- * opening, and when the browser or a newer version in another view has closed it, the next call opens it anew.
+ * Returns a function that opens an IndexedDB database on its first call. Call it before each use instead of storing the
+ * connection: it reconnects if opening failed, or if the browser or an upgrade in another tab closed the connection.
  */
 export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
   name: string,
@@ -17,7 +17,7 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
     openDB<Schema>(name, version, {
       upgrade,
       terminated: forget,
-      // Another view that upgrades or deletes the database would wait for this one for good.
+      // Otherwise another tab that upgrades or deletes the database would wait forever.
       blocking: (_current, _blocked, event) => {
         forget()
         const database = event.target as IDBDatabase
@@ -34,7 +34,7 @@ export function indexedDatabase<Schema extends DBSchema | unknown = unknown>(
   }
 }
 
-/** Deletes a database. One that another view still uses goes as soon as that view has closed it. */
+/** Deletes a database. If another tab still uses it, resolves at once; the browser deletes it later. */
 export const deleteDatabase = (name: string) =>
   new Promise<void>((resolve, reject) => {
     deleteDB(name, { blocked: () => resolve() }).then(resolve, reject)

@@ -13,7 +13,7 @@ afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
-/** Each view of the application has its own memory, over the disk that all of them share. */
+/** Simulates a browser tab: an iframe with its own memory, and the same disk. */
 async function openView(prepare?: (view: ViewWindow) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
@@ -22,7 +22,7 @@ async function openView(prepare?: (view: ViewWindow) => void) {
   prepare?.(view)
   const onTrouble = vi.fn()
   await store.openStore(onTrouble)
-  /** What the page has sent goes out, and the disk works on; but the page itself gets no turn any more. */
+  /** Simulates closing the tab: requests already sent can finish, but the page runs no more code. */
   const close = async () => {
     view.dispatchEvent(new Event('pagehide'))
     await new Promise((resolve) => setTimeout(resolve))
@@ -38,7 +38,7 @@ async function readDisk() {
   return Object.fromEntries(view.storedKeys().map((key) => [key, view.readText(key)]))
 }
 
-test('what was written just before the page goes is kept', async () => {
+test('saves what was written just before the page closes', async () => {
   const view = await openView()
   void view.writeText('first', 'a')
   void view.writeText('second', 'b')
@@ -47,7 +47,7 @@ test('what was written just before the page goes is kept', async () => {
   expect(await readDisk()).toEqual({ first: 'a', second: 'b', drawn: 'c' })
 })
 
-test('what changes in the same moment reaches the disk together', async () => {
+test('saves simultaneous changes in one transaction', async () => {
   const transactions = new Set<IDBTransaction>()
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
@@ -61,7 +61,7 @@ test('what changes in the same moment reaches the disk together', async () => {
   expect(await readDisk()).toEqual({ goal: 'advanced', day: 'done' })
 })
 
-/** The disk is still reading when the page goes. */
+/** Reads never finish, so the page closes during one. */
 const neverFinishReading = ({ IDBObjectStore: { prototype } }: ViewWindow) => {
   const { get } = prototype
   prototype.get = function (key: string) {
@@ -74,7 +74,7 @@ const neverFinishReading = ({ IDBObjectStore: { prototype } }: ViewWindow) => {
   }
 }
 
-test('a change is kept whose page goes while another is open', async () => {
+test('saves a change if the page closes while merging it', async () => {
   await openView()
   const view = await openView(neverFinishReading)
   const add = (text = '') => `${text}!`
@@ -84,7 +84,7 @@ test('a change is kept whose page goes while another is open', async () => {
   expect(await readDisk()).toEqual({ diary: '!' })
 })
 
-/** A busy machine hands messages over late. */
+/** Delays messages, as a busy machine does. */
 const delayMessages = ({ BroadcastChannel: { prototype } }: ViewWindow) => {
   const { postMessage } = prototype
   prototype.postMessage = function (message) {
@@ -92,7 +92,7 @@ const delayMessages = ({ BroadcastChannel: { prototype } }: ViewWindow) => {
   }
 }
 
-test('open views lose nothing of what they change in the same text at the same time', async () => {
+test('merges simultaneous changes of two tabs to the same text', async () => {
   const views = [await openView(delayMessages), await openView(delayMessages)]
   const letters = [...'甲乙丙丁戊己庚辛']
   const kept: Promise<boolean>[] = []
@@ -108,7 +108,7 @@ test('open views lose nothing of what they change in the same text at the same t
   for (const view of views) await vi.waitFor(() => expect(view.readText('diary')).toBe(diary))
 })
 
-test('after an import the running application writes nothing more', async () => {
+test('discards whatever is written after an import', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')
   void view.writeText('mood', 'fine')
@@ -119,7 +119,7 @@ test('after an import the running application writes nothing more', async () => 
   expect(await readDisk()).toEqual({ diary: 'restored', mood: 'fine' })
 })
 
-test('a text that the disk refused does not count as kept', async () => {
+test('isKept is false only for a text that was not saved', async () => {
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -135,7 +135,7 @@ test('a text that the disk refused does not count as kept', async () => {
   expect([await view.isKept('large'), await view.isKept('small')]).toEqual([false, true])
 })
 
-test('a full disk drops what can be made anew in silence, and is told of everything else', async () => {
+test('on a full disk, reports only texts that cannot be regenerated', async () => {
   const put = vi.fn()
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     prototype.put = put.mockImplementation(() => {
@@ -154,7 +154,7 @@ test('a full disk drops what can be made anew in silence, and is told of everyth
   expect(await Promise.all(answers)).toEqual([false, false, false])
 })
 
-/** A full disk makes the browser close the database; of a transaction that begins just then, nothing is heard again. */
+/** Simulates a full disk: the browser closes the database, and the first transaction of `mode` never fires an event. */
 const closeAtFirst =
   (mode: IDBTransactionMode) =>
   ({ IDBDatabase: { prototype } }: ViewWindow) => {
@@ -176,7 +176,7 @@ const closeAtFirst =
 test.each([
   ['writes', 0],
   ['reads what another view may have changed', 1],
-])('when the database closes under a change that %s, this is told, and saving goes on', async (_, others) => {
+])('if the database closes while saving (%s), reports it and retries with the next write', async (_, others) => {
   if (others) await openView()
   const view = await openView(closeAtFirst('readwrite'))
   const add = (text = '') => `${text}!`
@@ -186,7 +186,7 @@ test.each([
   expect(await readDisk()).toEqual({ diary: '!', mood: '好' })
 })
 
-test('when the database closes while a view reads what another one has changed, nothing of it is lost', async () => {
+test('loses no change of another tab if the database closes while reading it', async () => {
   const other = await openView()
   const view = await openView()
   closeAtFirst('readonly')(view.window)
@@ -197,7 +197,7 @@ test('when the database closes while a view reads what another one has changed, 
   expect(await readDisk()).toEqual({ diary: '一二', mood: '好' })
 })
 
-test('what goes out at once while the page hides counts as kept only once it is, and is the last word', async () => {
+test('on pagehide, a write resolves to whether it was saved, and no earlier one overwrites it', async () => {
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -217,7 +217,7 @@ test('what goes out at once while the page hides counts as kept only once it is,
   expect(await readDisk()).toEqual({ diary: '一', mood: '很好' })
 })
 
-/** A text whose file on the disk is gone: it fails the reading of all at once, too. */
+/** Makes texts unreadable, as if their files were missing. `getAll` then fails, too. */
 const damage =
   (...keys: string[]) =>
   ({ IDBObjectStore: { prototype } }: ViewWindow) => {
@@ -231,7 +231,7 @@ const damage =
     }
   }
 
-test('a damaged text costs only itself, and stays on the disk until something new takes its place', async () => {
+test('loads all but the damaged texts, which stay on the disk until they are overwritten', async () => {
   const first = await openView()
   await first.replaceStore(Object.entries({ diary: '一', profile: '小满', mood: '好' }), { clear: true })
   const view = await openView(damage('diary', 'profile'))
@@ -248,7 +248,7 @@ test('a damaged text costs only itself, and stays on the disk until something ne
   expect(await readDisk()).toEqual({ mood: '平静' })
 })
 
-test('clearing leaves nothing behind', async () => {
+test('clearing discards all writes', async () => {
   const view = await openView()
   await view.writeText('diary', 'old')
   void view.writeText('mood', 'fine')
@@ -266,7 +266,7 @@ test.each([
       throw new Error('too large')
     },
   ],
-])('an import that fails half-way changes nothing, and writes go out again: %s', async (_, fail) => {
+])('rolls back a failed import, and saves the writes that waited for it: %s', async (_, fail) => {
   const view = await openView(({ IDBObjectStore: { prototype } }) => {
     const { put } = prototype
     prototype.put = function (text: string, key: string) {
@@ -285,7 +285,7 @@ test.each([
 test.each([
   ['closed', new Error('Internal error')],
   ['noRoom', new DOMException('full disk', 'QuotaExceededError')],
-])('a store that cannot be opened is %s, and not written over', async (trouble, failure) => {
+])('reports %s if the store cannot be opened; keeps its data', async (trouble, failure) => {
   const first = await openView()
   await first.writeText('diary', 'old')
   const view = await openView(({ IDBFactory: { prototype } }) => {

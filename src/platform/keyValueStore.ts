@@ -3,10 +3,11 @@ import { waitFor } from '@/utils/waitFor'
 import { indexedDatabase } from './indexedDatabase'
 
 /**
- * The application's key-value store: a map in memory over one indexed store. Reads answer at once. Writes go out at
- * once and in order; each answers whether it was kept. Other open views hear which keys changed, and read them anew.
+ * The application's key-value store: an in-memory map, backed by IndexedDB. Reads are synchronous. Writes are saved
+ * immediately and in order; each resolves to `false` if that fails. Other browser tabs then reload the changed keys.
  *
- * Until `openStore` has run, and in tests without a browser, the map alone serves.
+ * Before `openStore` is called, and in tests without a browser, there is only the map: writes resolve to `true`, but
+ * are never saved.
  */
 
 interface StoreSchema extends DBSchema {
@@ -16,51 +17,56 @@ type Database = IDBPDatabase<StoreSchema>
 type ReadableStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readonly'>
 type EntryStore = IDBPObjectStore<StoreSchema, ['entries'], 'entries', 'readwrite'>
 type Entry = [key: string, text: string | undefined]
-/** Makes the new text of a key from the one that the disk holds. */
+/** Computes the new text of a key from the stored one. */
 type TextChange = (stored: string | undefined) => string
 /**
- * What the disk lacks of a key: what was done to its text since `from`, which can be done again to a text that another
- * view has written meanwhile. Without `changes` the newest text replaces whatever lies there.
+ * The unsaved changes of a key since its text was `from`. They are reapplied if another tab has changed it meanwhile.
+ * Without `changes`, the newest text overwrites the stored one. `refused`: the last attempt failed, and nothing has
+ * changed since.
  */
 type Unsaved = { from?: string; changes?: TextChange[]; refused?: boolean }
 type Write = Unsaved & { key: string; text: string | undefined }
-/** Hears of each key that changes, and whether another view changed it. */
+/** Called with each key that changes, and whether another tab changed it. */
 type StoreListener = (key: string, fromOtherView: boolean) => void
 /**
- * `closed`: nothing of this run will be kept, and with `noRoom` the full disk is why. `full`: the disk refused something,
- * and may do so again. `damaged`: some of what it holds cannot be read.
+ * `closed`: the store can't be opened, and nothing is saved. `noRoom`: the same, due to a full disk. `full`: saving
+ * failed, and may fail again. `damaged`: some stored texts can't be read.
  */
 export type StoreTrouble = 'closed' | 'noRoom' | 'full' | 'damaged'
 type Message = 'opened' | 'present' | 'replaced' | { changed: string[] }
 
 const values = new Map<string, string>()
-/** Texts that change many times a second: made when they are read, and written once a frame at most. */
+/** Texts that change many times a second: computed when they are read, and saved at most once per frame. */
 const frameValues = new Map<string, () => string>()
-/** Keys whose newest text has not reached the disk; a write that failed stays here for the next one to take along. */
+/** Changes waiting to be saved, by key. Failed ones return here, and are retried with the next write. */
 const unsaved = new Map<string, Unsaved>()
-/** Keys that another view has written, and this one has yet to read. */
+/** Keys that another tab has changed, and this one has yet to reload. */
 const changedElsewhere = new Set<string>()
-/** Keys of texts that can be made anew: one that the disk refuses is dropped. */
+/** Keys of texts that can be regenerated: failed writes are not retried. */
 const renewable = new Set<string>()
-/** Keys whose text the disk holds and cannot give. It stays there until there is something new to keep. */
+/** Keys whose stored text can't be read. It stays on the disk until a new one overwrites it. */
 const damaged = new Set<string>()
 const listeners = new Set<StoreListener>()
 
 const VIEW_LOCK = 'solvane_store'
-/** A view that the browser has put to sleep answers late, but also hears of this one before it writes again. */
+/**
+ * How long the first write waits for another tab's reply. A suspended tab replies late, but reads our message before it
+ * writes.
+ */
 const PATIENCE_MS = 500
 
 let channel: BroadcastChannel | undefined
 let opened = false
+/** Blocks all writes: the store could not be opened, or its replacement has begun. */
 let frozen = false
-/** Whether another view has made itself heard. Until then the disk holds what this one knows. */
+/** Whether another tab has been detected. Until then, writes needn't read the disk first. */
 let isShared = false
 let frame = 0
-/** What is being done with the disk; the next step waits for it. */
+/** The running disk operation; the next one waits for it. */
 let step: Promise<unknown> | undefined
-/** Ends the writes that still read what they change, and hands them over to the next one. */
+/** Aborts a merge that is still reading, and puts its writes back into `unsaved`. */
 let stopReading = () => {}
-/** Called once another view has answered, and so knows of this one. */
+/** Called when another tab replies to our `opened` message. */
 let onAnswer = () => {}
 let reportTrouble: (trouble: StoreTrouble) => void = () => {}
 
@@ -85,15 +91,15 @@ export async function openStore(onTrouble: (trouble: StoreTrouble) => void) {
   })
 }
 
-/** Two views that don't know of each other yet would write over each other: the first write waits for an answer. */
+/** Delays the first write until another tab replies: one unaware of this tab would overwrite its changes. */
 async function meetOthers(answered: Promise<void>) {
-  // Without locks, what the others say has to do.
+  // Without Web Locks, only messages reveal other tabs.
   if (!(await hasOthers().catch(() => false))) return
   isShared = true
   await Promise.race([answered, waitFor(PATIENCE_MS)])
 }
 
-/** Each view shares a lock with the others for as long as it is open, so that they can be counted. */
+/** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
 async function hasOthers(): Promise<boolean> {
   const untilClosed = () => new Promise(() => {})
   navigator.locks.request(VIEW_LOCK, { mode: 'shared' }, untilClosed).catch(() => {})
@@ -107,13 +113,13 @@ async function loadEntries(onTrouble: (trouble: StoreTrouble) => void) {
     if (damaged.size > 0) onTrouble('damaged')
   } catch (error) {
     console.error('The store could not be opened:', error)
-    // What could not be read may still be there, and must not be written over.
+    // The data may still be there, and must not be overwritten.
     frozen = true
     onTrouble((error as Error).name === 'QuotaExceededError' ? 'noRoom' : 'closed')
   }
 }
 
-/** One unreadable text fails the reading of all, and must not cost the others. */
+/** `getAll` fails if one text is unreadable: then reads them one by one. */
 async function readEntries(): Promise<[string, string][]> {
   const database = await openDatabase()
   try {
@@ -132,7 +138,7 @@ async function readEntry(key: string): Promise<[string, string] | undefined> {
     const text = await read(database, (store) => store.get(key))
     return text === undefined ? undefined : [key, text]
   } catch (error) {
-    // A closed database gives no text either. It fails here again, and nothing is known of the text.
+    // Throws if the database was closed: the text itself may then be intact.
     await read(database, (store) => store.getKey(key))
     console.error('A stored text is damaged:', key, error)
     damaged.add(key)
@@ -157,10 +163,11 @@ export function readText(key: string): string | undefined {
 }
 
 /**
- * Keeps a text; the answer tells whether it has reached the disk. With `change`, which made it from the text before, it
- * leaves in place what another view has changed meanwhile.
+ * Saves a text; resolves to `false` if that fails. `change` computed it from the previous text, and is reapplied
+ * if another tab has changed that meanwhile.
  */
 export function writeText(key: string, text: string, change?: TextChange): Promise<boolean> {
+  // `delete` returns whether a frame's text was pending: reapplying only `change` would lose that.
   const isWhole = !change || frameValues.delete(key) || damaged.has(key)
   const due = isWhole ? {} : { from: values.get(key), changes: [change] }
   frameValues.delete(key)
@@ -169,13 +176,13 @@ export function writeText(key: string, text: string, change?: TextChange): Promi
   return keep(key, due)
 }
 
-/** Keeps a text that can be made anew at any time: when there is no room for it, nobody needs to know. */
+/** Saves a text that can be regenerated at any time; doesn't report it if that fails. */
 export function writeRenewableText(key: string, text: string) {
   void writeText(key, text)
   renewable.add(key)
 }
 
-/** Keeps what the application fills in by itself, but not in place of a text that it could not read. */
+/** Saves a default or migrated text, but never overwrites one that could not be read. */
 export function fillText(key: string, text: string) {
   if (damaged.has(key)) values.set(key, text)
   else void writeText(key, text)
@@ -187,7 +194,7 @@ export function removeText(key: string): Promise<boolean> {
   return keep(key)
 }
 
-/** Keeps a text that may change again within the frame: only the frame's last one is made and written. */
+/** Saves a text that changes often: throttled to the last one of each frame. */
 export function writeTextSoon(key: string, make: () => string) {
   frameValues.set(key, make)
   tell(key)
@@ -195,13 +202,16 @@ export function writeTextSoon(key: string, make: () => string) {
   else frame ||= requestAnimationFrame(writeFrameValues)
 }
 
-/** Whether the newest text of a key has reached the disk, for messages that tell of a success. */
+/** Resolves to whether the newest text of a key has been saved, for success messages. Not for renewable texts. */
 export async function isKept(key: string): Promise<boolean> {
   writeFrameValues()
   return reachesDisk(key)
 }
 
-/** For what deals with the store as a whole: one that could not be read only seems to be empty. */
+/**
+ * Throws if the store could not be opened, or was replaced. It may only look empty, and must not be backed up or
+ * replaced.
+ */
 export function requireOpenStore() {
   if (frozen) throw new Error('本地存储没有打开，请重新启动应用。')
 }
@@ -213,16 +223,16 @@ export function onStoreChange(listener: StoreListener) {
   return () => void listeners.delete(listener)
 }
 
-/** Removes the keys of one kind that name none of the given days: what is made anew daily keeps only today's. */
+/** Removes the keys with this prefix that contain none of the given dates, such as yesterday's cached texts. */
 export function removeOtherDays(prefix: string, ...dateKeys: readonly string[]) {
   for (const key of [...storedKeys(), ...damaged])
     if (key.startsWith(prefix) && !dateKeys.some((dateKey) => key.includes(dateKey))) void removeText(key)
 }
 
 /**
- * Lays entries over the store, or empties it first, in one transaction. All other writes wait meanwhile: once this
- * holds they are void, since the application must start anew on the new data; when it fails, nothing has changed and
- * they go out.
+ * Writes entries over the stored ones, or clears the store first, in one transaction. Other writes resolve to `false`
+ * at once. On success they are discarded, and the application must restart with the new data; on failure nothing has
+ * changed, and they are saved.
  */
 export async function replaceStore(entries: [string, string][], { clear }: { clear: boolean }) {
   writeFrameValues()
@@ -230,7 +240,7 @@ export async function replaceStore(entries: [string, string][], { clear }: { cle
   requireOpenStore()
   frozen = true
   try {
-    // A text that the disk refused before goes along, or else the new start would lose it.
+    // Includes texts that could not be saved before, or the restart would lose them.
     const refused = clear ? [] : [...unsaved.keys()].map((key): Entry => [key, values.get(key)])
     if (opened) await transact(() => [...refused, ...entries], clear)
     if (clear) values.clear()
@@ -250,7 +260,7 @@ function keep(key: string, due: Unsaved = {}): Promise<boolean> {
   return reachesDisk(key)
 }
 
-/** Adds to what the disk lacks of a key. */
+/** Adds to the unsaved changes of a key. */
 function note(key: string, due: Unsaved) {
   const earlier = unsaved.get(key)
   unsaved.set(key, earlier ? join(earlier, due) : due)
@@ -266,7 +276,7 @@ const isUntried = (key: string) => unsaved.has(key) && !unsaved.get(key)!.refuse
 async function reachesDisk(key: string): Promise<boolean> {
   do {
     await writeUnsaved()
-    // The next write may already be taking along what the disk has just refused.
+    // The next write may already be retrying what has just failed.
     while (step) await step
   } while (!frozen && isUntried(key))
   return !unsaved.has(key)
@@ -277,7 +287,7 @@ function writeFrameValues() {
   for (const [key, make] of [...frameValues]) void writeText(key, make())
 }
 
-/** The page may not come back: no write waits for its turn or reads any more. The database itself keeps their order. */
+/** Saves at once and without merging, as the page may be closing. IndexedDB keeps the order of the writes. */
 function writeAtOnce() {
   writeFrameValues()
   if (!frozen && opened && unsaved.size > 0) void begin(Promise.all([step, writeBatch(false)]))
@@ -299,7 +309,7 @@ async function inTurn(next: () => Promise<void>) {
   await begin(next())
 }
 
-/** Whatever comes later waits for this. */
+/** Later disk operations wait for this one. */
 function begin(work: Promise<unknown>) {
   const begun = work.finally(() => {
     if (step === begun) step = undefined
@@ -308,7 +318,7 @@ function begin(work: Promise<unknown>) {
   return begun
 }
 
-/** One transaction at a time, for all that changes in the same moment; what changes while it runs goes with the next. */
+/** Saves all changes of the same tick in one transaction; changes made while it runs go into the next. */
 async function writeUnsaved(): Promise<void> {
   if (frozen) return
   if (!opened) return unsaved.clear()
@@ -342,24 +352,26 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
   }
 }
 
-/** A full store refuses a whole transaction for one large text; the small ones beside it may still fit. */
+/** On a full disk, one large text fails the whole transaction; the smaller ones may still fit. */
 async function commitOneByOne(writes: Write[], readsFirst: boolean): Promise<Write[]> {
   const kept: Write[] = []
-  // A newer text may have gone out at once meanwhile, and must not be written over.
+  // `writeAtOnce` may have saved a newer text meanwhile, which must not be overwritten. One still in `unsaved` is
+  // written later.
   const isNewest = ({ key, text }: Write) => unsaved.has(key) || values.get(key) === text
   for (const write of writes)
     if (writes.length > 1 && isNewest(write) && (await commit([write], readsFirst))) kept.push(write)
   return kept
 }
 
-/** Does the changes once more to each text that another view has written since this one began with it. */
+/** Saves the writes, reapplying their changes to each text that another tab has saved meanwhile. */
 async function merge(writes: Write[]) {
   let merged: Entry[] = []
   let isHandedOver = false
   const read = async (store: EntryStore) => {
-    // The page closes: this transaction would end with it, and hold up the one that follows.
+    // The page is closing: this transaction would not finish, and would block the next one.
     stopReading = () => {
       isHandedOver = true
+      // Without `changes`: `writeAtOnce` runs next, and saves whole texts.
       for (const { key, from } of writes) note(key, { from })
       store.transaction.abort()
     }
@@ -381,7 +393,7 @@ async function merge(writes: Write[]) {
   for (const [index, [key, text]] of merged.entries()) takeUp(key, text, writes[index]!.text)
 }
 
-/** Makes all of the changes or none of them. */
+/** Saves all of the entries or none of them. */
 async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>, clear = false) {
   const database = await openDatabase()
   const transaction = database.transaction('entries', 'readwrite')
@@ -389,7 +401,7 @@ async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>,
   try {
     if (clear) send(store.clear())
     for (const [key, text] of await list(store)) send(text === undefined ? store.delete(key) : store.put(text, key))
-    // Without this the database waits for the page's next word, and drops everything when the page closes first.
+    // Otherwise the database waits for further requests, and aborts if the page closes first.
     transaction.commit()
   } catch (error) {
     send(done)
@@ -400,8 +412,8 @@ async function transact(list: (store: EntryStore) => Entry[] | Promise<Entry[]>,
 }
 
 /**
- * Waits for a part of a transaction, and fails when the browser closes the database, as it does on a full disk: one that
- * begins in that moment never tells of its end, and all later writes would wait for it.
+ * Waits for a part of a transaction, and rejects if the browser closes the database, as it does on a full disk: a
+ * transaction that has just begun then never settles, and would block all later writes.
  */
 const whileOpen = <Result>(database: Database, part: Promise<Result>): Promise<Result> =>
   new Promise((resolve, reject) => {
@@ -410,12 +422,12 @@ const whileOpen = <Result>(database: Database, part: Promise<Result>): Promise<R
     part.finally(() => database.removeEventListener('close', fail)).then(resolve, reject)
   })
 
-/** A failed request ends its transaction, whose own failure is the one that counts. */
+/** Ignores an error that `transact` throws anyway. */
 const send = (request: Promise<unknown>) => void request.catch(() => {})
 
 function hear(message: Message) {
   if (message === 'replaced') {
-    // This view still holds the old data and must not write it over the new.
+    // This tab still holds the old data, and must not overwrite the new.
     frozen = true
     location.reload()
     return
@@ -428,7 +440,7 @@ function hear(message: Message) {
   void inTurn(readChanged)
 }
 
-/** What another view tells may be late; the disk knows what holds now. */
+/** Messages may arrive late, so the current texts are read from the disk. */
 async function readChanged() {
   const keys = [...changedElsewhere]
   changedElsewhere.clear()
@@ -446,7 +458,7 @@ async function readChanged() {
   }
 }
 
-/** Takes over what the disk holds, unless the text has changed here since it was `known`. */
+/** Updates memory with the stored text, unless it has changed here since `known`. */
 function takeUp(key: string, text: string | undefined, known: string | undefined) {
   if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
   if (text === undefined) values.delete(key)

@@ -5,7 +5,10 @@ interface PermissionsPlugin {
   request(permission: { name: string }): Promise<{ granted: boolean }>
 }
 
-/** Whether a permission of Android is there, after asking the person for it where it is not. Other systems need none. */
+/**
+ * Resolves to whether an Android permission is granted, asking the user if necessary; `true` on other systems or
+ * without the plugin.
+ */
 export async function requestAndroidPermission(name: string): Promise<boolean> {
   if (!isAndroidShell()) return true
   const permissions = shellPlugin<PermissionsPlugin>('Permissions')

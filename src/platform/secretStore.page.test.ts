@@ -10,7 +10,7 @@ afterEach(() => {
   for (const frame of document.querySelectorAll('iframe')) frame.remove()
 })
 
-/** Each view of the application has its own memory, over the vault that all of them share. */
+/** Simulates a browser tab: an iframe with its own memory, and the same vault. */
 async function openView(prepare?: (view: typeof globalThis) => void) {
   const frame = document.createElement('iframe')
   document.body.append(frame)
@@ -25,7 +25,7 @@ const quiet = ({ console }: typeof globalThis) => {
   console.error = () => {}
 }
 
-test('open views keep each other’s secrets, from the first moment on', async () => {
+test('merges the secrets of tabs that open at the same time', async () => {
   const [first, second] = await Promise.all([openView(), openView()])
   const kept = await Promise.all([first.writeSecret('kimi', 'sk-1'), second.writeSecret('gemini', 'sk-2')])
   expect(kept).toEqual([true, true])
@@ -36,7 +36,7 @@ test('open views keep each other’s secrets, from the first moment on', async (
   expect([next.readSecret('kimi'), next.readSecret('gemini')]).toEqual(['sk-1', undefined])
 })
 
-test('a record that cannot be decrypted gives way to new secrets', async () => {
+test('new secrets replace a record that cannot be decrypted', async () => {
   await (await openView()).writeSecret('kimi', 'sk-1')
   const database = await openDB('solvane_secrets')
   await database.put('vault', { iv: new Uint8Array(12), data: new Uint8Array(40) }, 'record')
@@ -47,7 +47,7 @@ test('a record that cannot be decrypted gives way to new secrets', async () => {
   expect((await openView()).secretNames()).toEqual(['gemini'])
 })
 
-test('a storage that does not answer is not written over, and can be cleared', async () => {
+test('does not overwrite a vault that cannot be read, but can clear it', async () => {
   await (await openView()).writeSecret('kimi', 'sk-1')
   const view = await openView((window) => {
     quiet(window)
@@ -62,7 +62,7 @@ test('a storage that does not answer is not written over, and can be cleared', a
   expect((await openView()).secretNames()).toEqual([])
 })
 
-test('a secret that was refused is kept by a second try', async () => {
+test('saves a secret on the second try if the first one failed', async () => {
   let full = true
   const view = await openView((window) => {
     quiet(window)
@@ -98,7 +98,7 @@ test('clearing renews the encryption key', async () => {
 const readAccounts = ({ storedSecret }: SecretStore) =>
   storedSecret('accounts', array(object({ id: string() })), () => [])
 
-test('a list among the secrets is followed by other views, and set aside there when it is damaged', async () => {
+test('syncs a secret list to other tabs, and sets a damaged one aside as a secret', async () => {
   const [first, second] = [await openView(), await openView()]
   const [accounts, sameAccounts] = [readAccounts(first), readAccounts(second)]
   const listener = vi.fn()
@@ -114,14 +114,14 @@ test('a list among the secrets is followed by other views, and set aside there w
   expect(first.readSecret(aside!)).toBe('[{"id":')
 })
 
-test('without a vault, a list of secrets holds until the application closes', async () => {
+test('keeps a secret list in memory if there is no vault', async () => {
   const view = await openView((window) => Object.defineProperty(window.crypto, 'subtle', { value: undefined }))
   const accounts = readAccounts(view)
   expect(await keepRecord(accounts, { id: '1' })).toBe(true)
   expect(accounts.read()).toEqual([{ id: '1' }])
 })
 
-test('a list that could not be read is not replaced by a shorter one', async () => {
+test('does not overwrite a list that could not be read', async () => {
   await readAccounts(await openView()).write([{ id: '1' }])
   let silent = true
   const view = await openView((window) => {

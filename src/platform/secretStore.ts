@@ -6,9 +6,9 @@ import { shellPlugin } from './shell'
 import { isAsideOf, nameAside, parseJson, type StoredValue, storedIn } from './storedValue'
 
 /**
- * Keys and passwords. They never lie in the key-value store: the shell's secure storage keeps them, or else the
- * browser, encrypted with a key that scripts can use and not read. All of them are loaded before the first screen, so
- * reads answer at once.
+ * API keys, passwords and the like. They are saved in the shell's secure storage or, in a browser, encrypted with a
+ * non-extractable key; never in the key-value store. All of them are loaded before the first screen, so reads are
+ * synchronous.
  */
 
 interface SecureStoragePlugin {
@@ -17,9 +17,9 @@ interface SecureStoragePlugin {
   remove(options: { key: string }): Promise<void>
 }
 
-/** Where the one record of all secrets lies. */
+/** Stores all secrets as a single record. */
 type Vault = {
-  /** Answers nothing for a record that cannot be decrypted, and fails when the storage doesn't answer. */
+  /** `undefined` if the record is missing or can't be decrypted; rejects if the storage can't be read. */
   load: () => Promise<string | undefined>
   save: (text: string) => Promise<void>
   clear: () => Promise<void>
@@ -30,17 +30,17 @@ type Secrets = Record<string, string>
 const RECORD = 'solvane_secrets'
 type State = {
   kept: Secrets
-  /** Changes that the vault has not kept; an empty text forgets a secret. */
+  /** Changes not yet saved in the vault; an empty text deletes a secret. */
   unsaved: Secrets
 }
 const secrets = observable<State>({ kept: {}, unsaved: {} })
 const change = (changes: Partial<State>) => secrets.change((current) => ({ ...current, ...changes }))
 
 let vault: Vault | undefined
-/** Whether the vault has ever answered what it holds. */
+/** Whether the vault has ever been read successfully. */
 let isKnown = false
 let channel: BroadcastChannel | undefined
-/** One step after the other; each answers whether the last change is kept. */
+/** The queue of vault operations; resolves to whether the last change was saved. */
 let steps: Promise<boolean> = Promise.resolve(true)
 
 export async function openSecrets() {
@@ -66,7 +66,7 @@ function takeUpInTurn() {
   })
 }
 
-/** Without a secure page there is no key to encrypt with: secrets then last until the application closes. */
+/** `false` without HTTPS, where browsers can't encrypt: secrets then last only until the application closes. */
 export const secretsLast = () => vault !== undefined
 
 export function secretNames() {
@@ -79,7 +79,7 @@ export function readSecret(name: string): string | undefined {
   return (unsaved[name] ?? kept[name]) || undefined
 }
 
-/** Keeps a secret, or forgets it when the text is empty; the answer tells whether it is kept for good. */
+/** Saves a secret, or deletes it if the text is empty; resolves to `false` if that could not be saved. */
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { kept, unsaved } = secrets.read()
   if (unsaved[name] === undefined && (kept[name] ?? '') === text) {
@@ -93,8 +93,8 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
 }
 
 /**
- * What was set aside of a stored text can hold secrets in plain text, and moves to them; the answer tells whether all of
- * it has.
+ * Moves texts that were set aside for a key to the secrets, as they may contain plain-text passwords. Resolves to
+ * `false` if any could not be moved.
  */
 export async function moveAsideToSecrets(key: string): Promise<boolean> {
   let hasMoved = true
@@ -106,8 +106,8 @@ export async function moveAsideToSecrets(key: string): Promise<boolean> {
 }
 
 /**
- * A stored value whose text lies among the secrets. Where none lasts, it counts as kept and holds until the application
- * closes.
+ * A stored value that is saved as a secret. Without a vault, `write` still resolves to `true`, but the value is lost
+ * when the application closes.
  */
 export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>, empty: () => T): StoredValue<T> =>
   storedIn(
@@ -127,7 +127,7 @@ export const storedSecret = <T>(name: string, schema: GenericSchema<unknown, T>,
 
 async function writeWhole(name: string, text: string): Promise<boolean> {
   if (vault && !isKnown) {
-    // A list that only seems to be empty must not replace the one in the vault.
+    // A list that only looks empty must not overwrite the one in the vault.
     takeUpInTurn()
     return false
   }
@@ -143,7 +143,7 @@ function followSecret(name: string, listener: () => void) {
   })
 }
 
-/** Forgets all secrets, and the key that encrypted them. */
+/** Deletes all secrets and their encryption key. */
 export async function clearSecrets() {
   change({ unsaved: {} })
   await steps
@@ -170,11 +170,11 @@ async function save(): Promise<boolean> {
   }
 }
 
-/** One view at a time: two would each make an encryption key, and lose what the other keeps. */
+/** One tab at a time: two could each create an encryption key, and overwrite each other's secrets. */
 const inTurn = <Result>(step: () => Promise<Result>): Promise<Result> =>
   navigator.locks ? navigator.locks.request(RECORD, step) : step()
 
-/** Lays changes over what the vault holds now, since another open view may have kept secrets of its own. */
+/** Merges changes into the current content of the vault, as another tab may have saved secrets meanwhile. */
 async function layOver(changes: Secrets): Promise<Secrets> {
   const all = Object.entries({ ...(await readVault()), ...changes }).filter(([, text]) => text)
   const next = Object.fromEntries(all)

@@ -7,7 +7,7 @@ vi.mock('@capacitor/core', () => ({ CapacitorHttp: { request: vi.fn() } }))
 const answerWith = (data: unknown) =>
   vi.mocked(CapacitorHttp.request).mockResolvedValueOnce({ status: 200, data, headers: {}, url: '' })
 
-test('an answer is a text, also where the shell has parsed it', async () => {
+test('returns the response as text, even if the shell has parsed it', async () => {
   const texts = []
   for (const data of ['{"a":1}', { a: 1 }, undefined]) {
     answerWith(data)
@@ -16,7 +16,7 @@ test('an answer is a text, also where the shell has parsed it', async () => {
   expect(texts).toEqual(['{"a":1}', '{"a":1}', ''])
 })
 
-test('a request that nobody answers fails', async () => {
+test('rejects a request that times out', async () => {
   vi.useFakeTimers()
   vi.mocked(CapacitorHttp.request).mockReturnValueOnce(new Promise(() => {}))
   const request = expect(nativeRequest({ url: 'https://games.example', limit: 5000 })).rejects.toThrow('timeout')

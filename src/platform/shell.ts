@@ -8,7 +8,7 @@ export const getPlatform = () => Capacitor.getPlatform()
 
 export const isAndroidShell = () => getPlatform() === 'android'
 
-/** A plugin of the shell by its name, or nothing where the shell, or the plugin, is absent. */
+/** Returns a Capacitor plugin by name; `undefined` in a browser or if it is missing. */
 export function shellPlugin<Plugin extends object>(name: string): Plugin | undefined {
   return isNativeShell() && Capacitor.isPluginAvailable(name) ? plugins(name) : undefined
 }
@@ -25,11 +25,11 @@ export type NativeRequest = {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
   data?: unknown
-  /** How long the whole answer may take, in milliseconds. */
+  /** Timeout for the whole response, in milliseconds. */
   limit?: number
 }
 
-/** A request through the shell, free of the web view's cross-origin limits. */
+/** Sends a request through the native shell, where CORS doesn't apply. */
 export async function nativeRequest({ limit = 20_000, ...request }: NativeRequest) {
   const waits = { connectTimeout: limit, readTimeout: limit }
   const answer = CapacitorHttp.request({ method: 'GET', responseType: 'text', ...waits, ...request })
@@ -37,10 +37,10 @@ export async function nativeRequest({ limit = 20_000, ...request }: NativeReques
   return { status, text: toText(data) }
 }
 
-/** Android hands over JSON already parsed. */
+/** The shell returns JSON already parsed. */
 const toText = (data: unknown) => (typeof data === 'string' ? data : (JSON.stringify(data) ?? ''))
 
-/** The shell's own limits begin anew with each piece that arrives. */
+/** The shell's own read timeout restarts with each chunk. */
 function withinTime<T>(answer: Promise<T>, limit: number): Promise<T> {
   let timer: ReturnType<typeof setTimeout>
   const tooLate = new Promise<never>((_, reject) => {

@@ -2,10 +2,11 @@ import { shellPlugin } from './shell'
 
 type Login = { address: string; port: number; username: string; hostKey?: string }
 
-/** SSH sessions through the native shell. What it hands out for a session or a channel is its own affair. */
+/** SSH sessions through the native shell. Its session and channel handles are opaque. */
 export interface SshPlugin {
   /** Reads the fingerprint of a server without a login. */
   getHostKey(options: { address: string; port: number }): Promise<{ hostKey: string }>
+  /** `tag` holds the private key. */
   startSessionByKey(options: Login & { tag: string }): Promise<unknown>
   startSessionByPasswd(options: Login & { password: string }): Promise<unknown>
   newChannel(options: { session: unknown }): Promise<{ id: unknown }>
@@ -16,5 +17,5 @@ export interface SshPlugin {
 
 export const getSshPlugin = () => shellPlugin<SshPlugin>('SSH')
 
-/** Whether a plugin failed because it has no such operation. */
+/** Whether a call failed because the plugin lacks the method. */
 export const lacksOperation = (error: unknown) => (error as { code?: unknown } | undefined)?.code === 'UNIMPLEMENTED'

@@ -1,11 +1,11 @@
 import { shellPlugin } from './shell'
 
-/** The phone's step sensor. Where it lacks a method, calling that fails. */
+/** The phone's step sensor. Calling a method the plugin lacks rejects. */
 export interface StepCounterPlugin {
   isAvailable(): Promise<{ available: boolean }>
   start(): Promise<void>
   stop(): Promise<void>
-  /** The count since it was started, or one that only grows. */
+  /** Steps since a varying starting point; use differences. */
   addListener(event: 'steps', listener: (update: { count?: unknown }) => void): unknown
   addListener(event: 'error', listener: (error?: { message?: string }) => void): unknown
 }

@@ -11,13 +11,13 @@ vi.mock('./keyValueStore', async (importActual) => {
 const notes = storedList('notes', object({ id: string(), text: string() }))
 const body = storedValue('body', object({ height: string(), weight: string() }), () => ({ height: '', weight: '' }))
 
-/** The next text stays in memory, since the disk has no room for it. */
+/** Simulates a full disk: the next write resolves to `false`. */
 function fillDisk() {
   const write = vi.mocked(writeText).getMockImplementation()!
   vi.mocked(writeText).mockImplementationOnce((key, text) => write(key, text).then(() => false))
 }
 
-test('only what the disk refused is taken back', async () => {
+test('undoes only the changes that could not be saved', async () => {
   const [first, second, third] = ['1', '2', '3'].map((id) => ({ id, text: id }))
   await notes.write([first!])
   fillDisk()
@@ -39,7 +39,7 @@ test('only what the disk refused is taken back', async () => {
   expect(body.read()).toEqual({ height: '', weight: '60' })
 })
 
-test('a change to a part leaves the others as another view has written them', async () => {
+test('changing one field preserves what another tab has saved in the others', async () => {
   const Shelf = object({ owner: string(), books: array(string()), films: array(string()) })
   const shelf = storedValue('shelf', Shelf, () => ({ owner: '', books: [], films: [] }))
   const repeat = () =>
@@ -50,7 +50,7 @@ test('a change to a part leaves the others as another view has written them', as
   expect(repeat()).toEqual({ owner: '立夏', books: ['茶经'], films: ['活着'] })
 })
 
-test('a single record in place of a list is set aside', async () => {
+test('sets aside a record found where a list belongs', async () => {
   const Shelf = object({ books: listOfRecords('shelf', object({ title: fallback(string(), '') })) })
   const shelf = storedValue('shelf', Shelf, () => ({ books: [] }))
   await writeText('shelf', '{"books":{"title":"周易"}}')

@@ -3,37 +3,37 @@ import { fnv1a32 } from '@/utils/random'
 import { onStoreChange, readText, writeText } from './keyValueStore'
 
 /**
- * One text that lies on the device, read as JSON and checked. What can't be read, or is dropped while checking, is set
- * aside under another key before anything can overwrite it.
+ * A JSON value saved on the device, and validated when it is read. If any of it is invalid, its text is set aside:
+ * saved under another key, before anything can overwrite it.
  */
 export type StoredValue<T> = {
   key: string
-  /** The same object until the stored text changes, so that screens can follow it. */
+  /** The same object until the text changes, as `useSyncExternalStore` requires. */
   read: () => T
-  /** Answers whether the value was kept. */
+  /** Resolves to `false` if the value could not be saved. */
   write: (value: T) => Promise<boolean>
   /**
-   * Applies a change to the value as it is stored now, and again where another view has written meanwhile. One that the
-   * disk refuses goes out with the next write.
+   * Applies a change to the current value, and again if another tab has saved a different one meanwhile (except in
+   * secrets). If saving fails, it is retried with the next write.
    */
   change: (apply: (current: T) => T) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
 }
 
-/** A text under a key, wherever it lies. */
+/** Where a text is stored: key-value store or secrets. */
 export type TextPlace = {
   key: string
   read: () => string | undefined
-  /** `change` made the text from the one before. */
+  /** `change` computed the text from the previous one. */
   write: (text: string, change?: (stored: string | undefined) => string) => Promise<boolean>
   subscribe: (listener: () => void) => () => void
   setAside: (text: string) => void
 }
 
-/** Makes the value where there is none, or out of what can still be used of a damaged one. */
+/** Returns the default value; given an invalid one, it can reuse the valid parts. */
 type Begin<T> = (damaged?: unknown) => T
 
-/** A value whose text lies in the key-value store. */
+/** A value that is saved in the key-value store. */
 export const storedValue = <T>(key: string, schema: GenericSchema<unknown, T>, empty: Begin<T>): StoredValue<T> =>
   storedIn(inStore(key), schema, empty)
 
@@ -50,18 +50,18 @@ const inStore = (key: string): TextPlace => ({
   setAside: (text) => setAside(key, text),
 })
 
-/** A text that is kept as it is, for screens that follow it; `writeText` changes it. */
+/** A text that is not JSON, for components that subscribe to it; `writeText` changes it. */
 export const plainText = (key: string): Pick<StoredValue<string | undefined>, 'read' | 'subscribe'> => ({
   read: () => readText(key),
   subscribe: (listener) => onStoreChange((changed) => changed === key && listener()),
 })
 
 export type StoredList<T> = StoredValue<T[]> & {
-  /** Puts an item at the front; the oldest ones beyond the limit go. */
+  /** Adds an item at the front, and drops the last ones beyond the limit. */
   add: (item: T) => Promise<boolean>
 }
 
-/** A list whose records are checked one by one: a damaged one is set aside and the others stay. */
+/** A list whose records are validated one by one. Drops invalid ones, and sets the old text aside. */
 export function storedList<T>(
   key: string,
   record: GenericSchema<unknown, T>,
@@ -83,7 +83,7 @@ export function storedList<T>(
   return { ...list, change, add: (item) => change((items) => [item, ...items]) }
 }
 
-/** Of a year of records only one is new; the texts of the others are known. */
+/** Caches the JSON of each record: usually only one has changed. After a mutation, the old JSON would be saved. */
 const recordTexts = new WeakMap<object, string>()
 
 function writeRecord(record: unknown): string {
@@ -93,10 +93,10 @@ function writeRecord(record: unknown): string {
   return text
 }
 
-/** Replaces a value as a whole, as an import does; when the disk refuses, the earlier one comes back. */
+/** Replaces the whole value, as an import does; restores the previous one if saving fails. */
 export const keepValue = <T>(stored: StoredValue<T>, value: T) => orPutBack(stored, () => stored.write(value))
 
-/** Changes a value for good; when the disk refuses, the earlier one comes back. */
+/** Changes a value; restores the previous one if saving fails. */
 export const keepChange = <T>(stored: StoredValue<T>, apply: (current: T) => T) =>
   orPutBack(stored, () => stored.change(apply))
 
@@ -110,8 +110,8 @@ async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>)
 }
 
 /**
- * Changes the fields of a record for good, as a form does that says whether they were saved: when the disk refuses,
- * they get back what they had.
+ * Changes some fields of a record, and restores their previous values if saving fails. For forms that report whether
+ * they were saved.
  */
 export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
@@ -120,7 +120,7 @@ export async function keepFields<T extends object>(record: StoredValue<T>, field
   return kept
 }
 
-/** The record as it is now, without a refused change. A field that has changed again since then stays. */
+/** Returns `current` without a change that could not be saved. Fields that have changed again since then stay. */
 export function takeBack<T extends object>(current: T, before: T, after: T): T {
   const names = Object.keys({ ...before, ...after }) as (keyof T)[]
   const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
@@ -128,8 +128,8 @@ export function takeBack<T extends object>(current: T, before: T, after: T): T {
 }
 
 /**
- * Adds a record to its list, or replaces the one of the same id. When the disk refuses, the record is taken back, so
- * that whoever tries again does not add it twice; all else in the list stays.
+ * Adds a record to its list, or replaces the one with the same id. If saving fails, undoes only this, as a retry may
+ * bring a new id.
  */
 export async function keepRecord<T extends { id: string }>(
   list: StoredValue<T[]>,
@@ -145,10 +145,7 @@ export async function keepRecord<T extends { id: string }>(
   return kept
 }
 
-/**
- * The schema of a list inside a stored record: its damaged items are left out, and the text that holds them is set
- * aside.
- */
+/** The schema of a list inside the record stored under `key`: drops invalid items, and sets the old text aside. */
 export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>) =>
   optional(
     pipe(
@@ -163,7 +160,7 @@ export const listOfRecords = <T>(key: string, record: GenericSchema<unknown, T>)
     [],
   )
 
-/** A list that is one member of a stored record, for whatever works on lists. */
+/** Wraps a list inside a stored record as a stored value, for `keepRecord` and others. */
 export function listWithin<Name extends string, Item, T extends Record<Name, Item[]>>(
   record: StoredValue<T>,
   name: Name,
@@ -212,13 +209,13 @@ function storedText<T>(
 
 const MAY_NAME_PROTOTYPE = /__proto__|\\u/
 
-/** Reads JSON from anywhere. A member `__proto__` is left out: copied with the others, it would change its owner. */
+/** Parses untrusted JSON. Drops `__proto__` keys, which could replace an object's prototype when copied. */
 export const readJson = (text: string): unknown =>
   MAY_NAME_PROTOTYPE.test(text)
     ? JSON.parse(text, (name, value) => (name === '__proto__' ? undefined : value))
     : JSON.parse(text)
 
-/** The value of a JSON text, or nothing when it is none. */
+/** Parses JSON; returns `undefined` if it is invalid. */
 export function parseJson(text: string | undefined): unknown {
   try {
     return text === undefined ? undefined : readJson(text)
@@ -227,15 +224,15 @@ export function parseJson(text: string | undefined): unknown {
   }
 }
 
-/** Whether what JSON told is an object with members, and no list. */
+/** Whether a parsed JSON value is an object, not an array or `null`. */
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** The key for a text that the application could not use whole. */
+/** The key under which an invalid text is set aside. */
 export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
 export const isAsideOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
 
-/** Keeps such a text, once. */
+/** Saves an invalid text once. */
 export function setAside(key: string, text: string) {
   const aside = nameAside(key, text)
   if (readText(aside) === undefined) void writeText(aside, text)

@@ -4,7 +4,7 @@ interface WidgetBridgePlugin {
   updateWidgetData(data: { value: string }): Promise<void>
 }
 
-/** Hands the widget on the phone's home screen its data; fails where there is none. */
+/** Sends data to the widget on the phone's home screen; rejects if the shell has no widget. */
 export async function updateWidget(value: string) {
   const bridge = shellPlugin<WidgetBridgePlugin>('WidgetBridge')
   if (!bridge) throw new Error('The shell has no widget')

@@ -7,7 +7,7 @@ type ChooserProps<Value extends string> = {
   onChange: (value: Value) => void
 }
 
-/** One out of a few, where a row has no room for all of them. */
+/** A dropdown, for rows without room to show all options. */
 export const Chooser = <Value extends string>({ label, value, options, onChange }: ChooserProps<Value>) => (
   <span className="relative flex">
     <select

@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { favoriteGames, GameRecordsStore } from '@/services/games/gameRecords'
 import { GamesHubScreen } from './GamesHubScreen'
 
-test('a star marks a game without opening it, and the figures follow the games', async () => {
+test('adds a favourite without opening the game, and updates the statistics', async () => {
   const open = vi.fn()
   await render(<GamesHubScreen onNavigateToGame={open} onOpenOverlay={open} />)
   await page.getByRole('button', { name: '收藏游戏' }).nth(3).click()

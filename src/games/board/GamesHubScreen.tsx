@@ -15,11 +15,11 @@ type GamesHubScreenProps = {
   onOpenOverlay: OpenOverlay
 }
 
-/** Above the first row stands the line of its heading; the stars at the right meet the page edge. */
+/** No border above the first row, as its heading has a line; the right-hand stars align with the page edge. */
 const CARDS =
   'facts-grid [&>:nth-child(-n+2)]:border-t-0 [&>:nth-child(even)>.icon-btn]:-mr-3 large-text:[&>:nth-child(2)]:border-t'
 
-/** The body of the leisure tab. Its further pages and the games open over it, so it keeps its place. */
+/** The leisure tab. Its other pages and the games open as overlays, so it keeps its scroll position. */
 export function GamesHubScreen({ onNavigateToGame, onOpenOverlay }: GamesHubScreenProps) {
   const { overview } = useGamesHubStats()
   const favorites = new Set(useFavoriteGames().map(({ id }) => id))

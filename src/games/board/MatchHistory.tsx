@@ -8,7 +8,7 @@ type MatchRowProps = {
   outcome: 'win' | 'loss' | 'draw'
   difficulty: string
   date?: number | string
-  /** A few short facts by their names. */
+  /** Short facts by their labels, such as 步数. */
   facts: Readonly<Record<string, string | number>>
 }
 type MatchHistoryProps = {

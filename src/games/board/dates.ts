@@ -1,4 +1,4 @@
-/** A day as people write it, or a dash where a record has none. */
+/** Such as 2023/11/15; a dash if the date is missing or invalid. */
 export function formatRecordDate(time: number | string | Date | undefined): string {
   const date = new Date(time || Number.NaN)
   return Number.isNaN(date.getTime()) ? '—' : date.toLocaleDateString('zh-CN')

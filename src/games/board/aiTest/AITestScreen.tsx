@@ -13,7 +13,7 @@ import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { AI_CHECKS, type AITestResult, type Engines, runCheck } from './checks'
 import { offerToConsole } from './consoleTools'
 
-/** Tries what finds the computer's moves in the board games, one check after another. */
+/** Self-test of the chess and xiangqi engines: runs one check after another. */
 export function AITestScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
   const [engines] = useState<Engines>(() => ({

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { AI_CHECKS, type Engines, runCheck } from './checks'
 
-test('an engine that fails is told as a failure, and costs no other check its verdict', async () => {
+test('reports a failing engine without affecting the other checks', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const engine = { start: vi.fn(), stop: vi.fn() }
   const engines: Engines = {

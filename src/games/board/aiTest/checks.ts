@@ -20,7 +20,7 @@ type Verdict = { passed: boolean; details: string; executionTime?: number }
 export type Check = {
   step: string
   testName: string
-  /** What stands before the message of an error. */
+  /** Prefix of the error message. */
   failure?: string
   run: (engines: Engines) => Promise<Verdict>
 }
@@ -37,7 +37,7 @@ const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 's
   return { passed, details: passed ? `生成有效走法: ${from}→${to}` : '未能生成有效走法' }
 }
 
-/** Lets the page draw before it computes. */
+/** Lets the page render before it is blocked. */
 const pickLater = async (fen: string, depth: number) => {
   await waitFor(10)
   return pickScoredChessMove(fen, depth)
@@ -148,7 +148,7 @@ export const AI_CHECKS: readonly Check[] = [
   },
 ]
 
-/** A check that meets an error has failed. */
+/** An error counts as a failed check. */
 export async function runCheck({ testName, failure = '错误: ', run }: Check, engines: Engines): Promise<AITestResult> {
   const start = performance.now()
   const { executionTime = performance.now() - start, ...verdict } = await run(engines).catch(

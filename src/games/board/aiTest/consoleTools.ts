@@ -13,7 +13,7 @@ const TOOLS = {
     findBestMove(createInitialXiangqiState().board, RED, limits),
 }
 
-/** While the test page is open, the script `ai-validation.js` finds what it tests on the window. */
+/** Exposes the functions for `ai-validation.js` on `window`, until the returned function is called. */
 export function offerToConsole() {
   Object.assign(window, { solvaneAiTools: TOOLS })
   return () => void Reflect.deleteProperty(window, 'solvaneAiTools')

@@ -1,13 +1,13 @@
 import { Chess, type Move } from 'chess.js'
 
-/** Small choosers of chess moves by which the test page measures; the games play with their own engines. */
+/** Simple chess move pickers, only for the test page; the games use their own engines. */
 
 export type PickedMove = { from: string; to: string; score: number }
 
 const CAPTURE_VALUES: Readonly<Record<string, number>> = { p: 1, n: 3, b: 3, r: 5, q: 9 }
 const CENTRE = ['d4', 'd5', 'e4', 'e5']
 
-/** The move that captures most and stands best. At depth 1 chance has a say. */
+/** Prefers valuable captures and the centre. Depth 1 adds some randomness. */
 export function pickScoredChessMove(fen: string, depth: number, random = Math.random): PickedMove | undefined {
   return pickBest(new Chess(fen).moves({ verbose: true }), ({ captured, to, piece }) => {
     const gain = captured ? 10 * (CAPTURE_VALUES[captured] ?? 1) : 0
@@ -16,7 +16,7 @@ export function pickScoredChessMove(fen: string, depth: number, random = Math.ra
   })
 }
 
-/** What is left when no engine answers: chance, with a liking for captures. */
+/** Fallback without an engine: a random move, but a capture if there is one. */
 export const pickRandomScoredChessMove = (moves: readonly Move[], random = Math.random): PickedMove | undefined =>
   pickBest(
     moves,

@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { ChessArenaScreen } from './ChessArenaScreen'
 
-test('pieces are tapped or dragged, the engine answers, and the game waits behind the other tab', async () => {
+test('moves pieces by tap and by drag, gets replies, and keeps the game while the other tab is open', async () => {
   const screen = await render(<ChessArenaScreen onBack={() => {}} />)
   await screen.getByRole('tab', { name: '国际象棋' }).click()
   const square = (name: string) => screen.getByRole('button', { name })

@@ -9,7 +9,7 @@ const GAMES = [
   { id: 'international', label: '国际象棋', Screen: ChessScreen },
 ] as const
 
-/** The two kinds of chess. Each keeps its game on the device, so that only the open one is there. */
+/** Chinese and international chess. Both games are saved, so only the selected one is mounted. */
 export function ChessArenaScreen({ onBack }: { onBack: () => void }) {
   const [open, setOpen] = useState<(typeof GAMES)[number]['id']>('xiangqi')
   const { label, Screen } = GAMES.find(({ id }) => id === open)!

@@ -24,7 +24,7 @@ const takesAll = () => true
 /** How far a finger may slip while it taps, in squares. */
 const SLIP = 0.35
 
-/** The board as white sees it. A piece is dragged, or tapped and then its target. */
+/** The board from white's side. To move, drag a piece, or tap it and then its target. */
 export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: ChessBoardProps) {
   const pieces = usePieces(fen)
   const [chosen, setSelected] = useState<Place>()
@@ -34,7 +34,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
 
   const findPiece = (place?: Place) => pieces.find((piece) => isAt(piece, place))
   const isOwnPiece = (place?: Place) => isWhitePiece(findPiece(place)?.letter)
-  // A hint, a take-back or the other side can have moved it away.
+  // A hint, an undo or the opponent may have moved the piece away.
   const selected = isOwnPiece(chosen) ? chosen : undefined
   const targets = useMemo(
     () => (selected ? listChessTargets(fen, nameSquare(selected.row, selected.column)) : []),
@@ -50,7 +50,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     drag(event)
     setHeld(findPiece(place) && place)
   }
-  /** The piece follows the finger without being drawn anew. */
+  /** Moves the held piece by CSS variables, without a re-render. */
   const drag = ({ isPrimary, clientX, clientY }: PointerEvent) => {
     if (!press.current || !isPrimary) return
     const scale = SIZE / board.current!.clientWidth
@@ -156,7 +156,7 @@ const Target = ({ square }: { square: string }) => {
   return <circle cx={x + SQUARE / 2} cy={y + SQUARE / 2} r="5" className="fill-gold stroke-stone-black/50" />
 }
 
-/** What is said of a move names its squares. */
+/** Ranks and files, because messages name squares by them. */
 const Coordinates = () => (
   <g className="fill-board-line" fontSize="10">
     {[0, 1, 2, 3, 4, 5, 6, 7].map((index) => (

@@ -34,7 +34,7 @@ const DIFFICULTIES = [
 ] as const
 const DIFFICULTY_IDS = { easy: 'Easy', medium: 'Medium', hard: 'Hard' }
 
-/** One game, in which the person has white; the arena shows it below its tabs. */
+/** One game in which the user plays white; shown below the tabs of `ChessArenaScreen`. */
 export function ChessScreen() {
   const clock = useGameClock()
   const [course] = useState(() =>
@@ -123,7 +123,7 @@ const REASONS = {
   draw: '',
 }
 
-/** Stands in the page and not over it, so that the last position stays in sight and moves can be taken back. */
+/** Part of the page, not a dialog, so that the last position stays visible and moves can be undone. */
 const Result = ({ end: { winner, reason }, onRestart }: { end: ChessEnd; onRestart: () => void }) => (
   <Panel as="section" className="flex flex-wrap items-center justify-between gap-3" role="status">
     <div>

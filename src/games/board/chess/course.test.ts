@@ -34,7 +34,7 @@ function openCourse(...replies: string[]) {
   return { course, clock, ask, close, play }
 }
 
-test('a mate is recorded once, also when the finished game is opened again', async () => {
+test('records a checkmate once, even if the finished game is opened again', async () => {
   const { course, play, close } = openCourse('e7e5', 'b8c6', 'g8f6')
   await play('e2e4', 'd1h5', 'f1c4')
   vi.advanceTimersByTime(5000)
@@ -51,7 +51,7 @@ test('a mate is recorded once, also when the finished game is opened again', asy
   expect(chessMatches.read()).toHaveLength(1)
 })
 
-test('a game that ended on time is played on when it is opened again, and keeps its one record', async () => {
+test('continues a game lost on time when it is opened again, without a second record', async () => {
   const { course, play, close } = openCourse('e7e5')
   await play('e2e4')
   vi.advanceTimersByTime(60_000)
@@ -67,7 +67,7 @@ test('a game that ended on time is played on when it is opened again, and keeps 
   expect(chessMatches.read()).toHaveLength(2)
 })
 
-test('whoever only looks at the board has lost nothing, until their first move', async () => {
+test('starts the clock with the first move, or at once in a resumed game', async () => {
   const { course, play, close } = openCourse('e7e5')
   vi.advanceTimersByTime(600_000)
   expect(course.read()).toMatchObject({ end: undefined, userMoveLeft: 60, userTotalUsed: 0 })
@@ -78,14 +78,14 @@ test('whoever only looks at the board has lost nothing, until their first move',
   expect(again.course.read().end?.reason).toBe('user_move_timeout')
 })
 
-test('a position that comes a third time is a draw, which nobody wins', async () => {
+test('threefold repetition is a draw without a winner', async () => {
   const { course, play } = openCourse('g8f6', 'f6g8', 'g8f6', 'f6g8')
   await play('g1f3', 'f3g1', 'g1f3', 'f3g1')
   expect(course.read().end).toEqual({ winner: '', reason: 'draw' })
   expect(chessMatches.read()).toMatchObject([{ winner: '', reason: 'draw' }])
 })
 
-test('time runs only while the game is in view, and a loss on time can be taken back', async () => {
+test('stops the clocks while the game is hidden, and can undo a loss on time', async () => {
   const { course, clock, play } = openCourse('e7e5')
   await play('e2e4')
   vi.advanceTimersByTime(59_000)
@@ -106,7 +106,7 @@ test('time runs only while the game is in view, and a loss on time can be taken 
   expect(course.read().end).toEqual({ winner: 'w', reason: 'ai_move_timeout' })
 })
 
-test('when both times run out in one second, the total counts', async () => {
+test('reports the total timeout if both time limits run out at once', async () => {
   const { course, play } = openCourse('e7e5', 'b8c6', 'g8f6', 'f8c5', 'd7d6', 'a7a6')
   for (const [move, seconds] of Object.entries({ e2e4: 90, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 59, a2a3: 4 })) {
     vi.advanceTimersByTime(seconds * 1000)
@@ -121,7 +121,7 @@ test('when both times run out in one second, the total counts', async () => {
   expect(chessMatches.read()).toHaveLength(1)
 })
 
-test('an undo takes back the reply with the move before it, and a late answer changes nothing', async () => {
+test('cancels pending requests on a restart or a move, and undoes a move with its reply', async () => {
   let answer = (_: ChessAnswer) => {}
   const { course, ask, play } = openCourse('e7e5')
   await play('e2e4', 'g1f3')
@@ -141,13 +141,13 @@ test('an undo takes back the reply with the move before it, and a late answer ch
   expect(course.read()).toMatchObject({ fen: START_FEN, history: [] })
 })
 
-test('a refused move says what is possible', () => {
+test('lists the legal targets after an illegal move', () => {
   const { course } = openCourse()
   expect(course.play('e2', 'e5')).toBe('非法走法：从 e2 可走 e3、e4')
   expect(course.play('e7', 'e5')).toBe('该棋子当前无合法走法')
 })
 
-test('a game under the older key is taken over, and a damaged one begins anew', () => {
+test('migrates a game from the old key, and repairs or resets a damaged one', () => {
   const { fen } = playChessMove(START_FEN, 'e4')!
   void writeText('tt_chess_saved', JSON.stringify({ fen, history: [fen] }))
   expect(openCourse().course.read().fen).toBe(fen)
@@ -166,11 +166,11 @@ test.each([
   ['```json\n{"move":"O-O"}\n```', undefined],
   ['{"move": 7}', undefined],
   ['', undefined],
-])('the answer %s names %s', (answer, move) => {
+])('parses the model answer %s as %s', (answer, move) => {
   expect(findSpokenMove(OPEN_GAME, answer)).toEqual(move && { ...toMove(move), promotion: undefined })
 })
 
-test('the engine plays where the model has no move, and without both only the computer still moves', async () => {
+test('falls back from the model to the engine, then to any legal move, but not for a hint', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const ask = vi.fn(async () => ({ move: toMove('d2d4') }))
   const question = { fen: START_FEN, history: [], difficulty: 'hard', isHint: false } as const

@@ -8,7 +8,7 @@ import type { ChessOpponent } from './opponent'
 import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
 import type { ChessMove } from './search'
 
-/** The course of a game in which the person has white: turns, clocks, take-backs, the end and its record. */
+/** State and actions of a game in which the user plays white: turns, clocks, undo, the result and its record. */
 
 export const CHESS_USER_MOVE_SECONDS = 60
 export const CHESS_USER_TOTAL_SECONDS = 300
@@ -20,14 +20,14 @@ export type ChessGame = {
   /** The position after each move of either side. */
   history: readonly string[]
   difficulty: ChessDifficulty
-  /** The person's own. */
+  /** The user's last move. */
   lastMove?: ChessMove
   end?: ChessEnd
-  /** What the opponent looks for. */
+  /** What the opponent is computing. */
   thinking?: 'move' | 'hint'
   /** Whether the engine failed in this game. */
   isOffline: boolean
-  /** The seconds that each side has left for its move, and has thought in all. */
+  /** Seconds that each side has left for this move, and has used in total. */
   userMoveLeft: number
   aiMoveLeft: number
   userTotalUsed: number
@@ -36,9 +36,9 @@ export type ChessGame = {
 }
 
 export const isUserToMove = ({ fen }: ChessGame) => turnOf(fen) === 'w'
-/** The person's clock stands until their first move. */
+/** The user's clock doesn't run before their first move. */
 const hasBegun = ({ history, userTotalUsed }: ChessGame) => history.length > 0 || userTotalUsed > 0
-/** Whoever has used up all the time would lose again a second later. */
+/** Once the total time is used up, the game would be lost again a second later. */
 export const canUndo = (game: ChessGame) =>
   isUserToMove(game) &&
   game.history.length > 0 &&
@@ -60,7 +60,7 @@ const FRESH_GAME = {
   recorded: false,
 } satisfies Partial<ChessGame>
 
-/** A game that ended on time is played on from its last position, but is not recorded again. */
+/** Resumes the saved game. One lost on time continues, but isn't recorded again. */
 function resume(): ChessGame {
   const { fen, history, recorded } = takeUpChessGame()
   const end = findChessEnd(fen, history)
@@ -81,7 +81,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
     void savedChessGame.write({ version: 1, fen, history: [...history], recorded: recorded || undefined })
   }
 
-  /** Goes on after anything that may have changed whose turn it is. */
+  /** Called whenever the turn may have changed. */
   const proceed = () => {
     stopClock()
     if (read().end) return
@@ -107,7 +107,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
     if (move) make(move)
     else if (kind === 'hint') onNoHint()
   }
-  /** What the opponent was asked no longer matters, and must not hold up the next question. */
+  /** Cancels the opponent's search, so that it doesn't delay the next one. */
   const stopThinking = () => {
     if (!read().thinking) return
     request.cancel()
@@ -137,7 +137,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
   return {
     read,
     subscribe,
-    /** Lets the game go on while its screen is in view. */
+    /** Starts or resumes the game. Returns a function that pauses it. */
     open() {
       opponent.start()
       proceed()
@@ -147,7 +147,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
         opponent.stop()
       }
     },
-    /** The person's move. Answers why it can't be made, where there is something to say. */
+    /** The user's move. Returns a message for the user if it is illegal or not their turn. */
     play(from: string, to: string): string | undefined {
       const { fen, end, thinking } = read()
       if (end) return
@@ -164,7 +164,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
     askForHint() {
       if (canAskForHint(read())) void ask('hint')
     },
-    /** Takes back the reply and the person's move before it. */
+    /** Undoes the opponent's reply and the user's move before it. */
     undo() {
       if (!canUndo(read())) return
       stopThinking()
@@ -172,7 +172,7 @@ export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
       update({ fen: history.at(-1) ?? START_FEN, history, lastMove: undefined, end: undefined, isOffline: false })
       proceed()
     },
-    /** Answers how the game that was left can go on. */
+    /** Returns a function that restores the previous game. */
     restart() {
       stopThinking()
       const left = read()

@@ -19,7 +19,7 @@ import { readText } from '@/platform/keyValueStore'
 import { storedList, storedValue } from '@/platform/storedValue'
 import { isFen, START_FEN } from './rules'
 
-/** What lies on the device: the running game, and the finished ones. */
+/** The storage of the running game and of the finished ones. */
 
 export type ChessDifficulty = 'easy' | 'medium' | 'hard'
 
@@ -32,7 +32,7 @@ const ChessSaveSchema = object({
     fallback(array(unknown()), []),
     transform((history) => history.filter((fen) => is(Fen, fen))),
   ),
-  /** Whether the game has its record, which it keeps when its end is taken back. */
+  /** Whether the game was recorded; stays `true` if its end is undone. */
   recorded: fallback(optional(boolean()), undefined),
 })
 export type ChessSave = InferOutput<typeof ChessSaveSchema>
@@ -41,7 +41,7 @@ const begin = (): ChessSave => ({ version: 1, fen: START_FEN, history: [] })
 export const savedChessGame = storedValue<ChessSave>('solvane_chess_game_save_v1', ChessSaveSchema, begin)
 const olderSave = storedValue<ChessSave>('tt_chess_saved', ChessSaveSchema, begin)
 
-/** The running game, which may still lie under its older key. */
+/** Reads the running game, copied from its old key if necessary. */
 export function takeUpChessGame(): ChessSave {
   if (readText(savedChessGame.key) === undefined && readText(olderSave.key)) void savedChessGame.write(olderSave.read())
   return savedChessGame.read()

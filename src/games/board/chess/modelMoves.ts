@@ -10,10 +10,10 @@ import type { ChessMove } from './search'
 const PATIENCE_MS = { easy: 3000, medium: 5000, hard: 5000 }
 const CACHE_SIZE = 20
 const CACHE_MS = 120_000
-/** What the model has answered of late: who takes a move back and makes it again need not wait. */
+/** Caches the model's recent moves, for positions that come back after an undo. */
 const recent = new Map<string, { move: ChessMove; at: number }>()
 
-/** Asks the person's AI model. Nothing when it has no key, fails, is late, or names no legal move. */
+/** Asks the user's AI model. `undefined` if it has no API key, fails, times out or names no legal move. */
 export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): Promise<ChessMove | undefined> {
   const key = `${fen}_${difficulty}`
   const known = recent.get(key)
@@ -31,7 +31,7 @@ export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): 
   }
 }
 
-/** The first word that names a legal move, in the answer's `move` or, where it has none, in all that it says. */
+/** The first legal move in the `move` of a JSON answer or, without one, anywhere in the text. */
 export function findSpokenMove(fen: string, answer: string): ChessMove | undefined {
   const told = parseJson(answer.match(/\{[^}]+\}/)?.[0]) as { move?: unknown } | undefined
   for (const word of String(told?.move ?? answer).match(/[\w=+#-]+/g) ?? []) {

@@ -4,7 +4,7 @@ import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
 import type { ChessMove } from './search'
 
-/** Who plays the other side, and finds a hint for the person's. */
+/** The computer opponent, which also finds hints for the user. */
 
 export type ChessQuestion = {
   fen: string
@@ -13,24 +13,24 @@ export type ChessQuestion = {
   isHint: boolean
 }
 export type ChessAnswer = {
-  /** Absent where no hint was found. */
+  /** `undefined` if no hint was found. */
   move?: ChessMove
-  /** Whether the engine failed, so that the move is just a legal one. */
+  /** Whether the engine failed and the move is just a legal one; `false` with a model. */
   isOffline?: boolean
 }
 export type ChessOpponent = {
   start: () => void
   stop: () => void
-  /** Never fails, and has a move for its own side as long as there is one. */
+  /** Never rejects. Finds a move for its own side if there is a legal one. */
   ask: (question: ChessQuestion) => Promise<ChessAnswer>
 }
 
 const DEPTHS = { easy: 1, medium: 2, hard: 3 }
 const PATIENCE_MS = 5000
-/** Beginners meet a player who overlooks what is worth less than a knight. */
+/** How much worse than the best an easy move may be: less than a knight. */
 const EASY_LEEWAY = 250
 
-/** With a model, the engine plays only where that has no legal move. */
+/** With `askModel`, the engine is used only if the model returns no move. */
 export const createChessOpponent = (
   engine: Engine<ChessEngineRequest, ChessEngineReply>,
   askModel?: (question: ChessQuestion) => Promise<ChessMove | undefined>,

@@ -1,9 +1,9 @@
 /** The pieces of a position, and their shapes. */
 
 export type PlacedPiece = {
-  /** Stays the same while a piece moves, so that it can be seen moving. */
+  /** Stays the same when a piece moves, so that the move is animated. */
   id: number
-  /** As in a position's text: capitals are white. */
+  /** As in FEN: capitals are white. */
   letter: string
   row: number
   column: number
@@ -20,7 +20,7 @@ const readPieces = (fen: string): Omit<PlacedPiece, 'id'>[] =>
     .flatMap((letters, row) => [...letters].map((letter, column) => ({ letter, row, column })))
     .filter(({ letter }) => letter !== '.')
 
-/** The pieces of the next position: those that stayed, and for each other one the piece that came from elsewhere. */
+/** The pieces of `fen`. Those that stayed or moved keep their ids from `before`. */
 export function followPieces(before: readonly PlacedPiece[], fen: string): PlacedPiece[] {
   const pieces = readPieces(fen)
   const findSame = <Piece extends Omit<PlacedPiece, 'id'>>(list: readonly Piece[], piece: Omit<PlacedPiece, 'id'>) =>
@@ -34,7 +34,7 @@ export function followPieces(before: readonly PlacedPiece[], fen: string): Place
     if (moved) gone.splice(gone.indexOf(moved), 1)
     return { ...piece, id: moved?.id ?? nextId++ }
   })
-  // The browser lets a drawing jump that changes its place among the others.
+  // Reordered elements would lose their transitions.
   return placed.sort((first, second) => first.id - second.id)
 }
 
@@ -42,7 +42,7 @@ const PIECE_NAMES: Readonly<Record<string, string>> = { k: '王', q: '后', r: '
 export const namePiece = (letter?: string) =>
   letter ? `${isWhitePiece(letter) ? '白' : '黑'}${PIECE_NAMES[letter.toLowerCase()]}` : '空'
 
-/** Drawn on a square of 40. */
+/** SVG paths in a 40 × 40 square. */
 export const PIECE_SHAPES: Readonly<Record<string, string>> = {
   p: 'M20 8.5a5.2 5.2 0 0 1 3.2 9.3h2.3v2.9h-2.6c.3 4.4 1.8 7 4.6 9.3v4.5h-15V30c2.8-2.3 4.3-4.9 4.6-9.3h-2.6v-2.9h2.3A5.2 5.2 0 0 1 20 8.5Z',
   r: 'M10.5 7.5h4.6v3h2.6v-3h4.6v3h2.6v-3h4.6v7.3l-3 2.4v10l3 3v4.3h-19v-4.3l3-3v-10l-3-2.4Z',

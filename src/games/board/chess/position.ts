@@ -1,19 +1,19 @@
 /**
- * A position as the search sees it: 16 numbers a rank, of which the last eight lie beside the board. A piece is
- * positive for white and negative for black. The course of a game asks the rules library instead.
+ * A position for the search, as a 0x88 board: 16 numbers a rank, of which the last eight are off the board. Pieces are
+ * positive for white and negative for black. The game itself uses chess.js instead.
  */
 export type Position = {
   board: Int8Array
   side: Side
-  /** The rights that are left, as bits. */
+  /** Castling rights as bits: K, Q, k, q. */
   castling: number
-  /** The square that a pawn has just passed, or -1. */
+  /** The en passant target square, or -1. */
   passed: number
   /** Where the kings stand, white's first. */
   kings: [white: number, black: number]
 }
 export type Side = 1 | -1
-/** From, to and the promotion, seven bits for each square. */
+/** Seven bits for `from`, seven for `to`, then the promotion. */
 export type Move = number
 
 export const [PAWN, KNIGHT, BISHOP, ROOK, QUEEN, KING] = [1, 2, 3, 4, 5, 6] as const
@@ -33,7 +33,7 @@ export const nameMove = (move: Move) => ({
 })
 
 const CASTLING_LETTERS = 'KQkq'
-/** The rights that end when something leaves a square or comes to it. */
+/** The castling rights that a move from or to a square ends. */
 const RIGHTS_OF_SQUARE: Readonly<Record<number, number>> = {
   [readSquare('h1')]: 1,
   [readSquare('a1')]: 2,
@@ -104,7 +104,7 @@ const kingOf = ({ kings }: Position, side: Side) => kings[side === 1 ? 0 : 1]
 export const isInCheck = (position: Position) =>
   isAttacked(position.board, kingOf(position, position.side), -position.side as Side)
 
-/** All moves by the way of the pieces; `play` tells which of them would leave the king in check. */
+/** Pseudo-legal moves; `play` rejects those that leave the king in check. `onlyForcing`: captures and promotions. */
 export function listMoves(position: Position, onlyForcing = false): Move[] {
   const { board, side } = position
   const moves: Move[] = []
@@ -163,7 +163,7 @@ function addCastling(moves: Move[], position: Position) {
   }
 }
 
-/** Makes a move on the position itself. Answers how to take it back, or nothing when it is not legal. */
+/** Plays a move on `position` itself. Returns a function that undoes it, or `undefined` if it is illegal. */
 export function play(position: Position, move: Move): (() => void) | undefined {
   const { board, side, castling, passed } = position
   const [from, to, promotion] = [fromOf(move), toOf(move), promotionOf(move)]

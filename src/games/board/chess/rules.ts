@@ -1,7 +1,7 @@
 import { Chess, DEFAULT_POSITION, type Square, validateFen } from 'chess.js'
 import type { ChessMove } from './search'
 
-/** The rules, asked of the library for one position at a time. */
+/** The rules of chess, by chess.js, for one position at a time. */
 
 export type ChessColor = 'w' | 'b'
 export type ChessEnd = {
@@ -14,7 +14,7 @@ export const START_FEN = DEFAULT_POSITION
 export const isFen = (text: string) => validateFen(text).ok
 export const turnOf = (fen: string) => fen.split(' ')[1] as ChessColor
 
-/** A move by its squares or in words, such as Nf3. Nothing when the position doesn't allow it. */
+/** Plays a move, given by its squares or in notation such as Nf3. `undefined` if it is illegal. */
 export function playChessMove(fen: string, move: ChessMove | string): (ChessMove & { fen: string }) | undefined {
   try {
     const { from, to, promotion, after } = new Chess(fen).move(move)
@@ -34,10 +34,10 @@ export function getFallbackMove(fen: string): ChessMove | undefined {
   return move && { from: move.from, to: move.to, promotion: move.promotion }
 }
 
-/** A position is the same when the same moves are possible; the counts behind them don't matter. */
+/** The FEN without its move counters, to compare positions. */
 const placesOf = (fen: string) => fen.split(' ').slice(0, 4).join(' ')
 
-/** How the game has ended by its last position, or because that stood on the board three times. */
+/** Checkmate or a draw, also by threefold repetition; `undefined` while the game goes on. */
 export function findChessEnd(fen: string, history: readonly string[]): ChessEnd | undefined {
   const game = new Chess(fen)
   if (game.isCheckmate()) return { winner: game.turn() === 'w' ? 'b' : 'w', reason: 'checkmate' }

@@ -15,19 +15,19 @@ function countMoves(position: Position, depth: number): number {
   return count
 }
 
-// The published numbers of positions after so many moves.
+// Published perft results: the number of positions by depth.
 test.each([
   ['rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq - 0 1', [20, 400, 8902, 197281]],
   ['r3k2r/p1ppqpb1/bn2pnp1/3PN3/1p2P3/2N2Q1p/PPPBBPPP/R3K2R w KQkq - 0 1', [48, 2039, 97862]],
   ['8/2p5/3p4/KP5r/1R3p1k/8/4P1P1/8 w - - 0 1', [14, 191, 2812, 43238]],
   ['r3k2r/Pppp1ppp/1b3nbN/nP6/BBP1P3/q4N2/Pp1P2PP/R2Q1RK1 w kq - 0 1', [6, 264, 9467]],
   ['rnbq1k1r/pp1Pbppp/2p5/8/2B5/8/PPP1NnPP/RNBQK2R w KQ - 1 8', [44, 1486, 62379]],
-])('the legal moves of %s', (fen, counts) => {
+])('matches the perft results of %s', (fen, counts) => {
   const position = readPosition(fen)
   expect(counts.map((_, index) => countMoves(position, index + 1))).toEqual(counts)
 })
 
-test.each([1, 2, 3])('at depth %i the search mates, and gives nothing away', (depth) => {
+test.each([1, 2, 3])('at depth %i, finds mates and avoids losing captures', (depth) => {
   expect(findChessMove('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1', depth)).toMatchObject({ from: 'a1', to: 'a8' })
   // The pawn that the queen could take is guarded.
   expect(findChessMove('4k3/2p5/3p4/8/8/8/3Q4/4K3 w - - 0 1', depth)).not.toMatchObject({ to: 'd6' })
@@ -35,7 +35,7 @@ test.each([1, 2, 3])('at depth %i the search mates, and gives nothing away', (de
   expect(findChessMove('7k/5Q2/6K1/8/8/8/8/8 b - - 0 1', depth)).toBeUndefined()
 })
 
-test('with a leeway chance decides, but no piece is given away and no mate missed', () => {
+test('with a leeway, varies its moves, but always takes a free queen and finds a mate', () => {
   const choose = (fen: string) =>
     new Set(Array.from({ length: 40 }, (_, draw) => findChessMove(fen, 1, [], () => draw / 40, 250)!.to))
   expect(choose('4k3/8/8/8/8/8/4P3/4K3 w - - 0 1').size).toBeGreaterThan(4)
@@ -43,7 +43,7 @@ test('with a leeway chance decides, but no piece is given away and no mate misse
   expect(choose('6k1/5ppp/8/8/8/8/8/R3K3 w - - 0 1')).toEqual(new Set(['a8']))
 })
 
-test('who is ahead does not go back to an earlier position', () => {
+test('avoids repeating a position when it is ahead', () => {
   const winning = '7k/8/8/8/8/8/6PP/3Q2K1 w - - 0 1'
   const best = findChessMove(winning, 2, [], () => 0)!
   const after = playChessMove(winning, best)!.fen

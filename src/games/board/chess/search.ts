@@ -16,13 +16,13 @@ import {
   toOf,
 } from './position'
 
-/** Finds a move by looking a number of moves ahead, and from there along all captures to their end. */
+/** Alpha-beta search to a fixed depth, followed by a quiescence search of captures and promotions. */
 
 export type ChessMove = { from: string; to: string; promotion?: string }
 
 const VALUES = [0, 100, 320, 330, 500, 900, 0]
 const MATE = 100_000
-/** With less than this beside the pawns, in both armies together, kings leave their corners. */
+/** Below this total value of both sides' pieces, without pawns, kings belong in the centre. */
 const ENDGAME_VALUE = 2600
 
 /** How near a square is to the middle, from 0 in a corner to 6. */
@@ -31,7 +31,7 @@ const CENTRALITY = Array.from({ length: 128 }, (_, square) => {
   return Math.min(file, 7 - file) + Math.min(rank, 7 - rank)
 })
 
-/** What a piece is worth on its square, apart from its kind. */
+/** Piece-square value, which is added to the value of the piece. */
 function ratePlace(kind: number, square: number, isWhite: boolean): number {
   const rank = isWhite ? square >> 4 : 7 - (square >> 4)
   const centrality = CENTRALITY[square]!
@@ -65,7 +65,7 @@ function evaluate({ board, side, kings }: Position): number {
   return score * side
 }
 
-/** Promising moves first: the search then need not look at most of the others. */
+/** Promising moves first, so that alpha-beta prunes most of the others. */
 function sortMoves(moves: Move[], { board }: Position, random?: () => number): Move[] {
   const promise = (move: Move) => {
     const captured = Math.abs(board[toOf(move)]!)
@@ -77,7 +77,7 @@ function sortMoves(moves: Move[], { board }: Position, random?: () => number): M
   return rated.sort((first, second) => second.promise - first.promise).map(({ move }) => move)
 }
 
-/** The value for the side to move, as far as it lies between what both sides already have for certain. */
+/** Negamax with alpha-beta: the score for the side to move, exact only between `low` and `high`. */
 function rate(position: Position, depth: number, low: number, high: number, ply: number): number {
   const checked = isInCheck(position)
   const looksOn = depth > 0 || checked
@@ -99,9 +99,9 @@ function rate(position: Position, depth: number, low: number, high: number, ply:
 const toKey = ({ board, side }: Position) => `${board}${side}`
 
 /**
- * Coming back to one of the `earlier` positions leads to a draw, so it is worth no more than that. Chance decides between
- * moves of the same worth, and with a `leeway` between all that are at most so much worse than the best. Nothing when the
- * side to move has no move.
+ * Returns the best move, or `undefined` if there is no legal one. Repeating one of the `earlier` positions scores as a
+ * draw. `random` breaks ties; with a `leeway`, in centipawns, it picks among all moves at most that much worse than the
+ * best.
  */
 export function findChessMove(
   fen: string,
@@ -123,7 +123,7 @@ export function findChessMove(
     best = Math.max(best, score)
   }
   const choice = rated.filter(({ score }) => score >= best - leeway)
-  // Without leeway only the first of them is known to be as good as that.
+  // Without a leeway, the scores of the later ones are only upper bounds.
   const chosen = choice[leeway > 0 ? Math.floor(random() * choice.length) : 0]
   return chosen && nameMove(chosen.move)
 }

@@ -21,7 +21,7 @@ const TABS = [
 ] as const
 type TabId = (typeof TABS)[number]['id']
 
-/** What games keep on this device, to read only. */
+/** Shows the saved game data, read-only. */
 export function GameDataHub({ onClose }: { onClose: () => void }) {
   const [tab, setTab] = useState<TabId>('saved')
   return (

@@ -11,7 +11,7 @@ import { sum } from '@/utils/numbers'
 
 const MAX_RECENT_UNLOCKS = 6
 
-/** What the person has unlocked, counted from the achievements themselves. */
+/** Achievement statistics, computed from the user's progress. */
 export function computeAchievementFacts(progress: readonly AchievementProgress[]) {
   const unlocks = progress
     .filter(({ isUnlocked }) => isUnlocked)

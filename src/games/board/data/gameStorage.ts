@@ -29,7 +29,7 @@ export type GameStorageEntry = {
 
 const countGames = ({ length }: readonly unknown[]) => `记录 ${length} 场`
 
-/** Everything that games keep on the device: how large it is, and what it comes to. */
+/** All game data saved on the device, each entry with its size and a summary. */
 export function listGameStorageEntries() {
   const { unlockedCount } = achievementManager.getUserStats(DEFAULT_USER_ID)
   const achievementsKey = `achievements_${DEFAULT_USER_ID}`

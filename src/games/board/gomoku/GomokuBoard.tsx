@@ -12,7 +12,7 @@ type GomokuBoardProps = {
 }
 
 const GOMOKU_GRID_LINE_WIDTH = 1.2
-/** The diameter of a stone, measured by the space between two lines. */
+/** Diameter of a stone, relative to the distance between two lines. */
 const GOMOKU_STONE_SCALE = 0.85
 /** Only the smallest board has star points. */
 const STARS: Readonly<Record<number, readonly (readonly [row: number, col: number])[]>> = {
@@ -26,7 +26,7 @@ const STARS: Readonly<Record<number, readonly (readonly [row: number, col: numbe
 }
 const nameStone = (stone?: GomokuColour | null) => (stone ? { black: '黑子', white: '白子' }[stone] : '空')
 
-/** The board, drawn in units of the space between two lines. */
+/** The board. One SVG unit is the distance between two lines. */
 export function GomokuBoard({
   board,
   onMove,

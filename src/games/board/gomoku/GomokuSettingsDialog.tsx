@@ -18,7 +18,7 @@ const COLOUR_OPTIONS = [
   { value: 'white', label: '白子后行' },
 ] as const
 
-/** What is chosen here takes effect at once; only the size of the board waits for the next game. */
+/** Changes apply at once, except the board size of a difficulty, which applies to the next game. */
 export const GomokuSettingsDialog = ({
   difficulty,
   playerColor,

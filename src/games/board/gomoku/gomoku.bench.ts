@@ -4,7 +4,7 @@ import type { GomokuCells } from './gomokuRules'
 const STONES = { b: 'black', w: 'white', '.': null } as const
 const MIDDLE = ['..b.w.', '.bwb..', 'w.bwb.', '.bww..', '..wb.w', '.b..w.']
 
-/** A game of nineteen stones in the middle of the largest board. */
+/** A game of seventeen stones in the middle of the largest board. */
 const board: GomokuCells = Array.from({ length: 24 }, (_, row) =>
   [...(MIDDLE[row - 9] ?? '').padStart(15, '.').padEnd(24, '.')].map((cell) => STONES[cell as keyof typeof STONES]),
 )

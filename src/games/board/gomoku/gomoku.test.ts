@@ -24,13 +24,16 @@ test.each([
   expect(scoreGomokuLine(line)).toBe(score)
 })
 
-test.each(['easy', 'medium', 'hard'] as const)('the %s level opens in the centre and ends a row of four', (level) => {
-  expect(pickGomokuMove(createGomokuGame(15).board, level, 'black')).toEqual(MIDDLE)
-  const board = read('...... .wwww. ..bb.. ...b.. ...... ......')
-  const before = structuredClone(board)
-  expect(pickGomokuMove(board, level, 'white', () => 0.5)).toMatchObject({ row: 1 })
-  expect(board).toEqual(before)
-})
+test.each(['easy', 'medium', 'hard'] as const)(
+  'the %s level opens in the centre and completes a row of four',
+  (level) => {
+    expect(pickGomokuMove(createGomokuGame(15).board, level, 'black')).toEqual(MIDDLE)
+    const board = read('...... .wwww. ..bb.. ...b.. ...... ......')
+    const before = structuredClone(board)
+    expect(pickGomokuMove(board, level, 'white', () => 0.5)).toMatchObject({ row: 1 })
+    expect(board).toEqual(before)
+  },
+)
 
 test.each([
   ['stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
@@ -45,7 +48,7 @@ test('the hard level stops a row of four, and finds the last free point of a ful
   expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })
 })
 
-test('a full board without five is a draw, and a take-back frees two points', () => {
+test('a full board without five in a row is a draw, and an undo removes two stones', () => {
   const cells = Array.from({ length: 16 }, (_, index) => ({ row: Math.floor(index / 4), col: index % 4 }))
   const full = cells.reduce(playGomokuStone, createGomokuGame(4))
   expect(full).toMatchObject({ gameOver: true, winner: undefined, moveCount: 16 })
@@ -83,7 +86,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-/** A game whose computer answers what `answer` says. */
+/** A game in which `answer` stands in for the engine. */
 function openCourse(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
   const clock = createGameClock()
   clock.start()
@@ -93,7 +96,7 @@ function openCourse(answer: (request: GomokuRequest) => Promise<GomokuReply>) {
 }
 const answerInRow = async ({ board }: GomokuRequest) => ({ move: { row: 0, col: board[0]!.indexOf(null) } })
 
-test('a won game is recorded once, with its time of play, and reported when all of that is stored', async () => {
+test('records a win once, with its play time, and sends the events after saving', async () => {
   const { clock, course } = openCourse(answerInRow)
   const reported: unknown[] = []
   const hear = ({ type }: { type: string }) => reported.push([type, gomokuStats.read().wins])
@@ -121,7 +124,7 @@ test('a won game is recorded once, with its time of play, and reported when all 
 })
 
 test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
-  'an answer later than %s changes nothing',
+  'ignores an engine reply that arrives after %s',
   async (step) => {
     let answer = (_reply: GomokuReply) => {}
     const { course, close } = openCourse(() => new Promise((resolve) => (answer = resolve)))
@@ -137,7 +140,7 @@ test.each(['startNewGame', 'setPlayerColor', 'close'] as const)(
   },
 )
 
-test('a game left by mistake goes on where it was, with its time and the computer to move', async () => {
+test('restores an abandoned game with its play time, and lets the computer move', async () => {
   const { clock, course } = openCourse(answerInRow)
   await vi.advanceTimersByTimeAsync(3000)
   course.play(MIDDLE)
@@ -151,7 +154,7 @@ test('a game left by mistake goes on where it was, with its time and the compute
   expect(getGomokuTime(course.read(), clock.now())).toBe(1)
 })
 
-test('without a worker the page plays, and who takes white is opened against in the centre', async () => {
+test('without a worker, plays on the main thread, and opens in the centre as black', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const { course } = openCourse(() => Promise.reject(new Error('no workers here')))
   course.setPlayerColor('white')

@@ -1,7 +1,7 @@
 import { drawOne } from '@/utils/random'
 import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
 
-/** The computer's side: it rates shapes of stones, and at the hard level looks three stones ahead. */
+/** The gomoku engine: scores patterns of stones, and at the hard level searches three moves ahead. */
 
 export const GOMOKU_PATTERN_WEIGHTS = {
   FIVE: 1_000_000,
@@ -15,7 +15,7 @@ export const GOMOKU_PATTERN_WEIGHTS = {
 }
 
 const FIVE_TEXT = '11111'
-/** How the other shapes look: 1 is an own stone, 2 the opponent's, 0 an empty point. */
+/** The other patterns: 1 is an own stone, 2 the opponent's, 0 an empty point. */
 const SHAPES: readonly (readonly [weight: number, texts: readonly string[]])[] = [
   [GOMOKU_PATTERN_WEIGHTS.FOUR, ['011110']],
   [GOMOKU_PATTERN_WEIGHTS.BLOCKED_FOUR, ['011112', '211110', '10111', '11101', '11011']],
@@ -25,15 +25,15 @@ const SHAPES: readonly (readonly [weight: number, texts: readonly string[]])[] =
   [GOMOKU_PATTERN_WEIGHTS.BLOCKED_TWO, ['0112', '2110', '1010', '0101']],
 ]
 
-/** Rates what stands along a line, written with `E` for what lies off the board. Each shape counts once. */
+/** Scores the patterns in a line, in which `E` is a cell off the board. Each kind of pattern counts once. */
 export function scoreGomokuLine(line: string): number {
   if (line.includes(FIVE_TEXT)) return GOMOKU_PATTERN_WEIGHTS.FIVE
   return SHAPES.reduce((total, [weight, texts]) => total + (texts.some((text) => line.includes(text)) ? weight : 0), 0)
 }
 
 /**
- * The board as the search needs it: one cell after the other, with a border as wide as a line reaches. The borders at
- * the right of a row and at the left of the next are one.
+ * The board as a flat array for the search, with a border of four cells, which saves bounds checks. The right border of
+ * a row is also the left border of the next.
  */
 export type GomokuGrid = { size: number; stride: number; cells: Uint8Array }
 export type GomokuStone = 1 | 2
@@ -65,7 +65,7 @@ const positionOf = ({ stride }: GomokuGrid, place: number): GomokuPosition => ({
 })
 const directionsOf = ({ stride }: GomokuGrid) => [1, stride, stride + 1, stride - 1]
 
-/** Nine cells of two bits each make the number of a line; what it is worth is found out once. */
+/** Cache of line scores. The index is the line itself: nine cells of two bits each. */
 const LINE_BITS = 18
 const knownScores = new Int32Array(2 ** LINE_BITS).fill(-1)
 const CELL_TEXTS = '012E'
@@ -80,7 +80,7 @@ function scoreLine(line: number): number {
   return score
 }
 
-/** The same line as the opponent sees it: black and white change places. */
+/** The same line with black and white swapped. */
 const swapSides = (line: number) => ((line & 0x15555) << 1) | ((line >> 1) & 0x15555)
 
 function scoreCentre(grid: GomokuGrid, place: number): number {
@@ -91,7 +91,7 @@ function scoreCentre(grid: GomokuGrid, place: number): number {
 
 const CENTRE_SHIFT = 8
 
-/** Rates an empty point: what a stone of one's own makes there, and nearly as much what it takes from the opponent. */
+/** Scores an empty point: the patterns that an own stone makes there, and nearly as much those that it prevents. */
 export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
   const { cells } = grid
   let attack = 0
@@ -106,10 +106,10 @@ export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuSt
   return attack + 0.9 * defence + scoreCentre(grid, place)
 }
 
-/** Three cells off the board before a line of six: no shape knows them. */
+/** Pads a line of six cells with three off the board, which match no pattern. */
 const SIX_CELLS = 0b111111 << 12
 
-/** Rates a whole position for one side. A shape counts in every line of six cells that holds it. */
+/** Scores the board for one side. A pattern counts in every line of six cells that contains it. */
 export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): number {
   const { size, cells } = grid
   let black = 0
@@ -136,7 +136,7 @@ export function evaluateGomokuBoard(grid: GomokuGrid, stone: GomokuStone): numbe
   return (stone === 1 ? black - 1.1 * white : white - 1.1 * black) + central
 }
 
-/** The empty points near stones, in the order in which the stones stand; on an empty board its centre. */
+/** The empty points near stones, in the order of the stones on the board; the centre if the board is empty. */
 export function getGomokuCandidates(grid: GomokuGrid, radius = 2): number[] {
   const { size, stride, cells } = grid
   const found = new Uint8Array(cells.length)
@@ -174,7 +174,7 @@ export function pickEasyGomokuMove(grid: GomokuGrid, stone: GomokuStone, random:
 const CARELESSNESS = 0.4
 const CARELESS_CHOICE = 6
 
-/** The easy level as beginners meet it: it sees its own five, and otherwise often plays just a good point. */
+/** The easy level: completes its own five, but otherwise often plays a random one of the better moves. */
 function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {
   const best = pickEasyGomokuMove(grid, stone, random)
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
@@ -195,7 +195,7 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
   let bestValue = Number.NEGATIVE_INFINITY
   for (const candidate of candidates) {
     grid.cells[candidate.place] = stone
-    // What can't be better than the best so far need not be searched to its end.
+    // Alpha-beta pruning: stops searching a move that can't beat the best so far.
     const value = gomokuMinimax(grid, 2, bestValue, Number.POSITIVE_INFINITY, false, stone)
     grid.cells[candidate.place] = 0
     if (value <= bestValue) continue
@@ -205,7 +205,7 @@ export function pickHardGomokuMove(grid: GomokuGrid, stone: GomokuStone): Candid
   return best
 }
 
-/** The value of a position for the computer, when both sides play their best-rated points from here. */
+/** Minimax with alpha-beta pruning over each side's ten best points. Returns the score for the computer. */
 export function gomokuMinimax(
   grid: GomokuGrid,
   depth: number,

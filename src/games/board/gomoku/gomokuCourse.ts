@@ -19,7 +19,7 @@ import {
 } from './gomokuRules'
 import { addGomokuGame, type GomokuOutcome, getGomokuLevel, gomokuStats, scoreGomokuGame } from './gomokuStats'
 
-/** The course of a game of gomoku: whose turn it is, when the computer plays, and what the end brings. */
+/** State and actions of a game of gomoku: turns, the computer's moves, the result and its record. */
 
 export type GomokuRequest = { board: GomokuCells; difficulty: GomokuDifficulty; colour: GomokuColour }
 export type GomokuReply = { move: GomokuPosition }
@@ -31,10 +31,10 @@ export type GomokuPlay = GomokuGameState & {
   playerColor: GomokuColour
   aiThinking: boolean
   hasUndone: boolean
-  /** On the clock of play: the first stone, and the end. */
+  /** Times of the first move and of the end, on the `GameClock`. */
   startedAt?: number
   endedAt?: number
-  /** What the end brought, with the person's level in all gomoku games. */
+  /** The result, with the user's level in gomoku. */
   end?: GomokuEnd
 }
 
@@ -61,7 +61,7 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
   })
   const request = latestRequest()
 
-  /** Changes the game. What the computer was thinking about is over, and if it is to move now, it thinks anew. */
+  /** Changes the game, ignores the computer's pending move, and requests a new one if it is the computer's turn. */
   const proceed = (apply: (play: GomokuPlay) => GomokuPlay) => {
     request.cancel()
     change((play) => ({ ...apply(play), aiThinking: false }))
@@ -96,7 +96,7 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
   return {
     read,
     subscribe,
-    /** The person's stone. */
+    /** The user's move. */
     play(position: GomokuPosition) {
       const { board, gameOver, currentPlayer, playerColor } = read()
       if (!gameOver && currentPlayer === playerColor && board[position.row]?.[position.col] === null) place(position)
@@ -104,7 +104,7 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
     undo() {
       if (canUndoGomoku(read())) proceed((play) => ({ ...undoGomokuMoves(play), hasUndone: true }))
     },
-    /** Answers how the game that was left can go on. */
+    /** Returns a function that restores the previous game. */
     startNewGame() {
       const [left, leftAt] = [read(), clock.now()]
       proceed(({ difficulty, playerColor }) => ({
@@ -121,7 +121,7 @@ export function createGomokuCourse({ clock, engine, random = Math.random }: Cour
     },
     setDifficulty: (difficulty: GomokuDifficulty) => change((play) => ({ ...play, difficulty })),
     setPlayerColor: (playerColor: GomokuColour) => proceed((play) => ({ ...play, playerColor })),
-    /** Begins when the screen comes into view. The answer ends what runs, until the screen is back. */
+    /** Starts or resumes the game. Returns a function that pauses it. */
     open() {
       engine.start()
       proceed((play) => play)

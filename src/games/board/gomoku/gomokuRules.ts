@@ -50,7 +50,7 @@ const setCells = (board: GomokuCells, places: readonly GomokuPosition[], stone: 
     return changed.length > 0 ? cells.map((cell, col) => (changed.some((at) => at.col === col) ? stone : cell)) : cells
   })
 
-/** A stone of the side to move. On an occupied point, or after the end, nothing happens. */
+/** Plays a move for the side to move. Returns `game` itself if it is illegal. */
 export function playGomokuStone<Game extends GomokuGameState>(game: Game, { row, col }: GomokuPosition): Game {
   const { currentPlayer: player } = game
   if (game.gameOver || game.board[row]?.[col] !== null) return game
@@ -68,7 +68,7 @@ export function playGomokuStone<Game extends GomokuGameState>(game: Game, { row,
   }
 }
 
-/** Takes back one stone of each side. */
+/** Undoes the last move of each side. */
 export function undoGomokuMoves<Game extends GomokuGameState>(game: Game): Game {
   const [earlier, later] = game.moveHistory.slice(-2)
   if (game.gameOver || !earlier || !later) return game

@@ -3,7 +3,7 @@ import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
 import type { GomokuDifficulty } from './gomokuRules'
 
-/** What a person has reached in gomoku: wins, streaks, a title and eight achievements of the game's own. */
+/** The user's gomoku statistics: wins, streaks, a title and eight achievements that only gomoku has. */
 
 export const GOMOKU_DIFFICULTIES = [
   { id: 'easy', name: '初级', scoreMultiplier: 1 },
@@ -25,7 +25,7 @@ const GOMOKU_LEVELS = [
 
 export const getGomokuLevel = (totalScore: number) => GOMOKU_LEVELS.findLast(([, from]) => totalScore >= from)![0]
 
-/** A finished game, as far as it counts here. */
+/** The data of a finished game for the statistics. */
 export type GomokuOutcome = {
   result: 'win' | 'loss' | 'draw'
   difficulty: GomokuDifficulty
@@ -40,7 +40,7 @@ type GomokuAchievement = {
   name: string
   description: string
   icon: string
-  /** Asked after a win, with the statistics that it has already changed. */
+  /** Called after a win, with the updated statistics. */
   isReached: (stats: GomokuStats, win: GomokuOutcome) => boolean
 }
 
@@ -143,7 +143,7 @@ export const gomokuStats = storedValue<GomokuStats>('solvane_gomoku_stats_v1', G
   achievements: completeAchievements({}),
 }))
 
-/** Only a win scores: for its level, its speed and few stones. */
+/** Only a win scores: for its difficulty, its speed and few moves. */
 export function scoreGomokuGame({ result, difficulty, gameTime, moveCount }: GomokuOutcome): number {
   if (result !== 'win') return 0
   const { scoreMultiplier } = findGomokuDifficulty(difficulty)

@@ -16,7 +16,7 @@ import { formatPlayTime } from '@/services/games/playTime'
 import { useStored } from '@/ui/hooks/useStored'
 import { sum } from '@/utils/numbers'
 
-/** What the finished games come to, for the hub and its pages. */
+/** Statistics of the finished games, for the hub and its pages. */
 
 export const RECORDED_GAMES = [
   { id: 'xiangqi', title: '象棋对战' },
@@ -46,13 +46,13 @@ export function computeGamesHubStats(
   progress?: GameProgression['perGame'],
 ) {
   const { xiangqi, gomoku, sudoku } = records
-  /** A full list has lost its oldest games, which the progression still counts. */
+  /** A full list has dropped its oldest games, which the progression still counts. */
   const countGames = (id: RecordedGameId, won: number, total: number) => {
     const known = progress?.[id]
     const knowsMore = known && total >= RECORD_LIMITS[id] && known.totalGames > total
     return knowsMore ? { total: known.totalGames, won: known.wins } : { total, won }
   }
-  /** Where no time of play was added up, the records tell it. */
+  /** Without a stored total, the play time is the sum of the records. */
   const count = (id: RecordedGameId, wonRecords: number, durations: number[]): GameFigures => {
     const { total, won } = countGames(id, wonRecords, durations.length)
     return { total, won, winRate: toPercent(won, total), timeMs: totalsMs[id] || sum(durations) }
@@ -86,7 +86,7 @@ export function computeGamesHubStats(
   }
 }
 
-/** The figures as they are now, whichever game has just ended. */
+/** The current statistics; re-renders when they change. */
 export function useGamesHubStats() {
   const xiangqi = useStored(xiangqiMatches)
   const gomoku = useStored(gomokuRecords)

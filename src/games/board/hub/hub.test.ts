@@ -24,7 +24,7 @@ const RECORDS: GameRecords = {
   sudoku: [{ id: 'solved', createdAt: 1, difficulty: 'hard', timeSeconds: 43, rank: '白银' }],
 }
 
-test('the figures count draws as played, and the records tell the time that was not added up', () => {
+test('counts draws as played, and sums the records if no total play time is stored', () => {
   const { overview, perGame } = computeGamesHubStats(RECORDS, { xiangqi: 1000, snake: 4000 })
   expect(overview).toMatchObject({ totalPlayed: 6, winRate: 50, favoriteGame: '五子棋对战', totalTimeText: '2m 53s' })
   expect([perGame.xiangqi.winRate, perGame.gomoku.winRate, perGame.sudoku.winRate]).toEqual([50, 33, 100])
@@ -37,7 +37,7 @@ test.each([
   [49, 70, 49],
   [50, 70, 70],
   [50, 20, 50],
-])('with %i records and %i games known, %i were played', (records, known, total) => {
+])('with %i records and %i games in the progression, counts %i', (records, known, total) => {
   const { perGame } = createEmptyProgression('default')
   const progress = { ...perGame, xiangqi: { ...perGame.xiangqi, totalGames: known, wins: 14 } }
   const xiangqi = Array.from({ length: records }, () => RECORDS.xiangqi[0]!)
@@ -46,7 +46,7 @@ test.each([
   expect(stats.overview.totalPlayed).toBe(total)
 })
 
-test('records are told in words, older ones and incomplete ones, too', () => {
+test('describes records, including old and incomplete ones', () => {
   expect(describeRecords.xiangqi(RECORDS)).toMatchObject([
     { date: '2023/11/15', result: '负', lines: ['难度：入门 · 步数：12', '时长：1m 5s'] },
     { date: '2020/9/13', result: '胜', lines: ['难度：入门 · 步数：31', '时长：1h 2m'] },
@@ -55,14 +55,14 @@ test('records are told in words, older ones and incomplete ones, too', () => {
   expect(describeRecords.sudoku(RECORDS)[0]?.lines).toEqual(['难度：困难 · 段位：白银', '用时：43s · 得分：'])
 })
 
-test('unlocked achievements are counted where they belong', () => {
+test('counts an achievement in the totals and its category', () => {
   gameEvents.gameCompleted({ gameId: 'gomoku' })
   const facts = computeAchievementFacts(achievementManager.getAllProgress('default'))
   expect(facts).toMatchObject({ unlockedCount: 1, points: 5, completionRate: 9, recentUnlocks: [{ name: '初次体验' }] })
   expect(facts.categoryStats.filter(({ unlocked }) => unlocked > 0)).toHaveLength(1)
 })
 
-test('a device without games has nothing stored', () => {
+test('lists a total size of 0 on a device without games', () => {
   const { entries, totalSize } = listGameStorageEntries()
   expect(totalSize).toBe(0)
   expect(entries.map(({ summary }) => summary)).toContain('段位 青铜 · 积分 0')
@@ -75,6 +75,6 @@ test.each([
   [2048, '2.0 KB'],
   [10_240, '10 KB'],
   [1_048_575, '1024 KB'],
-])('%i characters read %s', (size, text) => {
+])('formats %i characters as %s', (size, text) => {
   expect(formatStorageSize(size)).toBe(text)
 })

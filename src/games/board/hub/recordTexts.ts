@@ -4,7 +4,7 @@ import type { Tint } from '@/ui/tint'
 import { formatRecordDate } from '../dates'
 import { type GameRecords, getXiangqiDuration, isXiangqiWin, type RecordedGameId } from './gamesHubStats'
 
-/** What the hub says of a finished game. What a record lacks stays blank. */
+/** How the hub describes a finished game. Missing values stay blank. */
 export type RecordText = { id: string; date: string; result: string; tint: Tint; lines: [string, string] }
 
 const WON = { result: '胜', tint: 'jade' } as const

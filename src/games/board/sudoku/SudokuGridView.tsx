@@ -11,7 +11,7 @@ export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
   const board = useRef<HTMLDivElement>(null)
   const activeDigit = activeCell && grid[activeCell.row]![activeCell.col]
   const activeIndex = activeCell && 9 * activeCell.row + activeCell.col
-  // Whoever works with keys stays on the selected cell.
+  // Keeps the keyboard focus on the selected cell.
   useEffect(() => {
     const cells = board.current!
     if (activeIndex !== undefined && cells.contains(document.activeElement)) {

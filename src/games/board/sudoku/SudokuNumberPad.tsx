@@ -7,7 +7,7 @@ type SudokuNumberPadProps = {
   onDigit: (digit: number) => void
   onErase: () => void
   onNote: (digit: number) => void
-  /** Whether a digit is held down, which notes it. */
+  /** `true` when a long press notes a digit, `false` on release. */
   onHold: (holds: boolean) => void
 }
 
@@ -40,7 +40,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     if (!hasNoted.current) onDigit(digit)
     hasNoted.current = false
   }
-  /** Beside another finger a tap brings no click. */
+  /** A second finger gets no `click`, so its `pointerup` counts. */
   const lift = (act: () => void) => (event: PointerEvent) => {
     release()
     if (!event.isPrimary) act()

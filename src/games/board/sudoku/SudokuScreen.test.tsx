@@ -18,14 +18,14 @@ test('a tap enters a digit, a long press notes it, and keys move through the gri
   const touch = (target: Locator, ...types: string[]) => {
     for (const type of types) target.element().dispatchEvent(new PointerEvent(type, { bubbles: true }))
   }
-  // Two thumbs that scroll.
+  // Two thumbs that start to scroll.
   touch(digit, 'pointerdown', 'pointerdown', 'pointercancel', 'pointercancel')
   await new Promise((resolve) => setTimeout(resolve, 600))
   await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()
   await digit.click()
   const filled = screen.getByRole('button', { name: `${name}${value}`, exact: true })
   await expect.element(filled).toBeVisible()
-  // Beside another finger a tap brings no click.
+  // A second finger gets no `click`.
   touch(filled, 'pointerdown')
   touch(screen.getByRole('button', { name: '清除数字' }), 'pointerdown', 'pointerup')
   await expect.element(screen.getByRole('button', { name: `${name}笔记 ${value}` })).toBeVisible()

@@ -16,7 +16,7 @@ const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number)
 const PUZZLE = read('530070000 600195000 098000060 800060003 400803001 700020006 060000280 000419005 000080079')
 const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856 961537284 287419635 345286179')
 
-/** The grid without the digits at these rows and columns. */
+/** Empties the cells at these places: '03' is row 0, column 3. */
 const openCells = (grid: number[][], ...places: string[]) =>
   grid.map((digits, row) => digits.map((digit, col) => (places.includes(`${row}${col}`) ? 0 : digit)))
 
@@ -24,7 +24,7 @@ test.each([
   ['easy', 40],
   ['medium', 50],
   ['hard', 55],
-] as const)('a puzzle that is %s has %i holes and one solution', (difficulty, holes) => {
+] as const)('a %s puzzle has %i empty cells and one solution', (difficulty, holes) => {
   for (let seed = 0; seed < 20; seed++) {
     const { initial, solution } = generateSudokuPuzzle(difficulty, mulberry32(seed))
     expect(initial.flat().filter((digit) => !digit)).toHaveLength(holes)
@@ -51,13 +51,13 @@ test.each([
   [{ totalScore: 40, completed: { easy: 4, medium: 4, hard: 0 } }, ['easy', 'medium', 'hard']],
   [{ totalScore: 800, completed: { easy: 1, medium: '?', hard: null } }, ['easy', 'medium', 'hard']],
   [{ totalScore: '?', completed: { easy: 4, medium: [[]], hard: 0 } }, ['easy', 'medium']],
-])('%j opens %j', async (profile, open) => {
+])('the profile %j unlocks %j', async (profile, open) => {
   await writeText(sudokuProfile.key, JSON.stringify(profile))
   const ids = SUDOKU_DIFFICULTIES.map(({ id }) => id)
   expect(ids.filter((id) => isSudokuLevelOpen(sudokuProfile.read(), id))).toEqual(open)
 })
 
-test('a digit clashes with another cell of its row, column or box, never with its own', () => {
+test('finds conflicts in the row, column and box of a cell, but not with the cell itself', () => {
   expect(isValidSudokuPlacement(PUZZLE, 0, 0, 5)).toBe(true)
   expect([3, 6, 9, 0, 10].filter((digit) => isValidSudokuPlacement(PUZZLE, 0, 0, digit))).toEqual([])
   const repeated = SOLVED.with(0, SOLVED[0]!.with(1, 5))
@@ -108,7 +108,7 @@ const puzzle = (...holes: string[]): SudokuPuzzle => ({
   difficulty: 'easy',
 })
 
-test('the last digit ends the puzzle, and only the time in view counts', async () => {
+test('ends the puzzle with the last digit, counting only the time in view', async () => {
   const { course, clock } = await openCourse(async () => ({ puzzle: puzzle('00', '88') }))
   const events: unknown[] = []
   const stop = gameEventBus.on('*', ({ type, data }) => events.push([type, data]))
@@ -140,7 +140,7 @@ test('the last digit ends the puzzle, and only the time in view counts', async (
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.sudoku).toBeCloseTo(25_400)
 })
 
-test('a hint ends with the grid that it was found for', async () => {
+test('discards a hint when the grid changes', async () => {
   const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
   course.suggest()
   expect(course.read().hint).toMatchObject({ row: 0, col: 0, candidates: [5] })
@@ -153,7 +153,7 @@ test('a hint ends with the grid that it was found for', async () => {
   expect(course.read().grid[0]!.slice(3, 5)).toEqual([7, 6])
 })
 
-test('a note is a digit that could stand there, and one that no longer can still goes', async () => {
+test('adds only valid digits as notes, but can remove a note that has become invalid', async () => {
   const { course } = await openCourse(async () => ({ puzzle: puzzle('00', '03', '04', '33', '34') }))
   const notes = () => course.read().notes[0]![3]
   course.select({ row: 0, col: 3 })
@@ -167,7 +167,7 @@ test('a note is a digit that could stand there, and one that no longer can still
   expect(notes()).toEqual([6])
 })
 
-test('without its engine the page makes the puzzle, and a begun one can be taken up again', async () => {
+test('without a worker, generates the puzzle on the main thread; restores a replaced puzzle', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const { course } = await openCourse(async () => Promise.reject(new Error('no worker')))
   expect(course.read().initial.flat().filter(Boolean)).toHaveLength(41)

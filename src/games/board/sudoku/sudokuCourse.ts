@@ -18,7 +18,7 @@ import {
   type SudokuPosition,
 } from './sudokuRules'
 
-/** The course of a sudoku: from the wait for a puzzle to the points for its solution. */
+/** State and actions of a sudoku, from generating the puzzle to scoring the solution. */
 
 export type SudokuRequest = { difficulty: SudokuDifficulty }
 export type SudokuReply = { puzzle: SudokuPuzzle }
@@ -37,17 +37,17 @@ export type SudokuPlay = {
   /** The given digits, which never change. */
   initial: SudokuGrid
   grid: SudokuGrid
-  /** What a person noted in each cell. A digit above them only hides them. */
+  /** The user's notes in each cell. An entered digit only hides them. */
   notes: readonly (readonly (readonly number[])[])[]
   activeCell?: SudokuPosition
-  /** The last digit can't stand in the active cell; for a moment the cell shows it. */
+  /** Briefly `true` after an invalid digit, to highlight the active cell. */
   isRefused?: boolean
   hint?: SudokuHint
   message: string
-  /** The difficulty of the puzzle that is being made. */
+  /** The difficulty of the puzzle that is being generated. */
   generating?: SudokuDifficulty
   isFinished: boolean
-  /** On the clock of play: the first change. */
+  /** Time of the first change, on the `GameClock`. */
   startedAt?: number
   summary?: SudokuCompletionSummary
 }
@@ -70,7 +70,7 @@ const openPuzzle = ({ initial, difficulty }: Omit<SudokuPuzzle, 'solution'>): Su
   isFinished: false,
 })
 
-/** The next cell to fill, from the top again after the last one. */
+/** The next empty cell, from the top again after the last one. */
 function findNextEmpty(grid: SudokuGrid, { row, col }: SudokuPosition): SudokuPosition | undefined {
   const cells = grid.flat()
   const current = 9 * row + col
@@ -105,7 +105,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
 
   const isResting = () => !!read().generating || read().isFinished
   const mayChange = ({ row, col }: SudokuPosition) => !isResting() && !read().initial[row]![col]
-  /** A change that the person made. What was said about the grid before it no longer holds. */
+  /** Changes a cell, and clears the outdated hint and message. */
   const fill = (cell: SudokuPosition, digit: number, changes: Partial<SudokuPlay> = {}) => {
     const { grid, startedAt = clock.now() } = read()
     update({ grid: setCell(grid, cell, digit), startedAt, hint: undefined, message: '', ...changes })
@@ -124,7 +124,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
   return {
     read,
     subscribe,
-    /** Makes a new puzzle. Where a begun one goes for it, the answer takes it up again. */
+    /** Generates a new puzzle. Returns a function that restores an unfinished old one. */
     start(difficulty: SudokuDifficulty): (() => void) | undefined {
       const [left, leftAt] = [read(), clock.now()]
       void generate(difficulty)
@@ -141,7 +141,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       if (!activeCell) return
       update({ activeCell: { row: clamp(activeCell.row + down, 0, 8), col: clamp(activeCell.col + right, 0, 8) } })
     },
-    /** Puts a digit into the active cell and goes on to the next. Answers false when it can't stand there. */
+    /** Enters a digit and selects the next empty cell. Returns `false` if the digit is invalid there. */
     enter(digit: number): boolean {
       const { activeCell, grid } = read()
       if (!activeCell || !mayChange(activeCell)) return true
@@ -157,7 +157,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       const { activeCell } = read()
       if (activeCell && mayChange(activeCell)) fill(activeCell, 0)
     },
-    /** Only a digit that could stand in the cell is noted there; one that no longer can may still be taken away. */
+    /** Adds only valid digits as notes, but can remove a note that has become invalid. */
     toggleNote(digit: number) {
       const { activeCell, grid, notes, startedAt = clock.now() } = read()
       if (!activeCell || !mayChange(activeCell)) return
@@ -191,7 +191,7 @@ export function createSudokuCourse({ clock, engine }: CourseParts) {
       else update({ message: '还有空格或重复，请检查' })
     },
     closeSummary: () => update({ summary: undefined }),
-    /** Begins when the screen comes into view. The answer ends what runs, until the screen is back. */
+    /** Starts or resumes the game. Returns a function that pauses it. */
     open() {
       engine.start()
       const { generating } = read()

@@ -1,7 +1,7 @@
 import { shuffle } from '@/utils/random'
 import { SUDOKU_DIGITS, type SudokuGrid } from './sudokuRules'
 
-/** Makes puzzles with one solution each, and so many empty cells as their difficulty asks for. */
+/** Generates puzzles with one solution, and with the number of empty cells of their difficulty. */
 
 export type SudokuDifficulty = 'easy' | 'medium' | 'hard'
 export type SudokuPuzzle = { initial: SudokuGrid; solution: SudokuGrid; difficulty: SudokuDifficulty }
@@ -13,7 +13,7 @@ const SCORE_BASES = { easy: 100, medium: 200, hard: 300 }
 export const scoreSudoku = (difficulty: SudokuDifficulty, timeSeconds: number) =>
   Math.max(0, SCORE_BASES[difficulty] - Math.floor(timeSeconds))
 
-/** The search works on the 81 cells in one row. Sets of digits are the bits of a number. */
+/** The solver works on a flat list of the 81 cells. Sets of digits are bit masks. */
 type Cells = readonly number[]
 const CELL_COUNT = 81
 const ALL_DIGITS = 0b111111111
@@ -23,15 +23,15 @@ const DIGIT_COUNTS = Array.from(
 )
 
 const rowOf = (cell: number) => Math.floor(cell / 9)
-/** Where a cell's row, column and box are in the list of what the units hold. */
+/** Indices of a cell's row, column and box in the list of units. */
 const UNITS_OF = Array.from({ length: CELL_COUNT }, (_, cell) => {
   const [row, col] = [rowOf(cell), cell % 9]
   return [row, 9 + col, 18 + 3 * Math.floor(row / 3) + Math.floor(col / 3)] as const
 })
 
 /**
- * The first solutions of a puzzle, up to a limit. Going on where the fewest digits fit keeps the search short, whatever
- * the puzzle.
+ * Finds the first `limit` solutions by backtracking. Filling the cell with the fewest candidates next keeps the search
+ * short.
  */
 function solve(puzzle: Cells, limit: number, orderDigits: () => readonly number[] = () => SUDOKU_DIGITS): Cells[] {
   const cells = [...puzzle]
@@ -70,7 +70,7 @@ function solve(puzzle: Cells, limit: number, orderDigits: () => readonly number[
 
 const toGrid = (cells: Cells): SudokuGrid => SUDOKU_DIGITS.map((row) => cells.slice(9 * row - 9, 9 * row))
 
-/** Of the 81 cells in one row. */
+/** Takes the 81 cells as a flat list. */
 export const hasUniqueSolution = (cells: Cells) => solve(cells, 2).length === 1
 
 export function generateSudokuPuzzle(difficulty: SudokuDifficulty, random = Math.random): SudokuPuzzle {

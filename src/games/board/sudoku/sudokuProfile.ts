@@ -3,7 +3,7 @@ import { storedValue } from '@/platform/storedValue'
 import { CountSchema } from '@/services/games/gameLevels'
 import type { SudokuDifficulty } from './sudokuGenerator'
 
-/** What a person has reached in sudoku. Points open the harder puzzles, and so do solved ones of the level before. */
+/** The user's sudoku score and rank. Harder levels unlock by points, or by solved puzzles of the level before. */
 
 export const SUDOKU_DIFFICULTIES = [
   { id: 'easy', label: '简单', from: 0 },
@@ -31,7 +31,7 @@ export type SudokuProfile = {
 
 const ENOUGH_SOLVED = 4
 
-/** Points go by speed, and whoever takes their time earns few. */
+/** Slow players earn few points, so solved puzzles unlock a level, too. */
 export function isSudokuLevelOpen({ totalScore, completed }: SudokuProfile, difficulty: SudokuDifficulty): boolean {
   const level = SUDOKU_DIFFICULTIES.findIndex(({ id }) => id === difficulty)
   const before = SUDOKU_DIFFICULTIES[level - 1]

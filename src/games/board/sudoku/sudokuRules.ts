@@ -1,4 +1,4 @@
-/** What may stand where in a sudoku, and what a person could do next. 0 is an empty cell. */
+/** The rules of sudoku, and hints for the next step. 0 is an empty cell. */
 
 export type SudokuGrid = readonly (readonly number[])[]
 export type SudokuPosition = { row: number; col: number }
@@ -6,7 +6,7 @@ export type SudokuPosition = { row: number; col: number }
 type UnitType = 'row' | 'col' | 'box'
 export type SudokuConflict = SudokuPosition & { value: number; type: UnitType }
 export type SudokuHint = SudokuPosition & {
-  /** The digit to put there. Only the last strategy leaves several to choose from. */
+  /** The digit to enter; several only for `least-candidates`. */
   candidates: readonly number[]
   strategy: 'single' | `hidden-${UnitType}` | 'least-candidates'
   message: string
@@ -18,7 +18,7 @@ const INDICES = SUDOKU_DIGITS.map((digit) => digit - 1)
 const CELLS: readonly SudokuPosition[] = INDICES.flatMap((row) => INDICES.map((col) => ({ row, col })))
 const BOXES = [0, 3, 6].flatMap((row) => [0, 3, 6].map((col) => ({ row, col })))
 
-/** All that holds each digit once: rows from the top, columns from the left, boxes row by row. */
+/** The units that hold each digit once: rows from the top, columns from the left, boxes row by row. */
 const UNITS: readonly { type: UnitType; cells: readonly SudokuPosition[] }[] = [
   ...INDICES.map((row) => ({ type: 'row' as const, cells: INDICES.map((col) => ({ row, col })) })),
   ...INDICES.map((col) => ({ type: 'col' as const, cells: INDICES.map((row) => ({ row, col })) })),
@@ -44,7 +44,7 @@ const PEERS = INDICES.map((row) =>
 export const isValidSudokuPlacement = (grid: SudokuGrid, row: number, col: number, digit: number): boolean =>
   digit >= 1 && digit <= 9 && PEERS[row]![col]!.every((peer) => grid[peer.row]![peer.col] !== digit)
 
-/** A cell is named once for each unit in which its digit repeats. */
+/** Lists a cell once for each unit in which its digit repeats. */
 export const findSudokuConflicts = (grid: SudokuGrid): SudokuConflict[] =>
   UNITS.flatMap(({ type, cells }) => {
     const held = cells.map(({ row, col }) => ({ row, col, value: grid[row]![col]!, type })).filter(({ value }) => value)
@@ -68,7 +68,7 @@ const HIDDEN_MESSAGES: Readonly<Record<UnitType, (cell: SudokuPosition) => strin
   box: ({ row, col }) => `宫隐藏单候选：宫(${Math.floor(row / 3) + 1},${Math.floor(col / 3) + 1}) 中只有`,
 }
 
-/** The easiest next step: a cell with one candidate, a digit with one place, else the cell with the fewest candidates. */
+/** The easiest next step: a cell with one candidate, a digit with one place, or the cell with the fewest candidates. */
 export function findSudokuHint(grid: SudokuGrid): SudokuHint | undefined {
   const candidates = INDICES.map((row) => INDICES.map((col) => getSudokuCandidates(grid, row, col)))
   const candidatesOf = ({ row, col }: SudokuPosition) => candidates[row]![col]!

@@ -11,7 +11,7 @@ const RISE: Keyframe[] = [
 ]
 const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
 
-/** A word that rises over the board, and is gone after a moment. */
+/** Text that appears over the board and disappears after `ms`. */
 export function Passing({ ms, className = '', style, children }: PassingProps) {
   const word = useRef<HTMLSpanElement>(null)
   const [isThere, setIsThere] = useState(true)

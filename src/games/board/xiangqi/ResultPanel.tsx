@@ -17,17 +17,17 @@ import { COLOR_NAMES, describeEval, describeReason } from './wording'
 const PLAYER_RATING = 1200
 const ENGINE_RATINGS = { easy: 900, medium: 1300, hard: 1700 }
 
-/** From here on the number only says that a mate was seen. */
+/** Higher scores only mean that a mate was found. */
 const MATE_IN_SIGHT = 9999
 
 type ResultPanelProps = { game: XiangqiGame; redEval: number; onRestart: () => void }
 
-/** Stands in the page and not over it, so that the last position stays in sight and a move can be taken back. */
+/** Part of the page, not a dialog, so that the last position stays visible and moves can be undone. */
 export function ResultPanel({ game, redEval, onRestart }: ResultPanelProps) {
   const { position, difficulty, end, isOffline } = game
   const [showsAnalysis, setShowsAnalysis] = useState(false)
   const analyse = () => {
-    // The other button grows into the place of this one.
+    // The other button widens into this place, where a double tap would hit it.
     ignoreSecondTap()
     setShowsAnalysis(true)
   }
@@ -127,7 +127,7 @@ const Analysis = ({ game: { position, timeWinner } }: { game: XiangqiGame }) => 
   </section>
 )
 
-/** The capture of the most valuable piece, and of several the first. */
+/** The first capture of the most valuable piece. */
 function describeKeyCapture({ history }: XiangqiState): string {
   const captures = history.filter(({ captured }) => captured)
   if (captures.length === 0) return '本局无吃子。'

@@ -44,7 +44,7 @@ type XiangqiBoardProps = {
   onMove: (move: XiangqiMove) => void
 }
 
-/** The board as red sees it. A tap chooses a piece, or plays the one that is chosen. */
+/** The board from red's side. A tap selects a piece, or moves the selected one. */
 export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps) {
   const { board, turn, selected, legalMoves, lastMove, dangerIndex, captureEffects, onSelect, onMove } = props
   const targets = useMemo(

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { XiangqiScreen } from './XiangqiScreen'
 
-test('the engine answers a tapped move, the game goes on where it was left, and a hint ends the selection', async () => {
+test('plays against the engine, resumes the game after a remount, and clears the selection on a hint', async () => {
   const screen = await render(<XiangqiScreen />)
   const board = screen.getByRole('group', { name: '棋盘' })
   await board.getByRole('button', { name: '红炮' }).nth(1).click()
@@ -19,7 +19,7 @@ test('the engine answers a tapped move, the game goes on where it was left, and 
   await again.getByRole('button', { name: '红马' }).first().click()
   await expect.element(emptyPoint).toHaveAttribute('aria-disabled', 'false')
   const fourthMove = again.getByText('步数：4')
-  // On a busy machine a search can come to nothing, and is then asked for again.
+  // On a busy machine the search can time out, so the hint is requested again.
   const askForHint = async () => {
     if (!fourthMove.query()) await again.getByRole('button', { name: 'AI 提示' }).click()
     await expect.element(fourthMove, { timeout: 6000 }).toBeVisible()

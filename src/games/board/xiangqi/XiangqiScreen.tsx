@@ -26,7 +26,7 @@ import { UNDO_LIMIT } from './savedGame'
 import { describeEval, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
 
-/** How much the attack weighs in what a phone says of the position. */
+/** Weight of the attack in the evaluation that phones show. */
 const ACTIVITY_SCALES = { easy: 0.7, medium: 1.2, hard: 1.8 }
 const CHECK_NOTICE_MS = 1200
 
@@ -40,7 +40,7 @@ const COLORS = [
   { value: 'b', label: '我方：执黑' },
 ] as const
 
-/** One game against the engine; the arena shows it below its tabs. */
+/** One game against the engine; shown below the tabs of `ChessArenaScreen`. */
 export function XiangqiScreen() {
   const clock = useGameClock()
   const [course] = useState(() =>
@@ -56,7 +56,7 @@ export function XiangqiScreen() {
   const [selection, setSelection] = useState<{ position: XiangqiState; index?: number }>()
   const [showsHistory, setShowsHistory] = useState(false)
 
-  // Whatever moves a piece ends the selection.
+  // Any change of the position clears the selection.
   const selected = selection?.position === position ? selection.index : undefined
   const select = useCallback((index?: number) => setSelection({ position, index }), [position])
 
@@ -140,7 +140,7 @@ export function XiangqiScreen() {
   )
 }
 
-/** On phones the engine only tells its move, so the position is judged here. */
+/** On phones the engine returns only its move, so the position is evaluated here. */
 function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   const own = useMemo(
     () => (isPhone() ? evaluateXiangqiBoard(position.board, ACTIVITY_SCALES[difficulty]) : undefined),
@@ -163,7 +163,7 @@ const TopMoves = ({ moves }: { moves: readonly EngineTopMove[] }) => (
   </section>
 )
 
-/** Long, and the same from one second to the next. */
+/** Memoised, as the screen re-renders every second. */
 const MoveList = memo(({ history }: { history: readonly XiangqiMoveEntry[] }) => (
   <section className="mt-3">
     <SectionHead title="走棋记录">

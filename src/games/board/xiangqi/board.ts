@@ -1,6 +1,6 @@
 /**
- * The board as rules and search work on it: 90 points in a row, each a small number. Row 0 is black's back row, and x
- * grows to the right of red, who sits below.
+ * The board for rules and search: a flat array of 90 points. Row 0 is black's back row, and x grows to the right as red
+ * sees it, who sits at the bottom.
  */
 export type Board = Uint8Array
 /** The side of a piece and its kind, `RED | CHARIOT`; an empty point is 0. */
@@ -32,19 +32,19 @@ export const toPoint = (index: number) => ({ x: index % WIDTH, y: Math.floor(ind
 export const isInPalace = (side: Side, x: number, y: number) => x >= 3 && x <= 5 && (side === RED ? y >= 7 : y <= 2)
 export const hasCrossedRiver = (side: Side, y: number) => (side === RED ? y <= 4 : y >= 5)
 
-/** A move in one number, which is quicker to keep and to compare than an object. */
+/** A move packed into one number, which is faster than an object. */
 export type Move = number
 export const toMove = (from: number, to: number): Move => from * POINT_COUNT + to
 export const fromOf = (move: Move) => Math.floor(move / POINT_COUNT)
 export const toOf = (move: Move) => move % POINT_COUNT
 
-/** The board after a move, by the rules or not. */
+/** The board after a move, legal or not. */
 export const movePiece = (board: Board, from: number, to: number): Board => board.with(to, board[from]!).with(from, 0)
 
-// --- where pieces get to, worked out once for every point ---------------------------------------------------------
+// --- precomputed targets of each piece on each point --------------------------------------------------------------
 
 type Offset = readonly [dx: number, dy: number]
-/** The steps of one kind: from where to where, and whether a side's piece may stand there. */
+/** How a piece that doesn't slide moves: its offsets, and whether it may enter the target. */
 type Leap = {
   offsets: (side: Side, y: number) => readonly Offset[]
   reaches: (side: Side, x: number, y: number) => boolean
@@ -82,8 +82,8 @@ export const forEachPoint = <T>(make: (x: number, y: number) => T): readonly T[]
   })
 
 /**
- * The leaps of a piece from each point, two numbers each: the point on the way that must be empty, and the target. A
- * single step has nothing on its way but the point where it begins.
+ * The leaps of a piece from each point, as pairs: the point that must be empty, and the target. For a single step, the
+ * first is the starting point itself.
  */
 const tabulateLeaps = ({ offsets, reaches }: Leap, side: Side) =>
   forEachPoint((x, y) =>
@@ -94,7 +94,7 @@ const tabulateLeaps = ({ offsets, reaches }: Leap, side: Side) =>
 
 const KINDS = [GENERAL, CHARIOT, CANNON, HORSE, ELEPHANT, ADVISOR, SOLDIER]
 
-/** A table with something for every piece. */
+/** A table indexed by `Piece`. */
 export function forEachPiece<T>(make: (kind: number, side: Side) => T): readonly T[] {
   const table: T[] = []
   for (const side of [RED, BLACK]) for (const kind of KINDS) table[side | kind] = make(kind, side)
@@ -103,7 +103,7 @@ export function forEachPiece<T>(make: (kind: number, side: Side) => T): readonly
 
 export const LEAPS_OF = forEachPiece((kind, side) => (LEAPS[kind] ? tabulateLeaps(LEAPS[kind], side) : undefined))
 
-/** The leaps by which a side attacks each point, three numbers each: the piece, what must be empty, its place. */
+/** The leaps by which a side attacks each point, as triples: piece, point that must be empty, starting point. */
 const tabulateAttacks = (by: Side) => {
   const attacks = forEachPoint<number[]>(() => [])
   forEachPiece((kind, side) => {
@@ -130,7 +130,7 @@ const FILE_RAYS = RAYS.map(([, , down, up]) => [down!, up!])
 
 const holds = (board: Board, index: number, side: Side) => board[index] !== 0 && sideOf(board[index]!) === side
 
-/** Adds the points that a piece gets to by its own rule, whatever becomes of its general. */
+/** Adds the pseudo-legal targets of a piece: its own general may be left in check. */
 function addTargets(board: Board, from: number, targets: number[]) {
   const piece = board[from]!
   const side = sideOf(piece)
@@ -206,8 +206,8 @@ export function isInCheck(board: Board, side: Side): boolean {
 }
 
 /**
- * The moves after which a side is not in check, by the place of their piece. It tries them on the board that it is given
- * and leaves that as it was. Whoever only asks whether there is a move needs `atMost` one.
+ * The legal moves of a side, in the order of their starting points. Tries them on `board` itself, but restores it. An
+ * `atMost` of 1 is enough to check whether there is a legal move.
  */
 export function generateLegalMoves(board: Board, side: Side, atMost = Number.POSITIVE_INFINITY): Move[] {
   const legal: Move[] = []

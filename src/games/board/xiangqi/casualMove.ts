@@ -3,11 +3,11 @@ import { type Board, fromOf, generateLegalMoves, movePiece, opponentOf, type Sid
 import { MATE_SCORE } from './evaluation'
 import { findBestMove, type SearchResult } from './search'
 
-/** How beginners are played against: any move will do that costs no piece. */
+/** The easy level: plays any move that loses less than a horse. */
 
 const LEEWAY = 250
 
-/** Chance decides between all moves that are nearly as good as the best; the others follow in their order. */
+/** Shuffles the moves that are nearly as good as the best; the others follow, best first. */
 export function findCasualMove(
   position: Board,
   side: Side,

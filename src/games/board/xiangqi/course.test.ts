@@ -38,7 +38,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-/** The engine answers when the test says so. */
+/** The engine replies when the test calls `answer`. */
 function openGame() {
   const clock = createGameClock()
   clock.start()
@@ -59,7 +59,7 @@ function openGame() {
   return { clock, course, ask, answer, onNoHint, close }
 }
 
-test('a full disk is asked with each move, not with each second', async () => {
+test('retries a failed save with each move, not every second', async () => {
   const write = vi.spyOn(savedXiangqiGame, 'write').mockResolvedValue(false)
   const { course, answer } = openGame()
   course.play(CENTRAL_CANNON)
@@ -70,7 +70,7 @@ test('a full disk is asked with each move, not with each second', async () => {
   write.mockRestore()
 })
 
-test('the engine answers a move, and both are taken back together', async () => {
+test("undoes a move together with the engine's reply", async () => {
   const { course, answer } = openGame()
   course.play(CENTRAL_CANNON)
   expect(course.read()).toMatchObject({ thinking: 'move', position: { turn: 'b' } })
@@ -80,7 +80,7 @@ test('the engine answers a move, and both are taken back together', async () => 
   expect(course.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
 })
 
-test('an answer that comes late changes nothing', async () => {
+test('ignores outdated replies', async () => {
   const { course, answer, ask } = openGame()
   course.play(CENTRAL_CANNON)
   course.restart()
@@ -93,7 +93,7 @@ test('an answer that comes late changes nothing', async () => {
   expect(course.read().position.history).toHaveLength(1)
 })
 
-test('a hint that finds no move says so and moves nothing', async () => {
+test('reports that no hint was found, and makes no move', async () => {
   const { course, answer, onNoHint } = openGame()
   course.askForHint()
   await answer({ isOffline: true })
@@ -101,7 +101,7 @@ test('a hint that finds no move says so and moves nothing', async () => {
   expect(course.read().position).toEqual(createInitialXiangqiState())
 })
 
-test('who thinks for a minute has lost, but only a minute in which the game was in view', async () => {
+test('the user loses after a minute without a move, counting only the time in view', async () => {
   const { clock, course, answer } = openGame()
   course.play(CENTRAL_CANNON)
   await answer({ move: HORSE_REPLY })
@@ -131,7 +131,7 @@ test.each(['r', 'b'] as const)('the clock of %s waits for the first move', async
   expect(again.read().end).toMatchObject({ userWon: false })
 })
 
-test('the clock tells the time left of the whole game, and who lost by it has lost for good', async () => {
+test('shows the total time left if it is less than a minute, and forbids an undo once it is used up', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 280 })
   const { course, answer, close } = openGame()
   course.play(CENTRAL_CANNON)
@@ -147,7 +147,7 @@ test('the clock tells the time left of the whole game, and who lost by it has lo
   expect(describeStatus(again.read())).toBe('你超时 · AI 获胜')
 })
 
-test('a win is recorded once, as it ended, whatever is tapped next', async () => {
+test('records a win once, before an undo or a restart can change it', async () => {
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
   const { course, close } = openGame()
   course.play(MATE)
@@ -166,7 +166,7 @@ test('a win is recorded once, as it ended, whatever is tapped next', async () =>
   expect(xiangqiMatches.read()).toHaveLength(2)
 })
 
-test('a saved board that lost a general is no game to win, but only the board begins anew', () => {
+test('resets only the board if a saved one lacks a general, and keeps a copy of the damaged save', () => {
   const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
   const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
   const damaged = text.replace('....k', '....?')
@@ -180,19 +180,19 @@ test('a saved board that lost a general is no game to win, but only the board be
 test.each([
   [-2, 0],
   [7, 3],
-])('%i stored undos count as %i', (stored, counted) => {
+])('clamps %i saved undos to %i', (stored, counted) => {
   void writeText(savedXiangqiGame.key, JSON.stringify({ ...freshSave, undosUsed: stored }))
   expect(savedXiangqiGame.read().undosUsed).toBe(counted)
 })
 
-test('a game lost before its first move lasted as long as the person thought', async () => {
+test('without a first move, the duration of a lost game is the thinking time', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 10 })
   const { course } = openGame()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(course.read().end?.durationMs).toBe(70_000)
 })
 
-test('of a game that lay overnight only the time counts in which it was played', async () => {
+test('excludes the time between two sessions from the duration', async () => {
   const gameStartAt = NOW.getTime() - 10 * HOUR
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })

@@ -20,7 +20,7 @@ import type { XiangqiOpponent } from './opponent'
 import { applyXiangqiMove, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
 import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 
-/** The course of a game between the person and the engine: turns, clocks, take-backs, the end and its record. */
+/** State and actions of a game against the engine: turns, clocks, undo, the result and its record. */
 
 const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500
@@ -36,7 +36,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
   const request = latestRequest()
   let stopClock = () => {}
-  /** A full disk is asked again, and complained of, with the next move and not with each second. */
+  /** Whether the last save succeeded. A failed one is retried with the next move, not every second. */
   let isKept = true
   let cancelRecord: (() => void) | undefined
 
@@ -46,7 +46,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
       isKept = kept
     })
 
-  /** Goes on after anything that may have changed whose turn it is. */
+  /** Called whenever the turn may have changed. */
   const proceed = () => {
     stopClock()
     save()
@@ -79,7 +79,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     else if (kind === 'hint') onNoHint()
   }
 
-  /** What the engine was asked no longer matters, and must not hold up the next question. */
+  /** Cancels the engine's search, so that it doesn't delay the next one. */
   const stopThinking = () => {
     if (!game.read().thinking) return
     request.cancel()
@@ -115,7 +115,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     if (!recorded) cancelRecord = clock.after(RECORD_DELAY_MS, record)
   }
 
-  /** Whatever would change the finished game records it first. */
+  /** Records a finished game, at the latest before anything changes it. */
   const record = () => {
     if (!cancelRecord) return
     cancelRecord()
@@ -131,7 +131,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   return {
     read: game.read,
     subscribe: game.subscribe,
-    /** Lets the game go on while its screen is in view. */
+    /** Starts or resumes the game. Returns a function that pauses it. */
     open() {
       opponent.open()
       proceed()
@@ -167,7 +167,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
       })
       proceed()
     },
-    /** Answers how the game that was left can go on. */
+    /** Returns a function that restores the previous game. */
     restart() {
       record()
       stopThinking()

@@ -20,7 +20,7 @@ import {
   SOLDIER,
 } from './board'
 
-/** Worth more than any position, and what a lost general costs. */
+/** Higher than any evaluation; the score of a missing general. */
 export const MATE_SCORE = 1_000_000
 
 export const XIANGQI_PIECE_VALUES: Readonly<Record<number, number>> = {
@@ -33,11 +33,11 @@ export const XIANGQI_PIECE_VALUES: Readonly<Record<number, number>> = {
   [SOLDIER]: 100,
 }
 
-/** What all pieces but the generals are worth where the opening ends, and where the endgame begins. */
+/** Total value of all pieces but the generals where the opening ends, and where the endgame begins. */
 const OPENING_MATERIAL = 6000
 const ENDGAME_MATERIAL = 2200
 
-// --- what a piece is worth on its point ---------------------------------------------------------------------------
+// --- piece-square values ------------------------------------------------------------------------------------------
 
 const FILES = 9
 const centrality = (x: number) => 4 - Math.abs(4 - x)
@@ -62,7 +62,7 @@ const PLACES: Readonly<Record<number, (side: Side, x: number, y: number) => numb
 
 const isHeavy = (kind: number) => kind === CHARIOT || kind === CANNON
 
-/** How much a piece does on its point for the attack. */
+/** How much a piece on this point adds to the attack. */
 function getActivity(kind: number, side: Side, x: number, y: number): number {
   if (kind === SOLDIER) return x >= 3 && x <= 5 ? 12 : 0
   const attacks = (isHeavy(kind) || kind === HORSE) && hasCrossedRiver(side, y)
@@ -70,7 +70,7 @@ function getActivity(kind: number, side: Side, x: number, y: number): number {
   return (attacks ? 20 : 0) + (isCentral ? 15 : 0)
 }
 
-/** A number for each piece on each point, above zero for red. */
+/** A value for each piece on each point, negative for black. */
 const tabulate = (value: (kind: number, side: Side, x: number, y: number) => number) =>
   forEachPiece((kind, side) => forEachPoint((x, y) => value(kind, side, x, y) * (side === RED ? 1 : -1)))
 
@@ -88,13 +88,13 @@ const BLACK_GENERAL = BLACK | GENERAL
 const RED_SOLDIER = RED | SOLDIER
 const BLACK_SOLDIER = BLACK | SOLDIER
 
-/** Of each piece. */
+/** Number of each piece. */
 const counts = new Int8Array(MATERIAL.length)
 /** Soldiers by file, with an empty file on either side of the board. */
 const redSoldiers = new Int8Array(FILES + 2)
 const blackSoldiers = new Int8Array(FILES + 2)
 
-/** What a position is worth to red; `activityScale` weighs the attack against all else. */
+/** The score of a position for red; `activityScale` is the weight of the attack. */
 export function evaluateXiangqiBoard(board: Board, activityScale = 1): number {
   counts.fill(0)
   redSoldiers.fill(0)
@@ -152,7 +152,7 @@ function countSupport(side: Side): number {
   return (heavy > 0 ? horses : 0) + (horses + cannons > 0 ? 2 * heavy : 0)
 }
 
-/** How hard a side presses the other's general: from behind, from the sides, and with horses near it. */
+/** Threats of a side to the other's general: from behind, from the sides, and by horses a jump away. */
 function rateThreats(board: Board, general: number, by: Side): number {
   const [right, left, down, up] = RAYS[general]!
   const x = general % FILES

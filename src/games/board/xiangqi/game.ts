@@ -9,7 +9,7 @@ import {
   type XiangqiResumeSave,
 } from './savedGame'
 
-/** A game at one moment: its position, what is left of each side's time, and how it is kept. */
+/** The state of a game: its position, its clocks, and how it is saved. */
 
 const XIANGQI_USER_MOVE_SECONDS = 60
 const XIANGQI_USER_TOTAL_SECONDS = 300
@@ -19,7 +19,7 @@ const SECOND = 1000
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
-/** `isKept` once its record lies on the device. */
+/** `isKept` once its record is saved. */
 type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
 
 export type XiangqiGame = {
@@ -27,34 +27,34 @@ export type XiangqiGame = {
   userColor: XiangqiColor
   difficulty: XiangqiDifficulty
   undosUsed: number
-  /** The seconds that each side has thought, and has left now. */
+  /** Seconds that each side has used, and has left for this move. */
   userTotalUsed: number
   aiTotalUsed: number
   userMoveLeft: number
   aiMoveLeft: number
   gameStartAt: number | null
-  /** The same moment on the clock of play. */
+  /** The same moment on the `GameClock`. */
   playedFrom: number
   /** Who won because the other's time ran out. */
   timeWinner?: XiangqiColor
   end?: GameEnd
   recorded: boolean
-  /** What the engine looks for. */
+  /** What the engine is computing. */
   thinking?: 'move' | 'hint'
-  /** Whether the engine failed, so that its move was one by chance. */
+  /** Whether the engine failed and its move was a random one. */
   isOffline: boolean
-  /** What the engine thinks of the position, from red's side. */
+  /** The engine's evaluation, positive if red is ahead. */
   redEval: number
   topMoves: readonly EngineTopMove[]
   captureEffects: readonly CaptureEffect[]
 }
 
 export const isUserToMove = ({ position, userColor }: XiangqiGame) => position.turn === userColor
-/** The person's clock stands until their first move. */
+/** The user's clock doesn't run before their first move. */
 export const hasUserBegun = ({ position, userColor, userTotalUsed }: XiangqiGame) =>
   userTotalUsed > 0 || position.history.some(({ moved }) => sideOf(moved) === SIDES[userColor])
 export const getWinner = ({ position, timeWinner }: XiangqiGame) => timeWinner ?? position.result?.winner
-/** Without time left, a game that goes on would be lost again at once. */
+/** Once the total time is used up, the game would be lost again at once. */
 export const canUndo = ({ thinking, undosUsed, userTotalUsed, position }: XiangqiGame) =>
   !thinking && undosUsed < UNDO_LIMIT && userTotalUsed < XIANGQI_USER_TOTAL_SECONDS && position.history.length > 0
 export const canAskForHint = (game: XiangqiGame) => !game.thinking && !getWinner(game) && isUserToMove(game)
@@ -97,11 +97,11 @@ export function spendSecond(game: XiangqiGame): Partial<XiangqiGame> {
   }
 }
 
-/** The last move has only what is left of the whole game's time. */
+/** The time for a move: at most what is left of the total time. */
 export const getTimeForMove = ({ userTotalUsed }: XiangqiGame) =>
   Math.min(XIANGQI_USER_MOVE_SECONDS, XIANGQI_USER_TOTAL_SECONDS - userTotalUsed)
 
-/** Of a game from another day only the time counts in which it was played. */
+/** Resumes a saved game. The time between sessions doesn't count. */
 export function resumeXiangqiGame(save: XiangqiResumeSave, now: number): XiangqiGame {
   const { userColor, difficulty, undosUsed, userTotalUsed, aiTotalUsed, gameStartAt, recorded = false } = save
   const sinceStart = gameStartAt === null ? 0 : Math.max(0, Date.now() - gameStartAt)

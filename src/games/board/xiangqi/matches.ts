@@ -7,12 +7,12 @@ import type { XiangqiGame } from './game'
 import { SIDES, type XiangqiColor, type XiangqiState } from './rules'
 import { encodeXiangqiSave } from './savedGame'
 
-/** What stays of a finished game. */
+/** The record of a finished game. */
 
 export const countCaptures = ({ history }: XiangqiState, color: XiangqiColor) =>
   history.filter(({ moved, captured }) => captured && sideOf(moved) === SIDES[color]).length
 
-/** Keeps the record of a finished game and tells the others of it. Answers whether the record was kept. */
+/** Saves the record of a finished game and sends its events. Resolves to `false` if the record wasn't saved. */
 export function recordXiangqiMatch(game: XiangqiGame): Promise<boolean> {
   const { end, difficulty, undosUsed } = game
   if (!end) return Promise.resolve(false)

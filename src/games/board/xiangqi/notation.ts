@@ -1,21 +1,21 @@
 import { BLACK, type Board, forEachPiece, kindOf, type Piece, POINT_COUNT, RED, sideOf, toPoint } from './board'
 
-/** How pieces, boards and points are written. The kinds stand in the order of their numbers. */
+/** Pieces, boards and points as text. The kind of a piece is its index in these strings. */
 
 const RED_NAMES = '　帅车炮马相仕兵'
 const BLACK_NAMES = '　将车炮马象士卒'
 const LETTERS = '.krcnbap'
 
-/** What stands on each piece. */
+/** The character on each piece. */
 export const XIANGQI_PIECE_NAMES = forEachPiece((kind, side) => (side === RED ? RED_NAMES : BLACK_NAMES)[kind]!)
 
-/** In saved games a piece of red is a capital and one of black a small letter; "." is an empty point. */
+/** The letter in saved games: a capital for red, a small letter for black, "." for an empty point. */
 export function pieceToLetter(piece: Piece): string {
   const letter = LETTERS[kindOf(piece)]!
   return sideOf(piece) === RED ? letter.toUpperCase() : letter
 }
 
-/** Any other text is an empty point, too. */
+/** Returns an empty point for unknown text, too. */
 export function pieceFromLetter(text: string): Piece {
   const small = text.toLowerCase()
   const kind = text.length === 1 ? Math.max(0, LETTERS.indexOf(small)) : 0
@@ -26,7 +26,7 @@ export const writeBoard = (board: Board) => Array.from(board, pieceToLetter).joi
 export const readBoard = (text: string): Board =>
   Uint8Array.from({ length: POINT_COUNT }, (_, index) => pieceFromLetter(text[index] ?? ''))
 
-/** A file from a to i and the row from 0, black's back row: e7. */
+/** Such as e7: file a to i, and row 0 to 9 from black's back row. */
 export function formatXiangqiSquare(index: number): string {
   const { x, y } = toPoint(index)
   return `${'abcdefghi'[x]}${y}`

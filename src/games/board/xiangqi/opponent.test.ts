@@ -8,7 +8,7 @@ import { createXiangqiOpponent } from './opponent'
 import { applyXiangqiMove, createInitialXiangqiState } from './rules'
 import { findBestMove } from './search'
 
-/** A worker that always likes the same moves, the first one best. */
+/** A mock worker that always returns the moves in `likes`, best first. */
 const engine = vi.hoisted(() => ({ likes: [] as { from: number; to: number }[], asked: [] as unknown[] }))
 vi.mock('@/workers/xiangqiWorker?worker', () => ({
   default: class extends EventTarget {
@@ -25,7 +25,7 @@ vi.mock('@/workers/xiangqiWorker?worker', () => ({
 const BACK = { from: 9, to: 0 }
 const SOLDIER = { from: 27, to: 36 }
 
-/** All pieces that went out are back but one chariot, with which black would begin the game again. */
+/** It is black's turn, and `BACK` would repeat the initial position. */
 const position = [
   [81, 72],
   [0, 9],
@@ -49,7 +49,7 @@ function openOpponent(userAgent: string, hasWorkers = true) {
 test.each([
   ['in a browser', ''],
   ['on a phone, also where it remembers its move', 'Android'],
-])('%s the computer passes over moves that repeat the game, and a hint does not', async (_, userAgent) => {
+])('%s, the computer avoids moves that repeat a position, but a hint does not', async (_, userAgent) => {
   const opponent = openOpponent(userAgent)
   const question = { position, difficulty: 'medium', isHint: false } as const
   engine.likes = [BACK, SOLDIER]
@@ -63,7 +63,7 @@ test.each([
   expect((await opponent.ask({ ...question, difficulty: 'hard' })).move).toEqual(BACK)
 })
 
-test('without workers a model that would repeat the game is not followed', async () => {
+test('without workers, rejects a model move that repeats a position, except as a hint', async () => {
   const opponent = openOpponent('Android', false)
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(aiService, 'generateContent').mockResolvedValue('车1退1')
@@ -72,7 +72,7 @@ test('without workers a model that would repeat the game is not followed', async
   expect((await opponent.ask({ ...question, isHint: false })).move).not.toEqual(BACK)
 })
 
-test('beginners are played against by chance, but their hints are the best there are', async () => {
+test('plays casual moves at the easy level, but searches for the best ones as hints', async () => {
   const opponent = openOpponent('')
   engine.likes = [SOLDIER]
   const question = { position, difficulty: 'easy', isHint: false } as const
@@ -81,7 +81,7 @@ test('beginners are played against by chance, but their hints are the best there
   expect(engine.asked.at(-1)).not.toHaveProperty('isCasual')
 })
 
-test('a casual move is one of those that are nearly as good as the best', () => {
+test('picks a casual move at random from those nearly as good as the best', () => {
   const { board } = createInitialXiangqiState()
   const { evalScore } = findBestMove(board, RED, { maxDepth: 2, timeLimitMs: 60_000 })
   const chosen = Array.from({ length: 30 }, (_, draw) => findCasualMove(board, RED, { maxDepth: 2 }, () => draw / 30))

@@ -20,13 +20,13 @@ import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
 import { findSpokenMove } from './spokenMoves'
 
-/** Who plays the other side, and finds a hint for the person's. */
+/** The computer opponent, which also finds hints for the user. */
 
 export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
 export type XiangqiAnswer = {
-  /** Absent where no hint was found. */
+  /** `undefined` if no hint was found. */
   move?: XiangqiMove
-  /** Whether the search failed, so that the move is one by chance. */
+  /** Whether the search failed and the move is random; `false` on phones. */
   isOffline?: boolean
   redEval?: number
   topMoves?: EngineTopMove[]
@@ -34,11 +34,11 @@ export type XiangqiAnswer = {
 export type XiangqiOpponent = {
   open: () => void
   close: () => void
-  /** Never fails, and has a move for its own side as long as there is one. */
+  /** Never rejects. Finds a move for its own side if there is a legal one. */
   ask: (question: XiangqiQuestion) => Promise<XiangqiAnswer>
 }
 
-/** How many moves it looks ahead, and for how long at most. */
+/** Search depth and time limit of each difficulty. */
 type Limits = Readonly<Record<XiangqiDifficulty, { maxDepth: number; timeLimitMs: number }>>
 
 const BROWSER_LIMITS: Limits = {
@@ -51,13 +51,13 @@ const WEB_VIEW_LIMITS: Limits = {
   medium: { maxDepth: 3, timeLimitMs: 400 },
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
-/** From so many of its best moves it chooses one that doesn't repeat the game. */
+/** How many of the best moves it considers to find one that doesn't repeat a position. */
 const CHOICE = 6
 const HINTS = 3
 const START_PATIENCE_MS = 1200
 const MODEL_PATIENCE_MS: Readonly<Record<XiangqiDifficulty, number>> = { easy: 2000, medium: 3000, hard: 3000 }
 
-/** On a phone the engine only gives its move. Elsewhere it also tells what it thinks. */
+/** On phones the answer has only the move, elsewhere also the evaluation. */
 export function createXiangqiOpponent(clock: GameClock, random = Math.random): XiangqiOpponent {
   const engine: Engine<XiangqiEngineRequest, XiangqiEngineReply> = createEngine(() => new XiangqiWorker(), clock)
   const onPhone = isPhone()
@@ -65,7 +65,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const recent = rememberMoves(clock)
   let started: Promise<unknown> = Promise.resolve()
 
-  /** A first small look, so that the time in which the worker starts is taken from no move. */
+  /** A first, short search, so that no later one loses time while the worker starts. */
   const start = () => {
     const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_PATIENCE_MS })
     started = engine.ask(question, START_PATIENCE_MS)
@@ -74,7 +74,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
     await started
     const { timeLimitMs } = limits[difficulty]
-    // A busy phone hears the answer late, and that is still better than a move by chance.
+    // On a busy phone the reply arrives late, which is still better than a random move.
     const patience = Math.max(1200, timeLimitMs + 500)
     const request = toRequest(position, limits[difficulty])
     if (isHint) {
@@ -111,7 +111,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   }
 }
 
-/** Whether a move brings back an earlier position of the game: a side that checks for ever never lets the other win. */
+/** Whether a move repeats an earlier position. Perpetual check, for example, would never let the other side win. */
 function repeatsPosition(position: XiangqiState, { from, to }: XiangqiMove): boolean {
   const next = writeBoard(movePiece(position.board, from, to))
   const turn = opponentOfColor(position.turn)
@@ -132,7 +132,7 @@ const toRequest = ({ board, turn }: XiangqiState, limits: SearchOptions): Xiangq
   topN: 0,
 })
 
-/** Only a web view without workers needs a model. */
+/** Used only on phones without web workers. */
 async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> {
   const { board, turn, history } = position
   const pieces = Array.from(board, (piece) =>
@@ -152,7 +152,7 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   return { move }
 }
 
-/** A move by chance, which captures or repeats the game only where nothing else is left. */
+/** A random move, which captures or repeats a position only if there is no other. */
 export function getFallbackMove(position: XiangqiState, random: () => number): XiangqiMove | undefined {
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
@@ -163,7 +163,7 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
 const RECENT_LIMIT = 24
 const RECENT_MS = 120_000
 
-/** Who takes a move back and makes it again gets the same answer at once. */
+/** Caches recent moves, for positions that come back after an undo. */
 function rememberMoves(clock: GameClock) {
   const moves = new Map<string, { move: XiangqiMove; at: number }>()
   const toKey = ({ position: { board, turn, history }, difficulty, isHint }: XiangqiQuestion) =>

@@ -5,12 +5,12 @@ import { applyXiangqiMove, createInitialXiangqiState, getLegalMoves, undoXiangqi
 import { decodeXiangqiSave, encodeXiangqiSave } from './savedGame'
 import { findSpokenMove } from './spokenMoves'
 
-/** Rows from black's side, with digits for empty points. */
+/** Reads FEN rows: black's side first, digits for empty points. */
 const readRows = (rows: string): Board =>
   readBoard(rows.replaceAll('/', '').replace(/\d/g, (count) => '.'.repeat(Number(count))))
 const place = (rows: string, turn: 'r' | 'b' = 'r'): XiangqiState => ({ board: readRows(rows), turn, history: [] })
 
-/** How many games of so many moves there are. */
+/** Perft: the number of move sequences of this length. */
 function countGames(board: Board, side: Side, moves: number): number {
   const legal = generateLegalMoves(board, side)
   if (moves === 1) return legal.length
@@ -25,11 +25,11 @@ test.each([
   ['r1ba1a3/4kn3/2n1b4/pNp1p1p1p/4c4/6P2/P1P2R2P/1CcC5/9/2BAKAB2', [38, 1128, 43929]],
   ['1cbak4/9/n2a5/2p1p3p/5cp2/2n2N3/6PCP/3AB4/2C6/3A1K1N1', [7, 281, 8620]],
   ['5a3/3k5/3aR4/9/5r3/5n3/9/3A1A3/5K3/2BC2B2', [25, 424, 9850]],
-])('the moves of %s are those that others count', (rows, counts) => {
+])('matches the known perft results of %s', (rows, counts) => {
   expect(counts.map((_, index) => countGames(readRows(rows), RED, index + 1))).toEqual(counts)
 })
 
-test('a side without a move has lost, in check or not, until the move is taken back', () => {
+test('a side without a legal move loses, in check or not, until the last move is undone', () => {
   const state = place('4k4/R8/9/9/9/8R/9/9/9/3K5')
   const mated = applyXiangqiMove(state, { from: 53, to: 8 }, 1)
   expect(mated.result).toEqual({ winner: 'r', reason: 'checkmate' })
@@ -39,7 +39,7 @@ test('a side without a move has lost, in check or not, until the move is taken b
   expect(applyXiangqiMove(state, { from: 84, to: 85 }, 1)).toBe(state)
 })
 
-test('a saved game comes back whole, and of a damaged one all that can be read', () => {
+test('restores a saved game completely, and the readable parts of a damaged one', () => {
   const moves = [
     { from: 64, to: 1 },
     { from: 0, to: 1 },
@@ -56,7 +56,7 @@ test('a saved game comes back whole, and of a damaged one all that can be read',
   expect(decodeXiangqiSave(null)).toBeUndefined()
 })
 
-test('a move is found by the words of players', () => {
+test('finds a move by its Chinese notation', () => {
   const start = createInitialXiangqiState()
   const twoOnFile = place('4k4/9/9/9/9/C8/9/C8/9/3K5')
   expect(findSpokenMove(start, '{"move": "炮二平五", "fen": ""}')).toEqual({ from: 70, to: 67 })

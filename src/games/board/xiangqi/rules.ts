@@ -13,7 +13,7 @@ import {
 } from './board'
 import { readBoard } from './notation'
 
-/** The course of a game by the rules: every move makes a new position out of the one before it. */
+/** The rules of xiangqi. Positions are immutable: every move returns a new one. */
 
 /** The sides as saved games and records name them. */
 export type XiangqiColor = 'r' | 'b'
@@ -49,11 +49,11 @@ const START = [
 
 export const createInitialXiangqiState = (): XiangqiState => ({ board: readBoard(START), turn: 'r', history: [] })
 
-/** The moves of the side to move; none once the game has a result. */
+/** The moves of the side to move; empty once the game has a result. */
 export const getLegalMoves = ({ board, turn, result }: XiangqiState): XiangqiMove[] =>
   result ? [] : generateLegalMoves(board, SIDES[turn]).map((move) => ({ from: fromOf(move), to: toOf(move) }))
 
-/** The same position when the rules don't allow the move. */
+/** Returns `state` itself if the move is illegal. */
 export function applyXiangqiMove(state: XiangqiState, { from, to }: XiangqiMove, ts: number): XiangqiState {
   if (!getLegalMoves(state).some((move) => move.from === from && move.to === to)) return state
   const moved = state.board[from]!
@@ -68,7 +68,7 @@ export function applyXiangqiMove(state: XiangqiState, { from, to }: XiangqiMove,
   }
 }
 
-/** A side that has no move loses, in check or not. A general falls only in a position that came from outside. */
+/** A side without a legal move loses, in check or not. Only in a loaded position can a general be captured. */
 export function computeXiangqiResult(board: Board, turn: XiangqiColor, captured: Piece): XiangqiResult | undefined {
   const winner = opponentOfColor(turn)
   if (kindOf(captured) === GENERAL) return { winner, reason: 'capture_general' }
@@ -76,7 +76,7 @@ export function computeXiangqiResult(board: Board, turn: XiangqiColor, captured:
   return { winner, reason: isInCheck(board, SIDES[turn]) ? 'checkmate' : 'stalemate' }
 }
 
-/** Takes the last move back; a finished game goes on. */
+/** Undoes the last move; a finished game goes on. */
 export function undoXiangqiMove(state: XiangqiState): XiangqiState {
   const last = state.history.at(-1)
   if (!last) return state

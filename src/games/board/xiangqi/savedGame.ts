@@ -28,7 +28,7 @@ import { BLACK, findGeneral, POINT_COUNT, RED } from './board'
 import { pieceFromLetter, pieceToLetter, readBoard, writeBoard } from './notation'
 import { createInitialXiangqiState, getLegalMoves, type XiangqiState } from './rules'
 
-/** How games lie on the device. Of a damaged one, whatever can be read is taken over. */
+/** The format of saved games. Of a damaged one, the readable parts are restored. */
 
 export type XiangqiSave = ReturnType<typeof encodeXiangqiSave>
 
@@ -73,7 +73,7 @@ const XiangqiSaveSchema = object({
   result: fallback(optional(ResultSchema), undefined),
 })
 
-/** Nothing when the value is no saved game. */
+/** `undefined` if the value isn't a saved game. */
 export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
   const result = safeParse(XiangqiSaveSchema, value)
   if (!result.success) return undefined
@@ -86,7 +86,7 @@ export function decodeXiangqiSave(value: unknown): XiangqiState | undefined {
 export const UNDO_LIMIT = 3
 export type XiangqiDifficulty = 'easy' | 'medium' | 'hard'
 
-/** A board that lost its pieces, or a general, would be a game decided by nobody. */
+/** A damaged board without a general or a legal move would end the game at once. */
 function canGoOn(value: unknown): boolean {
   const state = decodeXiangqiSave(value)
   if (!state) return false
@@ -113,14 +113,14 @@ const ResumeSchema = object({
   aiTotalUsed: fallback(Count, 0),
   /** When the first move was made. */
   gameStartAt: fallback(nullable(pipe(number(), finite(), minValue(1))), null),
-  /** Whether the game has its record, which it keeps when its end is taken back. */
+  /** Whether the game was recorded; stays `true` if its end is undone. */
   recorded: fallback(optional(boolean()), undefined),
 })
 export type XiangqiResumeSave = InferOutput<typeof ResumeSchema>
 
 const START = encodeXiangqiSave(createInitialXiangqiState())
 
-/** Where only the board is damaged, only the board begins anew. */
+/** If only the board is damaged, only the board is reset. */
 export const savedXiangqiGame = storedValue<XiangqiResumeSave>('solvane_xiangqi_save_v1', ResumeSchema, (damaged) =>
   parse(ResumeSchema, { ...Object(damaged), state: START }),
 )

@@ -7,7 +7,7 @@ import { findBestMove } from './search'
 
 const { board: start } = createInitialXiangqiState()
 
-test('a position is judged by its pieces and where they stand', () => {
+test('evaluates a position by its pieces and where they stand', () => {
   const central = applyXiangqiMove(createInitialXiangqiState(), { from: 70, to: 67 }, 0).board
   const row = '.........'
   expect(evaluateXiangqiBoard(start)).toBe(-6)
@@ -21,7 +21,7 @@ test.each([
   [1, 426.8, 16.5],
   [2, -73.8, -413.3],
   [3, 359, 87.3],
-])('looking %i moves ahead, the scores are exact', (maxDepth, best, third) => {
+])('at depth %i, returns exact scores', (maxDepth, best, third) => {
   const { bestMove, evalScore, topMoves } = findBestMove(start, RED, { maxDepth, timeLimitMs: 60_000 })
   expect(bestMove).toEqual({ from: 64, to: 1 })
   expect(evalScore).toBeCloseTo(best)
@@ -29,7 +29,7 @@ test.each([
   expect(topMoves[2]!.score).toBeCloseTo(third)
 })
 
-test('without time there is still a move', () => {
+test('returns a move even if there is no time', () => {
   expect(findBestMove(start, RED, { maxDepth: 5, timeLimitMs: -1 })).toMatchObject({
     bestMove: { from: 54, to: 45 },
     topMoves: [],

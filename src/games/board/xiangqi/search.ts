@@ -13,10 +13,10 @@ import { evaluateXiangqiBoard, MATE_SCORE, XIANGQI_PIECE_VALUES } from './evalua
 import type { XiangqiMove } from './rules'
 
 export type SearchOptions = {
-  /** How many moves of both sides it looks ahead. */
+  /** Search depth, counting the moves of both sides. */
   maxDepth: number
   timeLimitMs: number
-  /** How many of the best moves it tells. */
+  /** How many of the best moves to return. */
   topN?: number
 }
 /** A move with its score for the side that plays it. */
@@ -28,7 +28,7 @@ const CLOCK_EVERY = 256
 
 class TimeIsUp extends Error {}
 
-/** Looks one move further as long as the time lasts, and answers by the last look that was whole. */
+/** Iterative deepening; returns the result of the last completed depth. */
 export function findBestMove(
   position: Board,
   side: Side,
@@ -114,14 +114,14 @@ export function findBestMove(
   }
 }
 
-/** The likely best first, so that the others can be left out sooner: what was best before, then the best exchanges. */
+/** Sorts promising moves first, so that alpha-beta prunes more: the earlier best move, then the best captures. */
 export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
   const promises = moves.map((move) => {
     const captured = board[toOf(move)]!
     const gain = captured && 100_000 + VALUES[captured]! - VALUES[board[fromOf(move)]!]!
     return move === bestBefore ? gain + 10_000_000 : gain
   })
-  // Most promise nothing and stay in their order, so each of the few others is moved to its place.
+  // Insertion sort: most moves are no captures and stay in their order.
   for (let at = 1; at < moves.length; at++) {
     const promise = promises[at]!
     const move = moves[at]!
@@ -137,7 +137,7 @@ export function orderMoves(moves: Move[], board: Board, bestBefore?: Move) {
 
 const VALUES = forEachPiece((kind) => XIANGQI_PIECE_VALUES[kind]!)
 
-/** A position's number of 32 bits; two positions share one so rarely that the search takes them for the same. */
+/** A 32-bit hash of a position. Collisions are so rare that the search ignores them. */
 export function hashXiangqiBoard(board: Board, mover: Side): number {
   let key = mover === RED ? 7 : 13
   for (let index = 0; index < board.length; index++) {
@@ -149,13 +149,13 @@ export function hashXiangqiBoard(board: Board, mover: Side): number {
 
 const HASHES = forEachPiece((kind, side) => 3 * kind + (side === RED ? 1 : 2))
 
-// --- what earlier looks found -------------------------------------------------------------------------------------
+// --- transposition table ------------------------------------------------------------------------------------------
 
 type Finding = { depth: number; score: number; bound: 'exact' | 'lower' | 'upper'; bestMove?: Move }
 
 const FINDINGS_LIMIT = 8000
 
-/** Findings by position; when there are too many, the position that came first goes. */
+/** Search results by position hash; when the table is full, the oldest position is removed. */
 function createFindings() {
   const findings = new Map<number, Finding>()
   const oldest = findings.keys()

@@ -2,7 +2,7 @@ import { ADVISOR, type Board, ELEPHANT, HORSE, kindOf, type Piece, RED, sideOf, 
 import { XIANGQI_PIECE_NAMES } from './notation'
 import { getLegalMoves, type XiangqiMove, type XiangqiState } from './rules'
 
-/** Moves as players say them, 炮二平五: the piece, its file, the way, and how far or to which file it goes. */
+/** Chinese move notation, such as 炮二平五: piece, file, direction, and the distance or the target file. */
 
 /** Characters that mean the same; texts are compared by the first of each group. */
 const SAME = [
@@ -26,14 +26,14 @@ const plain = (text: string) =>
 const SPOKEN = /(?:[前中后][帅车炮马相仕兵]|[帅车炮马相仕兵][1-9])[平进退][1-9]/
 const GOES_ASLANT = [HORSE, ELEPHANT, ADVISOR]
 
-/** The legal move that a text names first, if it names just one. */
+/** The first move in a text; `undefined` if it is illegal or ambiguous. */
 export function findSpokenMove(state: XiangqiState, text: string): XiangqiMove | undefined {
   const [spoken] = SPOKEN.exec(plain(text)) ?? []
   const moves = getLegalMoves(state).filter((move) => spoken && speak(state.board, move).includes(spoken))
   return moves.length === 1 ? moves[0] : undefined
 }
 
-/** The ways to say a move: by the piece's file, and where others of its kind stand there, by its place among them. */
+/** All notations of a move: by the piece's file and, if it shares that with others of its kind, by 前, 中 or 后. */
 function speak(board: Board, { from, to }: XiangqiMove): string[] {
   const piece = board[from]!
   const isRed = sideOf(piece) === RED

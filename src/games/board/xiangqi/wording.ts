@@ -11,7 +11,7 @@ export const describeReason = ({ reason }: XiangqiResult) => (reason ? REASON_NA
 
 export const OFFLINE_NOTE = '离线模式：本地走子（不计入战力评估）'
 
-/** Which side stands better, and by how much; `shown` is the number to tell. */
+/** Which side is ahead, and by how much; `shown` is the number to display. */
 export const describeEval = (redEval: number, shown: number, evenBelow = 120) =>
   Math.abs(redEval) < evenBelow ? '均势' : `${redEval > 0 ? '红优' : '黑优'} ${Math.round(Math.abs(shown))}`
 
