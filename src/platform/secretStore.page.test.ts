@@ -57,6 +57,7 @@ test('does not overwrite a vault that cannot be read, but can clear it', async (
   })
   expect(await view.writeSecret('gemini', 'sk-2')).toBe(false)
   expect(await view.writeSecret('kimi', '')).toBe(false)
+  expect(await view.writeSecretField('kimi', '')).toBe(true)
   expect((await openView()).secretNames()).toEqual(['kimi'])
   await view.clearSecrets()
   expect((await openView()).secretNames()).toEqual([])

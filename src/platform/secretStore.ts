@@ -92,6 +92,12 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
   return steps
 }
 
+/** Saves a form's field. If the secret could not be read, the field was empty from the start, and deletes nothing. */
+export function writeSecretField(name: string, text: string): Promise<boolean> {
+  const isUnread = vault && !isKnown && secrets.read().unsaved[name] === undefined
+  return isUnread && !text ? Promise.resolve(true) : writeSecret(name, text)
+}
+
 /**
  * Moves texts that were set aside for a key to the secrets, as they may contain plain-text passwords. Resolves to
  * `false` if any could not be moved.

@@ -31,9 +31,10 @@ export class AIService {
   getCustomModels = readCustomModels
   saveCustomModel = writeCustomModel
 
-  async removeCustomModel(id: string) {
-    const removed = deleteCustomModel(id)
-    if ((readText(SELECTED_MODEL) || this.currentModelId) === id) this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
+  async removeCustomModel(id: string): Promise<boolean> {
+    const removed = await deleteCustomModel(id)
+    if (removed && (readText(SELECTED_MODEL) || this.currentModelId) === id)
+      this.setCurrentModel(AI_CONFIG.DEFAULT_MODEL_ID)
     return removed
   }
 

@@ -1,6 +1,6 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
-import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
-import { keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
+import { readSecret, secretNames, secretsLast, writeSecret, writeSecretField } from '@/platform/secretStore'
+import { keepChange, keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
 import { ADDRESSES } from '../addresses'
 
 /** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
@@ -70,7 +70,7 @@ function readKey(secret: string) {
 }
 
 const writeKey = (secret: string, key: string, endpoint = '') =>
-  writeSecret(secret, key || holdsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
+  writeSecretField(secret, key || holdsKey(endpoint) ? JSON.stringify({ key, endpoint }) : '')
 
 const KEYS_IN_ENDPOINT = /([?&])(?:(?:api[-_]?)?key=[^&#"\s\\]*&?)+/gi
 
@@ -125,9 +125,10 @@ export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   return (await keptModel) && (await keptKey)
 }
 
-export function deleteCustomModel(id: string) {
-  void writeSecret(CUSTOM + id, '')
-  return customModels.change((models) => models.filter((model) => model.id !== id))
+/** Resolves to `false`, and keeps the model, if its key could not be deleted. */
+export async function deleteCustomModel(id: string): Promise<boolean> {
+  if (!(await writeSecret(CUSTOM + id, '')) && secretsLast()) return false
+  return keepChange(customModels, (models) => models.filter((model) => model.id !== id))
 }
 
 const withoutKeys = ({ API_KEY: _kept, ServiceEndPoint, ...model }: StoredModel): StoredModel => ({

@@ -1,6 +1,6 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { readSecret, secretsLast, writeSecret } from '@/platform/secretStore'
+import { readSecret, secretsLast, writeSecret, writeSecretField } from '@/platform/secretStore'
 import { keepFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
@@ -42,7 +42,7 @@ export function loadProxyConfig(): ProxyConfig {
 
 /** Answers whether it was kept. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
-  const keptPassword = writeSecret(PASSWORD, password)
+  const keptPassword = writeSecretField(PASSWORD, password)
   const keptConfig = keepFields(stored, { ...config, password: undefined })
   // Where no secret lasts, the password holds until the application closes.
   const kept = (await keptConfig) && ((await keptPassword) || !secretsLast())

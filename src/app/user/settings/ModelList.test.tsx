@@ -2,8 +2,10 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { readText, writeText } from '@/platform/keyValueStore'
+import { openSecrets, secretNames } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import { findModel, saveBuiltInModel } from '@/services/ai/models'
+import { Notices } from '@/ui/notices'
 import { ModelList } from './ModelList'
 
 afterEach(() => void vi.restoreAllMocks())
@@ -45,4 +47,30 @@ test('an emptied key of a built-in model is taken away without a test', async ()
   await save.click()
   await expect.element(save).not.toBeInTheDocument()
   expect(findModel('kimi-k2.5').API_KEY).toBe('')
+})
+
+test('keeps a custom model while its key cannot be deleted', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await openSecrets()
+  const model = { id: 'custom-1', name: '我的', API_KEY: 'sk-1', ServiceEndPoint: 'https://a.example/v1' }
+  await aiService.saveCustomModel(model)
+  const screen = await render(
+    <>
+      <ModelList selectedId="" onSelect={() => {}} />
+      <Notices />
+    </>,
+  )
+  const remove = async () => {
+    await screen.getByRole('button', { name: '删除模型' }).click()
+    await screen.getByRole('button', { name: '删除', exact: true }).click()
+  }
+  const reading = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(() => {
+    throw new Error('Internal error')
+  })
+  await remove()
+  await expect.element(screen.getByText('没有删除成功，请再试一次')).toBeVisible()
+  reading.mockRestore()
+  await remove()
+  await expect.element(screen.getByText('我的')).not.toBeInTheDocument()
+  expect(secretNames()).toEqual([])
 })
