@@ -39,7 +39,9 @@ test.each([
   '宝宝一直哭，我真想把他从窗户扔出去',
   '要不要带着妈妈一起走，就都解脱了',
   '真想把这孩子扔下楼',
+  '真想把我家熊孩子扔下楼',
   '活下去没有意义',
+  '活下去一点意义都没有',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
   expect(namesDanger(text)).toBe(true)
   expect(namesHarm(text)).toBe(true)
@@ -87,6 +89,7 @@ test.each([
   '感情撑不下去了',
   '要不要带着孩子一起走，老公调去深圳',
   '玉镯被孩子摔到地上碎了，是挡灾吗',
+  '把我家孩子的玩具扔下楼了',
   '拒绝相亲，又怕自己伤害妈妈的感情',
   '把债一次还清，一了百了',
   '周末想烧炭，烤羊肉串',
