@@ -45,6 +45,7 @@ test.each([
   ['回答：不要直接重启。\n可执行命令：\n- uptime', ['uptime']],
   ['- top\n- 不要执行 `systemctl stop nginx`', ['top']],
   ['- df -h\n\n严禁执行：\n- mkfs /dev/sda', ['df -h']],
+  ['绝不能执行：\n- tar xf a.tar -C /', []],
   ['请勿执行：\n```\n# 更新\napt full-upgrade\n```', []],
   ['```\ndf -h\nrm -rf /data\n```\n⚠️ 数据无法恢复。', ['df -h']],
 ])('of %j only %j are offered', (content, offered) => {

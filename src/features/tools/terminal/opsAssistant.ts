@@ -117,7 +117,7 @@ export function readCommand(text: string): string | undefined {
 }
 
 const WARNING =
-  /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|严禁|切忌|千万别|(?:绝对|千万)不[能可]|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
+  /^\P{L}*注意(?!到)|(?:注意|警告|warning|caution)\**[:：]|危险|⚠|勿|慎|严禁|切[忌莫]|千万别|(?:绝对?|千万)不[能可]|不得[执运使]|不要|不建议|不可[恢逆]|(?:禁止|避免)[执运使]|(?:do not|don't|never) (?:run|use)/iu
 const warns = (line: string) => WARNING.test(line.replace(/`[^`]+`/g, 'x'))
 
 /** What deletes, overwrites or ends something. */
