@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { vitalsStore } from '@/services/wellness/vitals'
+import { BloodGlucoseScreen } from './BloodGlucoseScreen'
 import { BloodPressureScreen } from './BloodPressureScreen'
 
 beforeEach(() => {
@@ -28,6 +29,16 @@ test('a reading carries the moment at which its sheet opened, not the screen', a
     ...{ dateKey: '2026-12-24', time: '00:05' },
     ...{ systolic: 120, diastolic: 76, pulse: 68 },
   })
+})
+
+test('advises on a low glucose that is typed a day after its sheet was opened', async () => {
+  const screen = await render(<BloodGlucoseScreen onBack={() => {}} />)
+  await screen.getByRole('button', { name: '记录血糖' }).first().click()
+  vi.setSystemTime(new Date(2026, 11, 25, 7, 30))
+  await screen.getByLabelText('血糖数值').fill('2.4')
+  await screen.getByRole('button', { name: '保存记录' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('血糖过低')
+  expect(vitalsStore.getLatestBG()).toMatchObject({ dateKey: '2026-12-25', time: '07:30' })
 })
 
 test('only the newest reading says that a doctor is needed', async () => {
