@@ -141,7 +141,7 @@ const buildMercuryPrompt = (date: string) =>
 - signTransition：水星逆行经过的星座，例如“双鱼座 -> 水瓶座”
 - impactLevel：影响程度，1到3的整数，3为最强
 - aspects：逆行期间的重要相位
-- impacts：5 到 8 条具体影响
+- impacts：5 到 8 条具体影响，不谈手术和就医
 - affectedZodiacs：受影响最大的星座
 - summary：简明的应对建议
 

@@ -43,7 +43,7 @@ const buildTeaPrompt = ({ season, eventName, bodyType, drink }: TeaAdviceInput) 
 {
   "reason": "推荐这款饮品的主要理由，结合季节、体质和时令，50-80字",
   "brewingGuide": "详细的冲泡步骤，写明水温、时间和用量，80-120字",
-  "healthTips": ["小贴士一", "小贴士二", "小贴士三"],
+  "healthTips": ["小贴士一", "小贴士二", "哪些人不宜喝"],
   "bodyTypeMatch": "与体质的契合之处，30-50字",
   "energyAdjustment": "顺应季节和身体节律的调理建议，30-50字"
 }`

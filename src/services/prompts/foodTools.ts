@@ -78,7 +78,7 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 - tags：3 到 5 个简短标签
 - aiAdvice：50 到 80 字的专业建议
 - detailedNutrients：每100g的热量、蛋白质、脂肪、碳水化合物，以及含量突出的维生素、矿物质和氨基酸；有卖点的可以加 tag，例如“高钙”“低脂”
-- therapeuticInfo：食疗功效、食用方法、搭配或食谱
+- therapeuticInfo：食疗功效、食用方法、搭配或食谱；豆角、肉、蛋和水产都要熟透
 
 格式如下：
 {
@@ -199,7 +199,7 @@ function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInpu
   const advice =
     isNutrient && BETTER_LITTLE.includes(subCategory)
       ? '说明哪些人应当少吃这些食物'
-      : '说明怎样摄入这种营养，或针对目标、疾病的整体饮食指导'
+      : '说明怎样摄入这种营养、哪些人不宜多吃，或针对目标、疾病的整体饮食指导'
   const task = isNutrient
     ? `请列出【${subCategory}】含量最高的前5种食物。如果是升糖指数、嘌呤、草酸这类特殊指标，就列出数值最高的食物。`
     : `请列出对以下目标或疾病最有益的前5种食物。

@@ -9,6 +9,10 @@ import { askForText, standIn } from './answers'
 
 const HINT_FAILED = standIn('感知连接微弱，请静心深呼吸，稍后再试。')
 
+/** They can also be signs of a stroke or a heart attack. */
+const MAY_BE_URGENT: readonly BodySensation[] = ['tingling', 'numb']
+const CALL_FOR_HELP = '\n末尾另加一句，不计字数：一侧身体突然麻木无力、嘴歪、说不清话，或胸痛，就马上拨打120。'
+
 /** A short guidance for a mood and what the body feels with it. */
 export function generateMoodHealingHint(mood: MoodType, sensation: BodySensation): Promise<string> {
   const { label, chakraName, chakraId } = BODY_SENSATIONS[sensation]
@@ -16,8 +20,7 @@ export function generateMoodHealingHint(mood: MoodType, sensation: BodySensation
 用户身体感受：${label}。
 按照“身体感受-脉轮状态”的对应模型，这种感受通常与${chakraName}（${chakraId}）的能量状态有关。
 请写一段简短、温柔、有支持感的疗愈指引，不超过100字，其中包括：（1）这种感受可能说明该脉轮处于怎样的能量状态，是阻塞、活跃还是失衡；（2）一个当下就能做的简单动作，例如深呼吸、简单的伸展或冥想画面。
-语气像一位温和的疗愈师，给予无条件的接纳与支持。
-感受是刺痛或麻木时，末尾另加一句，不计字数：一侧身体突然麻木无力、嘴歪、说不清话，或胸痛，就马上拨打120。`
+语气像一位温和的疗愈师，给予无条件的接纳与支持。${MAY_BE_URGENT.includes(sensation) ? CALL_FOR_HELP : ''}`
   return askForText({ prompt, label: 'AI Mood Hint Error:' }, { empty: '', failed: HINT_FAILED })
 }
 

@@ -28,7 +28,7 @@ const DRINK_GUIDES: Readonly<
   },
   shire: {
     limits: { caffeineMg: 250, sugarG: 15 },
-    hint: '湿热质少喝甜腻和提神的饮品，以清爽、低糖为主；晚上不喝浓茶和咖啡。',
+    hint: '湿热质少喝甜腻和提神的饮品，选清爽、低糖的；晚上不喝浓茶咖啡，花粉过敏不喝菊花。',
     choice: '推荐清爽饮品：菊花决明子茶、淡绿茶、柠檬水（无糖）；少加冰。',
   },
   tanshi: {
@@ -58,7 +58,7 @@ const DRINK_GUIDES: Readonly<
   },
   tebing: {
     limits: { caffeineMg: 200, sugarG: 25 },
-    hint: '特禀质留意过敏和睡眠的反应，选配料简单、低咖啡因、低糖的饮品，不舒服就停下。',
+    hint: '特禀质留意过敏和睡眠，饮品选简单、低咖啡因、低糖的，不喝菊花和洋甘菊，不舒服就停下。',
     choice: '推荐低敏饮品：淡茶、温水、无糖气泡水；不尝新奇的混合配方。',
   },
 }

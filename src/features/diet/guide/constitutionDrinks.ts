@@ -27,7 +27,7 @@ const CONSTITUTION_DRINK_ADVICE: Readonly<Record<ConstitutionId, ConstitutionDri
   shire: {
     recommended: ['绿茶', '菊花茶', '薄荷茶'],
     avoid: ['烈性咖啡', '热茶', '酒精饮品'],
-    tips: '湿热体质宜清热利湿，避免酒精和过热、过浓的饮品。',
+    tips: '湿热体质宜清热利湿，避免酒精和过热、过浓的饮品；花粉过敏的人不喝菊花。',
   },
   xueyu: {
     recommended: ['红茶', '玫瑰花茶', '山楂茶'],
