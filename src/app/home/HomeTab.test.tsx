@@ -13,8 +13,8 @@ afterEach(() => {
 })
 
 const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
-const renderHome = () =>
-  render(<HomeTab profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
+const renderHome = (profile = DEFAULT_USER_PROFILE) =>
+  render(<HomeTab profile={profile} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
 
 test('every card follows the new day when the phone wakes up', async () => {
   vi.useFakeTimers({ now: new Date('2026-02-16T22:10'), toFake: ['Date'] })
@@ -44,4 +44,10 @@ test("nothing moves when a model's answer arrives, however long it is", async ()
   expect(screen.container.scrollHeight).toBe(height)
   await wisdom.click()
   expect(open.onOpenRegimen).toHaveBeenCalledWith('yinxu')
+})
+
+test('a long unbroken nickname does not widen the page', async () => {
+  const screen = await renderHome({ ...DEFAULT_USER_PROFILE, nickname: 'x'.repeat(80) })
+  await expect.element(screen.getByText(/亲爱的x/)).toBeVisible()
+  expect(screen.container.scrollWidth).toBe(screen.container.clientWidth)
 })

@@ -34,8 +34,8 @@ export const HomeTab = ({
     <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="运势" />
     <TodayFortuneCard profile={profile} onClick={() => navigateToFeature('bazi')} />
     <Shortcuts profile={profile} onOpen={navigateToFeature} />
-    <div className="grid gap-section">
-      <div className="grid gap-3">
+    <div className="grid grid-cols-1 gap-section">
+      <div className="grid grid-cols-1 gap-3">
         <DailyWisdomCard
           profile={profile}
           useAIInterpretation={settings.useAIInterpretation}

@@ -14,7 +14,7 @@ export function PlaceRows({ profile: { birthPlace, residencePlace }, profile, on
     <Rows className="border-line border-y">
       <Row>
         <MapPin size={20} className="text-soft" />
-        <p className="flex-1">
+        <p className="min-w-0 flex-1">
           {birthPlace.city || '未设置'}
           <span className="nums block text-label text-faint">
             坐标: {birthPlace.longitude ?? '--'}, {birthPlace.latitude ?? '--'}

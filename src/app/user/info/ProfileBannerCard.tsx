@@ -66,7 +66,7 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
           <Camera size={14} />
         </span>
       </button>
-      <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title">
+      <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title wrap-anywhere">
         {realName || '未设置'}
         {nameScore && <Chip tint={getScoreTint(nameScore.totalScore)}>{nameScore.totalScore}</Chip>}
       </p>

@@ -37,7 +37,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const wisdom = useDailyWisdom(props, asks, today)
   const kind = describeKind(day.event)
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       {day.themes.map(({ event, theme }) => (
         <ThemeBox
           key={event.name}
@@ -55,7 +55,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
           <span className="flex-[1_0_auto] text-gold">{kind.title}</span>
           {day.lunar} · {day.season}季
         </span>
-        <span className={`mt-4 grid content-center ${asks ? 'min-h-49' : ''}`}>
+        <span className={`mt-4 grid grid-cols-1 content-center ${asks ? 'min-h-49' : ''}`}>
           {!wisdom ? (
             <WaitingLine text={`正在洞察${day.event?.name ?? '今日'}天机...`} />
           ) : (

@@ -4,7 +4,7 @@ import { aiService } from '@/services/ai/aiService'
 import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
-import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { createExerciseType, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { Notices } from '@/ui/notices'
 import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
 
@@ -82,6 +82,21 @@ test('an assessment that the store refuses stays open and claims no new target',
   }
   await expect.element(screen.getByText('没有保存成功，请再试一次')).toBeVisible()
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a long unbroken name pushes neither its delete button nor the undo button off the screen', async () => {
+  await exerciseRecordStore.saveCustomType(createExerciseType('x'.repeat(80), '有氧'))
+  const screen = await render(
+    <>
+      <ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />
+      <Notices />
+    </>,
+  )
+  await screen.getByRole('button', { name: '管理自定义' }).click()
+  const remove = screen.getByRole('button', { name: /^删除 x/ })
+  await expect.element(remove).toBeInViewport({ ratio: 0.9 })
+  await remove.click()
+  await expect.element(screen.getByRole('button', { name: '撤销' })).toBeInViewport({ ratio: 0.9 })
 })
 
 test('the export of another page is refused, not reported as imported', async () => {

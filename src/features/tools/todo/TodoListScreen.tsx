@@ -105,7 +105,7 @@ function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
       <Tick label={`完成 ${description}`} isDone={completed} onToggle={() => toggle(todo)} />
       <button
         type="button"
-        className="grid min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] gap-1 text-left"
+        className="grid min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] grid-cols-1 gap-1 text-left"
         onClick={onEdit}
       >
         <span className="flex flex-wrap gap-1.5">

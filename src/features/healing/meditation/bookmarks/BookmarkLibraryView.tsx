@@ -49,7 +49,7 @@ function Category({ category, isOpen, onToggle, onEdit }: CategoryProps) {
   return (
     <section>
       <div className="flex items-center">
-        <Row as="button" className="flex-1" aria-expanded={isOpen} onClick={onToggle}>
+        <Row as="button" className="min-w-0 flex-1" aria-expanded={isOpen} onClick={onToggle}>
           <FoldMark isOpen={isOpen} />
           <RowText note={description}>
             {title} <span className="nums text-faint text-label">({links.length})</span>
