@@ -36,11 +36,16 @@ export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
     return !dueDate || dueDate < today || dueDate === todo.dueDate ? todo : { ...todo, dueDate }
   })
 
-/** Brings the stored list up to the moment. A missed date is noted before its to-do moves on. */
+/** Records each missed due date before its to-do moves on. */
+const bringUpToDate = (todos: TodoItem[], now: Date) =>
+  rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
+
+/** The stored to-dos with the dates on which they are due now, whether or not the to-do list was opened since. */
+export const getCurrentTodos = (now: Date) => bringUpToDate(todoList.read(), now)
+
+/** Saves the current due dates, if any has changed. */
 export function refreshTodos(now: Date) {
-  const refresh = (todos: TodoItem[]) => rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
-  const todos = todoList.read()
-  if (refresh(todos) !== todos) void todoList.change(refresh)
+  if (getCurrentTodos(now) !== todoList.read()) void todoList.change((todos) => bringUpToDate(todos, now))
 }
 
 /** Open before done; what always repeats before what repeats for a while, and that before what is due once. */
