@@ -142,6 +142,12 @@ test('a person may share the name and the birth place of the sample person', () 
   expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
+test('corrects an outdated chakra index on loading, so that no screen shows it', () => {
+  const chakraStatus = { root: -40, sacral: -40, solar: -40, heart: -40, throat: -40, thirdEye: -40, crown: -40 }
+  for (const chakraOverallScore of [undefined, 90])
+    expect(load({ chakraStatus, chakraOverallScore })).toMatchObject({ chakraStatus, chakraOverallScore: 30 })
+})
+
 test('a test result gives the physiological age, whatever the profile holds', () => {
   const record = (id: number, date: string, physiologicalAge: number) => ({ id, date, physiologicalAge })
   const records = [record(1, '2026-01-01', 50), record(3, '2026-05-01', 42), record(2, '2026-05-01', 44)]
