@@ -21,6 +21,7 @@ import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
 
@@ -129,7 +130,10 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
-  return { ...applyProfileEdit(current, told), ...told }
+  const next = { ...applyProfileEdit(current, told), ...told }
+  // Energy indices count a missing score as 70; the screen of the constitution would compute it when it opens.
+  if (next.bodyType) next.bodyConstitutionScore ??= computeConstitutionScore(next.bodyTypeScores)
+  return next
 }
 
 /** Birth time and double-hour agree when the text names only one of them. */
