@@ -64,6 +64,13 @@ test('a stub is looked up once it is drawn, and the attempt ends also where nobo
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 
+test('shows the library of an earlier version without the price tool having been opened', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[10],"wishlist":[30]}')
+  const { inventory, getNames } = await openInventory()
+  expect(getNames()).toEqual(['AppID: 10'])
+  expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
+})
+
 test('the list follows the classification of the library', async () => {
   await steamDb.saveLibraryBatch(toLibraryItems([1], 'owned'))
   const { inventory } = await openInventory()
