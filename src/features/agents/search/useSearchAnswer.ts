@@ -1,7 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { refreshTodos } from '@/features/tools/todo/todoRules'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { type KnowledgeSearchHit, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'

@@ -1,5 +1,5 @@
 import { habitStore } from '@/features/tools/habits/habitStore'
-import { getCurrentTodos } from '@/features/tools/todo/todoRules'
+import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState } from '@/features/tools/todo/todos'
 
 /** What still waits today. */

@@ -1,4 +1,4 @@
-import { getCurrentTodos } from '@/features/tools/todo/todoRules'
+import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
 import { getTodoState, type TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { refreshTodos } from '@/features/tools/todo/todoRules'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { forgetEverything, writeText } from '@/platform/keyValueStore'
 import { countTodosDueToday } from './dueToday'
 import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
