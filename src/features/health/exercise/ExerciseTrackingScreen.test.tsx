@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { installTestModel } from '@/test/testModel'
 import { Notices } from '@/ui/notices'
 import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
 
@@ -15,7 +15,7 @@ const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 afterEach(() => void vi.useRealTimers())
