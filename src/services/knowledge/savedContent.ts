@@ -28,9 +28,14 @@ const stored = storedValue(
 export const savedAnswers = listWithin(stored, 'items')
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
+export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
+  answers.toSorted((one, other) => other.createdAt - one.createdAt)
+
+/** Returns every tag once, in the order of their character codes. */
+export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
+
 export const savedContent = {
-  /** The newest first. */
-  getAll: () => savedAnswers.read().toSorted((one, other) => other.createdAt - one.createdAt),
+  getAll: () => sortNewestFirst(savedAnswers.read()),
 
   /** Fails with a message for the person. */
   async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
@@ -50,8 +55,7 @@ export const savedContent = {
     return answer !== undefined && keepRecord(savedAnswers, { ...answer, tags })
   },
 
-  /** Every tag once, in the order of their characters. */
-  getAllTags: () => [...new Set(savedAnswers.read().flatMap(({ tags }) => tags))].sort(),
+  getAllTags: () => listTags(savedAnswers.read()),
 
   isSaved: (query: string, content: string) =>
     savedAnswers.read().some((answer) => answer.query === query && answer.content === content),

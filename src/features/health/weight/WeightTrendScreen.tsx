@@ -12,6 +12,7 @@ import {
   findNewestWeight,
   forgetDeletedWeight,
   takeNewestWeight,
+  toTargetKg,
   type WeightEntry,
   weightTrendStore,
 } from '@/services/wellness/weightTrend'
@@ -127,10 +128,10 @@ const HEALTHY_BMI = 22
 
 /** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
 function useTarget(heightCm: number | undefined) {
-  useStored(weightTrendStore.target)
+  const saved = toTargetKg(useStored(weightTrendStore.target))
   const [typed, setTyped] = useState<string>()
   const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
-  const text = typed ?? String(weightTrendStore.getTargetWeight() ?? suggested ?? '')
+  const text = typed ?? String(saved ?? suggested ?? '')
   return { text, onType: setTyped }
 }
 

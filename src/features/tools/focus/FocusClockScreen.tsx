@@ -15,7 +15,7 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
-import { type FocusTask, focusTaskStore, selectedTask } from './focusTaskStore'
+import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTask } from './focusTaskStore'
 import { explainHold, useFocusClock } from './useFocusClock'
 
 const MODES = [
@@ -29,7 +29,7 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
   const focus = useFocusClock()
   const { clock, settings, notice } = focus
   const { isRunning } = clock
-  const tasks = useTodaysTasks()
+  const tasks = getTasksOfDay(useStored(focusTaskStore), useToday())
   const selectedId = useStored(selectedTask)
   return (
     <PageFrame
@@ -67,12 +67,6 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
       )}
     </PageFrame>
   )
-}
-
-function useTodaysTasks() {
-  useStored(focusTaskStore)
-  useToday()
-  return focusTaskStore.getByDate(new Date())
 }
 
 type TasksProps = {
