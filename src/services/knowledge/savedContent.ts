@@ -1,5 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
 import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
+import { describeNotSaved } from '@/ui/saving'
 import { readableList } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -44,7 +45,7 @@ export const savedContent = {
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
     const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    if (!(await keepRecord(savedAnswers, answer))) throw new Error('没有收藏成功，请稍后再试。')
+    if (!(await keepRecord(savedAnswers, answer))) throw new Error(describeNotSaved())
     return answer
   },
 

@@ -7,10 +7,11 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { Figure, Ring } from '@/ui/measures'
-import { confirmDialog, toast } from '@/ui/notices'
+import { confirmDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
@@ -115,10 +116,9 @@ function NewTask({ disabled }: { disabled: boolean }) {
     // At once, or a second tap would add the task again, or ask for the next one.
     clear()
     ignoreSecondTap()
-    const id = await focusTaskStore.add(title)
-    if (id) return focusTaskStore.setSelected(id)
-    edit({ title })
-    toast('没有保存成功，请再试一次', { tone: 'warning' })
+    const id = await alertIfNotSaved(focusTaskStore.add(title), INPUT_STAYS)
+    if (id) focusTaskStore.setSelected(id)
+    else edit({ title })
   }
   return (
     <Form onSubmit={add}>
