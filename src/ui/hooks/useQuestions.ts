@@ -23,7 +23,7 @@ type Options<Item extends Question, Value> = {
 }
 
 /** Where a test stands. Answers to other questions, such as an earlier version asked, don't count. */
-function storedProgress(name: string, questions: readonly Question[]) {
+export function storedProgress(name: string, questions: readonly Question[]) {
   const asked = fnv1a32(JSON.stringify(questions))
   const start = { asked, index: 0, answers: {} }
   const Progress = object({
