@@ -27,7 +27,7 @@ export const SAVED_RECORDS: readonly (readonly [key: string, value: unknown])[] 
       lastUpdated: '2026-01-05T08:00:00.000Z',
     },
     chakraStatus: { root: 50, sacral: 55, solar: 60, heart: 65, throat: 70, thirdEye: 75, crown: 80 },
-    chakraOverallScore: 65, chakraLastUpdated: '2026-01-05T08:00:00.000Z',
+    chakraOverallScore: 83, chakraLastUpdated: '2026-01-05T08:00:00.000Z',
     crystalAffinity: {
       crystalId: 'moonstone', feeling: '焦虑不安', firstSightCrystalId: 'garnet', aiReason: '你需要安静。',
       recommendedAt: '2026-01-05T08:00:00.000Z', source: 'test_ai',

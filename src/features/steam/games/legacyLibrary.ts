@@ -7,7 +7,7 @@ import type { LibraryIds } from '@/services/steam/libraryText'
 /** The library as a text, as earlier versions saved it. The CSV import still adds to it. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
-/** Fails when the text holds no library: it is set aside then, before anything takes its place. */
+/** Throws if the text holds no library. Callers then set it aside before they overwrite it. */
 export function parseLegacyLibrary(text: string): LibraryIds {
   const library = readJson(text)
   const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
@@ -33,7 +33,7 @@ export async function moveLegacyLibrary() {
     await saveLibraryIds(ids)
     void removeText(LEGACY_LIBRARY)
   } catch (error) {
-    // The ids lie nowhere else, so the next opening tries again.
+    // The text stays, and is moved the next time a screen opens.
     console.error('Failed to migrate legacy steam library', error)
   }
 }

@@ -2,13 +2,13 @@ import { getDateKey } from '@/utils/days'
 import { getNextOccurrence } from './recurrence'
 import { getTodoState, type TodoItem, todoList } from './todos'
 
-/** Changes some of the records; a list in which none changed is answered as it is, so that nothing is written. */
+/** Maps the list, but returns the same array if no to-do has changed, so that nothing is saved. */
 function changeSome(todos: TodoItem[], change: (todo: TodoItem) => TodoItem): TodoItem[] {
   const changed = todos.map(change)
   return changed.every((todo, index) => todo === todos[index]) ? todos : changed
 }
 
-/** Notes each due date that an open to-do has missed, once. */
+/** Adds the due date of each overdue to-do to its `overdueRecords`, once. */
 export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
   changeSome(todos, (todo) => {
     const { dueDate, overdueRecords = [] } = todo
@@ -18,7 +18,7 @@ export const markOverdueTodos = (todos: TodoItem[], now: Date) =>
 
 const MOST_STEPS = 366
 
-/** Moves repeating to-dos that fell behind to their first date from today on. One whose series has ended stays. */
+/** Moves missed repeating to-dos to their next date, today or later. If the repetition has ended, they stay overdue. */
 export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
   changeSome(todos, (todo) => {
     if (todo.completed || !todo.recurrence) return todo
