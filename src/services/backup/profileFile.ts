@@ -131,7 +131,7 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
   const next = { ...applyProfileEdit(current, told), ...told }
-  // Energy indices count a missing score as 70; the screen of the constitution would compute it when it opens.
+  // Without it, energy indices assume 70 until the constitution screen opens and saves the computed score.
   if (next.bodyType) next.bodyConstitutionScore ??= computeConstitutionScore(next.bodyTypeScores)
   return next
 }
