@@ -69,7 +69,7 @@ const SERVICES_AGAIN_MS = 5000
 /** What works unseen needs no place in the first load. */
 async function startServices() {
   try {
-    ;(await import('./unseenServices')).startUnseenServices()
+    ;(await import('./backgroundServices')).startBackgroundServices()
   } catch (error) {
     console.warn('The services could not be fetched:', error)
     setTimeout(startServices, SERVICES_AGAIN_MS)

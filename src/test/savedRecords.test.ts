@@ -8,11 +8,11 @@ import { findModel } from '@/services/ai/models'
 import { achievementManager } from '@/services/games/achievementManager'
 import { gameProgression } from '@/services/games/gameProgression'
 import { loadInitialProfile } from '@/services/profile/profileStore'
-import { toGame } from '@/services/steam/gameRecords'
-import { totpAccounts, unlockAccounts } from '@/services/vault/totpAccounts'
+import { toGame } from '@/services/steam/steamGames'
+import { restoreEncryptedAccounts, totpAccounts } from '@/services/vault/totpAccounts'
 import { vaultCrypto } from '@/services/vault/vaultCrypto'
 import { storedPedometerDay } from '@/services/wellness/pedometerDays'
-import { storedProgress } from '@/ui/hooks/useQuestions'
+import { storedProgress } from '@/ui/hooks/useQuestionnaire'
 import { SAVED_RECORDS } from './savedRecords'
 
 vi.mock('@/platform/storedValue', { spy: true })
@@ -50,7 +50,7 @@ const READERS: Record<string, (saved: object) => unknown> = {
   solvane_steam_db: toGame,
   solvane_password_vault: async () => ({ passwords: (await openVault(''))?.entries }),
   async [LOCKED_ACCOUNTS]() {
-    await unlockAccounts(LOCKED_ACCOUNTS, '')
+    await restoreEncryptedAccounts(LOCKED_ACCOUNTS, '')
     return { accounts: totpAccounts.read() }
   },
   'custom_model:custom-1'() {

@@ -16,7 +16,7 @@ import {
 } from 'valibot'
 import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import { hasSampleBirth } from '../profile/samplePerson'
@@ -40,7 +40,7 @@ export const describeProfile = (profile: UserProfile) =>
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
 const FiniteNumber = pipe(number(), finite())
-const Numeric = union([FiniteNumber, pipe(string(), transform(readNumber), number())])
+const Numeric = union([FiniteNumber, pipe(string(), transform(parseNumber), number())])
 /** Hours that a person wrote with one digit get their second. */
 const Clock = pipe(
   string(),

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
@@ -8,7 +8,7 @@ import { saveMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime('2026-12-23T04:00:00Z')
 })
 const load = (stored: unknown) => {

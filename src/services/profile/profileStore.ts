@@ -1,4 +1,4 @@
-import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
+import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
 import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
@@ -111,7 +111,7 @@ export const followBirthday = () =>
   })
 
 /** Once at start, so that the merged form replaces the stored one. */
-export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
+export const keepProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
 export const isProfileKept = () => isKept(PROFILE_KEY)
 

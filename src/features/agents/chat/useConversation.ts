@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
+import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -22,7 +22,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)

@@ -6,9 +6,9 @@ import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -57,7 +57,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
         <Insight birth={birth} isOwn={!hasSampleBirth(profile)} dateKey={dateKey} scores={scores} index={index} />
       </UnlessUrgent>
       <CycleCards scores={scores} needsDoctor={needsDoctor} />
-      <Later>
+      <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="周期趋势分析">
             <CycleLegend />
@@ -77,7 +77,7 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
         <PageFooter
           lines={['Biorhythm system powered by Solvane AI Engine', 'Synchronized with circannual rhythm theories']}
         />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { refreshTodos } from '@/features/tools/todo/currentTodos'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { countTodosDueToday } from './dueToday'
 import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const HOUR = 3_600_000
 

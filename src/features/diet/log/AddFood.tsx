@@ -10,7 +10,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 import { forgetLookup, useFoodLookup } from './useFoodLookup'
 
@@ -41,7 +41,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setBegunOn(day)
   }
-  const grams = clampDietGrams(readNumber(draft.grams) || undefined)
+  const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
   const save = async () => {
     const { name, mealCategory, foodCategory, score } = draft

@@ -4,9 +4,9 @@ import { useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { getDayRecords } from '@/services/wellness/dayRecords'
 import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry, summarizeDietDay } from '@/services/wellness/dietLog'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
@@ -55,14 +55,14 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
       <DayBar dateKey={selected} onSelect={select} />
       <DayStrip today={today} selected={selected} onSelect={select} />
       <DayOverview summary={summary} target={target} />
-      <Later>
+      <AfterFirstPaint>
         <MealSuggestion dateKey={selected} />
         <DietAdvice log={log} dateKey={selected} target={target} bodyType={bodyType} />
         <FoodShares counts={summary.byFood} />
         <DietEntries entries={entries} onEdit={setEdited} />
         {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="添加记录" onClick={() => setIsAdding(true)} />
       {isAdding && <AddFood onClose={() => setIsAdding(false)} dateKey={selected} bodyType={bodyType} />}
       {edited && <EditFood entry={edited} onClose={() => setEdited(undefined)} />}

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -63,7 +63,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           翻开答案
         </CastButton>
       </div>
-      <div hidden={namesHarm(draft.question)}>
+      <div hidden={mentionsHarm(draft.question)}>
         {drawn ? (
           <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
             <h2 className="text-faint text-label">你的答案</h2>

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { buildEmotionCoachPrompt, type EmotionEnergyResult } from '@/services/prompts/answerBook'
-import { askForRecord } from '@/services/prompts/answers'
+import { askAndParse } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, Buttons } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
@@ -115,7 +115,7 @@ function useEmotionReading(
     id: `emotion_energy:${request?.id ?? ''}`,
     ask: async () =>
       request?.prompt
-        ? askForRecord({ prompt: request.prompt, label: 'AI Emotion Energy Error:' }, validateEmotionEnergyResult)
+        ? askAndParse({ prompt: request.prompt, label: 'AI Emotion Energy Error:' }, validateEmotionEnergyResult)
         : null,
     asked: request?.prompt !== undefined,
   })

@@ -10,7 +10,7 @@ import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { PlainLines } from '../PlainLines'
 import { type DayElements, readDayElements } from './dayElements'
 import { consoleWithColor, describeMoodColor, formatColorReading, MOOD_COLORS, type MoodColor } from './moodColors'
@@ -47,7 +47,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     if (useAIInterpretation && choice.dateKey === getDateKey()) reading.ask()
     else readMoodColor(choice.color)
   }
-  const pickRandomMoodColor = () => readMoodColor(drawOne(MOOD_COLORS))
+  const pickRandomMoodColor = () => readMoodColor(pickAtRandom(MOOD_COLORS))
   return (
     <>
       <section className="mt-8">

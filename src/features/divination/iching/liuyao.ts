@@ -1,7 +1,7 @@
 import { array, boolean, type InferOutput, nullable, object, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { formatClock } from '@/utils/days'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue, nameCast } from './lines'
 
 const LiuyaoSchema = object({
@@ -25,7 +25,7 @@ export const UNREAD = '解析中...'
 const KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
 /** The coins show each kind of line as often as the others. */
-export const shakeCoins = (): LineValue => drawOne(KINDS)
+export const shakeCoins = (): LineValue => pickAtRandom(KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   const { name, symbol, moving } = LINE_VALUES[value]

@@ -1,6 +1,6 @@
 import { LibraryBig } from 'lucide-react'
 import { useState } from 'react'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
@@ -95,7 +95,7 @@ export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotRe
       {deal ? (
         <>
           <NotForChance question={draft.question} className="mt-section" />
-          <div key={deal.id} hidden={namesHarm(draft.question)} className="mt-section">
+          <div key={deal.id} hidden={mentionsHarm(draft.question)} className="mt-section">
             <DealtCards {...deal} onTurn={(index) => flipTarotCard(deal, index)} />
             {isOpen && (
               <SpreadReading

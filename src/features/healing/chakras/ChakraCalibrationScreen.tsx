@@ -10,7 +10,7 @@ import {
 } from '@/services/wellness/chakras'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { SelectField } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -131,7 +131,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
   const [answers, setAnswers] = useState(FIRST_ANSWERS)
   const [isBusy, setIsBusy] = useState(false)
   const hasLeft = useRef(false)
-  useClosing(() => {
+  useUnmount(() => {
     hasLeft.current = true
   })
   const evaluate = () => {

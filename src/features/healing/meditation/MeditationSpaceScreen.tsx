@@ -16,8 +16,8 @@ import {
 import { useEffect, useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { Slider } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
@@ -39,7 +39,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
   const items = useStored(meditationPlaylist)
   const [view, setView] = useState<'playlist' | 'bookmarks'>()
   useEffect(() => player.open(), [player])
-  useClosing(player.close)
+  useUnmount(player.close)
 
   const addMusic = async () => {
     try {

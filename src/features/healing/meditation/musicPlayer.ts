@@ -1,5 +1,5 @@
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { ADDRESSES } from '@/services/addresses'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
@@ -69,7 +69,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     const track = findTrack(item.id)
     const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
     load = mine
-    writeRenewableText(INDEX_KEY, String(index))
+    writeCachedText(INDEX_KEY, String(index))
     const source = await (track ? findSource(track) : findImportAddress(item))
     if (load === mine) playFrom(source)
   }
@@ -196,7 +196,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
 }
 
 const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
-  if (!ADDRESSES.meditationMusic) return []
+  if (!SERVICE_URLS.meditationMusic) return []
   const fetchAnew = async () => {
     toast('本地音频加载失败，正在尝试从网络下载...', { tone: 'info' })
     // It may be the copy that can't be played.
@@ -207,7 +207,7 @@ const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
 }
 
 async function findSource(track: MeditationTrack): Promise<string> {
-  if (!ADDRESSES.meditationMusic) return getRemoteUrl(track)
+  if (!SERVICE_URLS.meditationMusic) return getRemoteUrl(track)
   const copy = await findStoredCopy(track).catch((error) => {
     console.error('Failed to load cached audio, using remote URL:', error)
     return undefined

@@ -1,6 +1,6 @@
 import { Brush, NotebookPen } from 'lucide-react'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { findNewestWords } from './sessions'
@@ -22,7 +22,7 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
     if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
   }
   return (
-    <WritingLine
+    <ChatInput
       value={text}
       onChange={(typed) => void unsentWords.write(typed)}
       onSend={submit}
@@ -44,6 +44,6 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
           心情涂鸦
         </Button>
       </div>
-    </WritingLine>
+    </ChatInput>
   )
 }

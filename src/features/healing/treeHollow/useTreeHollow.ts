@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
+import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { writeText } from '@/platform/keyValueStore'
 import { deleteRecord } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
@@ -24,7 +24,7 @@ export function useTreeHollow() {
   const style = findStyle(useStored(chosenStyle))
   const session = sessions.find(({ id }) => id === currentId)
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(session?.id))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
   const isReplying = reply?.stop !== undefined
 
   /** Answers whether the words are in the conversation, so that the field can be emptied. */

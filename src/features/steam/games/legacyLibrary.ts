@@ -1,15 +1,15 @@
 import { readText, removeText } from '@/platform/keyValueStore'
-import { isRecord, readJson, setAside } from '@/platform/storedValue'
-import { readAppId } from '@/services/steam/gameRecords'
+import { isRecord, parseJsonOrThrow, setAside } from '@/platform/storedValue'
 import { saveLibraryIds } from '@/services/steam/libraryImport'
 import type { LibraryIds } from '@/services/steam/libraryText'
+import { readAppId } from '@/services/steam/steamGames'
 
 /** The library as a text, as earlier versions saved it. The CSV import still adds to it. */
 export const LEGACY_LIBRARY = 'solvane_steam_library_v1'
 
 /** Throws if the text holds no library. Callers then set it aside before they overwrite it. */
 export function parseLegacyLibrary(text: string): LibraryIds {
-  const library = readJson(text)
+  const library = parseJsonOrThrow(text)
   const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
   const { owned, wishlist } = isRecord(library) ? library : {}
   if (![owned, wishlist].some(Array.isArray)) throw new Error('The text holds no library')

@@ -1,7 +1,7 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'

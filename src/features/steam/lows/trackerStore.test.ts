@@ -12,7 +12,7 @@ import {
 } from './trackerStore'
 
 beforeEach(() => {
-  keyValueStore.forgetEverything()
+  keyValueStore.resetStoreForTests()
   openTracker()
 })
 afterEach(() => vi.restoreAllMocks())

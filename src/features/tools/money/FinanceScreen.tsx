@@ -1,10 +1,10 @@
 import { Download, Landmark, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { useShownMonth } from '../MonthBar'
@@ -66,11 +66,11 @@ export function FinanceScreen({ onBack, onOpenAssets }: FinanceScreenProps) {
       ) : (
         <YearView {...figures} monthKey={month.shown} />
       )}
-      <Later>
+      <AfterFirstPaint>
         <TransactionList records={records} />
         <PageFooter lines={['SOLVANE FINANCE']} />
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="记录新支出" onClick={() => setAdding(true)} />
       {adding && <AddTransaction onClose={() => setAdding(false)} />}
       {(isFirstUse || isCorrecting) && (

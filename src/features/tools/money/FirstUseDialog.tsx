@@ -3,7 +3,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { ModalLayer } from '@/ui/Modal'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { stateIncome } from './finance'
 import { formatMoney } from './ownList'
 
@@ -20,7 +20,7 @@ type FirstUseDialogProps = {
 export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
   const [text, setText] = useState(stated === null ? '' : String(stated))
-  const income = readNumber(text)
+  const income = parseNumber(text)
   const save = async () => {
     if (income === undefined || income <= 0) return
     if (await alertIfNotSaved(stateIncome(income), INPUT_STAYS)) onSaved()

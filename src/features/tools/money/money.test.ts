@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { assets, summarizeAssets } from './assets'
 import { summarizeYear, traceBalance } from './figures'
 import { type FinanceTransaction, monthlyIncome, transactions } from './finance'
 import { takeBackup } from './financeBackup'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const spend = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
   id: `${date} ${amount}`,

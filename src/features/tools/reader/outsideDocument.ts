@@ -2,7 +2,7 @@ import { object, optional, parse, string } from 'valibot'
 import { openOverlay } from '@/services/windowEvents'
 import { toast } from '@/ui/notices'
 import { observable } from '@/utils/observable'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { getDocumentFormat } from './documentNames'
 import { addDocument } from './documents'
 
@@ -17,7 +17,7 @@ export const arriving = observable(0)
 export async function handleDocumentFileOpened(detail: unknown) {
   arriving.change((count) => count + 1)
   // An open reader says first what it is doing: a large text keeps it from drawing.
-  await waitFor(PAUSE_MS)
+  await wait(PAUSE_MS)
   try {
     const { uri, content } = parse(Delivery, detail)
     const name = uri.slice(uri.lastIndexOf('/') + 1) || '外部文档'

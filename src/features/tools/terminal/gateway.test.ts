@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { isReadableOnTheWay, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
 import { isGatewayAddress } from './gatewaySshClient'
 
@@ -7,7 +7,7 @@ const ask = vi.fn<typeof fetch>()
 vi.stubGlobal('fetch', ask)
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   ask.mockReset()
   vi.spyOn(console, 'log').mockImplementation(() => {})
 })

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { GameRecordsStore } from '@/services/games/gameRecords'
 import { createAircraftCourse } from './aircraftCourse'
@@ -103,7 +103,7 @@ test.each([
 let events: BusEvent[]
 let stopListening: () => void
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   events = []
   stopListening = gameEventBus.on('*', (event) => events.push(event))
 })

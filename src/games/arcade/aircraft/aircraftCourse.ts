@@ -1,5 +1,5 @@
+import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
-import { FIRST_GAME_LEVEL, finishGame, type GameLevel } from '@/services/games/finishGame'
 import { clamp } from '@/utils/numbers'
 import { observable } from '@/utils/observable'
 import {
@@ -67,7 +67,7 @@ export function createAircraftCourse(random = Math.random) {
     change((view) => ({ ...view, phase: 'ended', endReason }))
     const { score, coins, elapsedSec } = battle
     const isWin = endReason === 'completed'
-    finishGame({
+    endArcadeGame({
       gameId: GAME_ID,
       playedMs: elapsedSec * 1000,
       report: (duration) => {

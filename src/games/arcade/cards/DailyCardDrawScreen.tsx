@@ -1,9 +1,9 @@
 import { Compass, GalleryVerticalEnd, type LucideIcon, Scroll, Sparkles } from 'lucide-react'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { ChoiceGroup, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { toggleListItem } from '@/utils/lists'
@@ -87,7 +87,7 @@ function useCardDraw() {
   const [isDrawing, setIsDrawing] = useState(false)
   const [result, setResult] = useState<CardDrawResult>()
   const reveal = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useClosing(() => clearTimeout(reveal.current))
+  useUnmount(() => clearTimeout(reveal.current))
 
   const draw = (pool: CardPoolId) => {
     const draws = remainingDraws.read()

@@ -15,11 +15,11 @@ import {
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-const { forgetEverything, readText, writeText } = keyValueStore
+const { resetStoreForTests, readText, writeText } = keyValueStore
 const TODAY = new Date(2026, 0, 5, 12)
 const TOMORROW = new Date(2026, 0, 6, 12)
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const pityOf = (sr: number, ssr: number): CardPityData => ({ streak: { sr, ssr }, lastSR: null, lastSSR: null })
 

@@ -1,7 +1,7 @@
 import { Check, Cpu, Footprints, Heart, Radar, Shield, Swords, Weight } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { Bar, Figure } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
@@ -57,7 +57,7 @@ function Units({ crickets, activeId }: { crickets: readonly Cricket[]; activeId:
   const catching = useCatch()
   return (
     <>
-      <Folding
+      <Collapsible
         title={texts.MY_UNITS}
         end={
           <Button kind="link" icon={Radar} onClick={catching.open}>
@@ -80,7 +80,7 @@ function Units({ crickets, activeId }: { crickets: readonly Cricket[]; activeId:
             )
           })}
         </Rows>
-      </Folding>
+      </Collapsible>
       {catching.isOpen && <CatchDialog {...catching} />}
     </>
   )

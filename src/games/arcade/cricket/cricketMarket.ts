@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/utils/days'
-import { drawBetween, drawOne } from '@/utils/random'
+import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
   CRICKET_SLOTS,
   type CricketGame,
@@ -64,10 +64,10 @@ export function refreshMarket(
 
   const nextRefresh = now + MARKET_PERIOD_MS
   if (random() < 0.2) {
-    const reasonKey = drawOne(MARKET_CLOSE_REASONS, random)
+    const reasonKey = pickAtRandom(MARKET_CLOSE_REASONS, random)
     return { isOpen: false, reasonKey, nextRefresh, flashSale: NO_FLASH_SALE, items: [] }
   }
-  const flashSale = random() < 0.22 ? { active: true, ...drawOne(FLASH_SALES, random) } : NO_FLASH_SALE
+  const flashSale = random() < 0.22 ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
   const count = drawBetween(random, 3, 6)
   const items = Array.from({ length: count }, (_, index) => drawOffer(index, flashSale, language, now, random))
   return { isOpen: true, reasonKey: '', nextRefresh, flashSale, items }
@@ -82,7 +82,7 @@ function drawOffer(
 ): MarketItem {
   const tradeOnly = random() < 0.3
   const rarity = drawRarity(random())
-  const type = drawOne(CRICKET_SLOTS, random)
+  const type = pickAtRandom(CRICKET_SLOTS, random)
   const bonus = () => (random() > 0.5 ? drawBetween(random, 5, 24) : undefined)
   const part: CricketPart = {
     id: `m-part-${now}-${index}`,
@@ -99,7 +99,7 @@ function drawOffer(
   const offer = { id: `market-${index}`, part, haggled: false, sold: false }
   if (tradeOnly) {
     const asked = PART_RARITIES[Math.max(0, rarityOrder(rarity) - 1)]!
-    return { ...offer, price: 0, tradeRequirement: { type: drawOne(CRICKET_SLOTS, random), rarity: asked } }
+    return { ...offer, price: 0, tradeRequirement: { type: pickAtRandom(CRICKET_SLOTS, random), rarity: asked } }
   }
   const price = Math.floor(MARKET_BASE_PRICES[rarity] * (1.2 + random() * 0.8))
   if (!active) return { ...offer, price }

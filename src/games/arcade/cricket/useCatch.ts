@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Cricket } from './cricketRecords'
 import { CATCH_COST } from './cricketRules'
@@ -27,7 +27,7 @@ export function useCatch() {
   const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
   // Nobody pays for a cricket that they can't keep any more.
-  useClosing(() => clearTimeout(scan.current))
+  useUnmount(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
   const open = () => {

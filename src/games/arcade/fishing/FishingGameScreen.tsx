@@ -2,8 +2,8 @@ import { Coins, Waves } from 'lucide-react'
 import { type ReactNode, useEffect, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Bar } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { FishingLog } from './FishingLog'
@@ -20,7 +20,7 @@ type PanelId = 'fish' | 'rod' | 'bait' | 'inventory'
 export function FishingGameScreen({ onBack }: { onBack: () => void }) {
   const [course] = useState(createFishingCourse)
   useEffect(() => course.open(), [course])
-  useClosing(course.close)
+  useUnmount(course.close)
   const save = useStored(fishingSave)
   const cast = useStored(course)
   const [panel, setPanel] = useState<PanelId>('fish')

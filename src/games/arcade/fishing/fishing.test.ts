@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { gameEventBus } from '@/services/games/eventBus'
 import {
   FISHING_BAITS,
@@ -25,7 +25,7 @@ import {
 import { changeFishingSave, fishingSave } from './fishingSave'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

@@ -8,8 +8,8 @@ import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { useBack } from '@/ui/hooks/backStack'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { animateScore } from './animateMove'
@@ -42,7 +42,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
     },
   })
   const withdrawOffer = useRef(() => {})
-  useClosing(() => withdrawOffer.current())
+  useUnmount(() => withdrawOffer.current())
   const offerReturn = (putBack?: () => void) => {
     if (putBack) withdrawOffer.current = offerUndo('新的一局开始了', putBack)
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
@@ -61,7 +61,7 @@ test('a new tile takes any free cell, and is a four once in ten times', () => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

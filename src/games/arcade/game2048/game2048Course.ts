@@ -1,6 +1,6 @@
 import { readText, writeText } from '@/platform/keyValueStore'
+import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
-import { FIRST_GAME_LEVEL, finishGame, type GameLevel } from '@/services/games/finishGame'
 import type { GameClock } from '@/services/games/gameClock'
 import { toCount } from '@/services/games/gameLevels'
 import { observable } from '@/utils/observable'
@@ -81,7 +81,7 @@ export function createGame2048Course(clock: GameClock, random = Math.random) {
     }
   }
   const finish = ({ won, score }: Game2048State) =>
-    finishGame({
+    endArcadeGame({
       gameId: 'game2048',
       playedMs: clock.now() - startedAt,
       report: (duration) => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
@@ -67,7 +67,7 @@ test('a finger that stays on the board turns the snake again and again, whatever
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

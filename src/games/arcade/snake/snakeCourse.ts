@@ -1,6 +1,6 @@
 import { readText, writeText } from '@/platform/keyValueStore'
+import { endArcadeGame, FIRST_GAME_LEVEL, type GameLevel } from '@/services/games/endArcadeGame'
 import { gameEvents } from '@/services/games/eventBus'
-import { FIRST_GAME_LEVEL, finishGame, type GameLevel } from '@/services/games/finishGame'
 import type { GameClock } from '@/services/games/gameClock'
 import { toCount } from '@/services/games/gameLevels'
 import { observable } from '@/utils/observable'
@@ -65,7 +65,7 @@ export function createSnakeCourse(clock: GameClock, random = Math.random) {
     show()
   }
   const finish = () =>
-    finishGame({
+    endArcadeGame({
       gameId: 'snake',
       playedMs: clock.now() - startedAt,
       report: (duration) => {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { createChessCourse } from './course'
 import { chessMatches, savedChessGame } from './games'
@@ -8,7 +8,7 @@ import { type ChessAnswer, type ChessQuestion, createChessOpponent } from './opp
 import { playChessMove, START_FEN } from './rules'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

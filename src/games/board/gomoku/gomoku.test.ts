@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import type { Engine } from '@/services/games/engine'
 import { GAME_EVENTS, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
@@ -77,7 +77,7 @@ test('a loss ends a streak, and a draw does not', () => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

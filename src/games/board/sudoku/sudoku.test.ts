@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import type { Engine } from '@/services/games/engine'
 import { gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
@@ -89,7 +89,7 @@ test.each([
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

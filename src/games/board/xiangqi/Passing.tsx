@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
-import { isCalm } from '@/ui/calm'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
 
 type PassingProps = { ms: number; className?: string; style?: CSSProperties; children: ReactNode }
 
@@ -16,7 +16,7 @@ export function Passing({ ms, className = '', style, children }: PassingProps) {
   const word = useRef<HTMLSpanElement>(null)
   const [isThere, setIsThere] = useState(true)
   useLayoutEffect(() => {
-    const animation = word.current!.animate(isCalm() ? STAND : RISE, ms)
+    const animation = word.current!.animate(prefersReducedMotion() ? STAND : RISE, ms)
     animation.onfinish = () => setIsThere(false)
     return () => animation.cancel()
   }, [ms])

@@ -4,7 +4,7 @@ import type { GameClock } from '@/services/games/gameClock'
 import type { Opponent } from '@/services/games/turns'
 import { askListening } from '@/services/prompts/answers'
 import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, movePiece, RED, sideOf } from './board'
@@ -157,7 +157,7 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
   const choice = quiet.length > 0 ? quiet : moves
-  return drawOne(choice, random)
+  return pickAtRandom(choice, random)
 }
 
 const RECENT_LIMIT = 24

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { useEndInView } from './useEndInView'
+import { useStickToBottom } from './useStickToBottom'
 
 function Output({ lines }: { lines: number }) {
   const text = Array.from({ length: lines }, (_, line) => `第${line}行`).join('\n')
@@ -9,7 +9,7 @@ function Output({ lines }: { lines: number }) {
       <p>读到这里</p>
       <div data-testid="output" className="overflow-y-auto" style={{ height: 300, overflowY: 'auto' }}>
         <pre>{text}</pre>
-        <div ref={useEndInView(text)} />
+        <div ref={useStickToBottom(text)} />
       </div>
     </div>
   )

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { createRequestTurns } from './requestTurns'
+import { createRateLimiter } from './rateLimiter'
 
 afterEach(() => void vi.useRealTimers())
 
 test('the long sync leaves room for what the person looks up, and waits for its turn', async () => {
   vi.useFakeTimers()
-  const turns = createRequestTurns()
+  const turns = createRateLimiter()
   let synced = 0
   const sync = async () => {
     for (; synced < 160; synced++) await turns.take(true)

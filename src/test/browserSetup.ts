@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, vi } from 'vitest'
 import { cleanup } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import '@/ui/theme/theme.css'
 
 // Without this, test files see what others have stored.
 beforeEach(async () => {
-  forgetEverything()
+  resetStoreForTests()
   localStorage.clear()
   for (const { name } of await indexedDB.databases()) if (name) indexedDB.deleteDatabase(name)
 })
 afterEach(cleanup)
 
-// The second that `vi.waitFor` allows by itself is too short on a busy machine.
+// The second that `vi.wait` allows by itself is too short on a busy machine.
 const { waitFor } = vi
 vi.waitFor = (check, options = 10_000) => waitFor(check, options)
 

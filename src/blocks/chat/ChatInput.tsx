@@ -36,7 +36,7 @@ type WritingLineProps = Pick<
 }
 
 /** Where the person writes, at the foot of a talk. It grows with its text; Shift and Enter begin a new line. */
-export function WritingLine(props: WritingLineProps) {
+export function ChatInput(props: WritingLineProps) {
   const { value, onChange, onSend, canSend, onStop, symbols, before, note, children, ...field } = props
   const [choosesSymbol, setChoosesSymbol] = useState(false)
   const area = useRef<HTMLTextAreaElement>(null)

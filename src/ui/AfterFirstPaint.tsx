@@ -1,5 +1,5 @@
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
-import { afterNextPicture } from './nextPicture'
+import { afterNextPaint } from './nextPaint'
 
 type LaterProps = {
   /** The height to hold meanwhile, in a dialog that is as high as its content. */
@@ -10,9 +10,9 @@ type LaterProps = {
 }
 
 /** What lies below the first screenful. It is drawn right after that, so that a page answers the tap at once. */
-export function Later({ room = 0, meanwhile, children }: LaterProps) {
+export function AfterFirstPaint({ room = 0, meanwhile, children }: LaterProps) {
   const [drawn, setDrawn] = useState(false)
-  useEffect(() => afterNextPicture(() => startTransition(() => setDrawn(true))), [])
+  useEffect(() => afterNextPaint(() => startTransition(() => setDrawn(true))), [])
   if (drawn) return children
   return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
 }

@@ -4,7 +4,7 @@ import { alertDialog, toast } from '@/ui/notices'
 const KNOWN_DAMAGE = 'solvane_known_damage_v1'
 
 /** Tells the person what the store cannot do for them. */
-export function tellOfTrouble(trouble: StoreTrouble) {
+export function showStoreError(trouble: StoreTrouble) {
   if (trouble === 'closed')
     return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请确认手机还有空间，再重新打开应用。')
   if (trouble === 'noRoom')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import { type DBGame, fromGameList, fromSeed, fromStoreDetails, layOver, transformGames } from './gameRecords'
+import { type DBGame, fromGameList, fromSeed, fromStoreDetails, layOver, transformGames } from './steamGames'
 
 const seed = {
   id: 10,

@@ -15,7 +15,7 @@ type FinishedGame = {
 }
 
 /** Counts a finished game. Only the change of state that ends it calls this, since each call counts. */
-export function finishGame({ gameId, playedMs, report, show }: FinishedGame) {
+export function endArcadeGame({ gameId, playedMs, report, show }: FinishedGame) {
   const duration = Math.max(0, Math.floor(playedMs / 1000))
   void endGame({
     gameId,

@@ -4,8 +4,8 @@ import { removeText } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
 import { fnv1a32 } from '@/utils/random'
 import { offerUndo } from '../deletion'
-import { useClosing } from './useClosing'
 import { useStored } from './useStored'
+import { useUnmount } from './useUnmount'
 
 type Question = { id: string | number }
 type Options<Item extends Question, Value> = {
@@ -35,7 +35,7 @@ export function storedProgress(name: string, questions: readonly Question[]) {
 }
 
 /** Runs a test with one question a page, for `QuestionPage`. A test that another screen covers goes on when it is back. */
-export function useQuestions<Item extends Question, Value extends string | number>({
+export function useQuestionnaire<Item extends Question, Value extends string | number>({
   name,
   questions,
   stepDelay,
@@ -91,7 +91,7 @@ export function useQuestions<Item extends Question, Value extends string | numbe
     const timer = setTimeout(() => complete(), finishDelay)
     return () => clearTimeout(timer)
   }, [result, finishDelay])
-  useClosing(() => onLeave && handOver(onLeave))
+  useUnmount(() => onLeave && handOver(onLeave))
 
   const restart = () => {
     const before = progress.read()

@@ -9,7 +9,7 @@ import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { takeDocuments } from './deliveredDocuments'
 
 /** What works from the start on without showing anything. */
-export function startUnseenServices() {
+export function startBackgroundServices() {
   SleepTracker.getInstance()
   PedometerService.getInstance().start()
   seedBookmarkLibrary()

@@ -1,5 +1,5 @@
 import { isRecord } from '@/platform/storedValue'
-import { readNumber, readWholePrice } from '@/utils/numbers'
+import { parseNumber, readWholePrice } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 
 /** The one place where what a source tells of a game becomes a record. */
@@ -51,7 +51,7 @@ const nameById = (id: number) => `AppID: ${id}`
 // --- checked fields -----------------------------------------------------------------------------------------------
 
 export const readAmount = (value: unknown): number | undefined => {
-  if (typeof value === 'string') return readNumber(value)
+  if (typeof value === 'string') return parseNumber(value)
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined
 }
 

@@ -10,7 +10,7 @@ type ScreenCover = {
 export const ScreenCoverContext = createContext<ScreenCover | undefined>(undefined)
 
 /** Calls `close` when the screen closes, or this part of it, and not when another screen merely covers it. */
-export function useClosing(close: () => void) {
+export function useUnmount(close: () => void) {
   const cover = useContext(ScreenCoverContext)
   const id = useId()
   const end = useEffectEvent(close)

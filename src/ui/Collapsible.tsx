@@ -19,7 +19,7 @@ type FoldingProps = {
 }
 
 /** A section that its whole head folds and unfolds. */
-export function Folding({ title, end, isOpen: given, onToggle, children }: FoldingProps) {
+export function Collapsible({ title, end, isOpen: given, onToggle, children }: FoldingProps) {
   const [own, setOwn] = useState(true)
   const isOpen = given ?? own
   return (

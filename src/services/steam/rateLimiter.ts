@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/utils/days'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 
 /** The Steam store locks out whoever asks more than 200 times in five minutes. */
 const SPAN_MS = 5 * MINUTE_MS
@@ -8,7 +8,7 @@ const REQUESTS = 200
 const PATIENT_REQUESTS = 150
 
 /** Lets no more requests through than the store stands. */
-export function createRequestTurns() {
+export function createRateLimiter() {
   let passed: { at: number; patient: boolean }[] = []
   let closedUntil = 0
 
@@ -28,7 +28,7 @@ export function createRequestTurns() {
     async take(patient: boolean) {
       for (let delay = getDelay(patient); delay > 0; delay = getDelay(patient)) {
         if (!patient) throw new Error('The Steam store was asked too often')
-        await waitFor(delay)
+        await wait(delay)
       }
       passed.push({ at: Date.now(), patient })
     },

@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
  * `overflow-y-auto`. Each newest piece, its further words and the keyboard move it on, though no further than until the
  * head of the newest message is at the top. Once the person has scrolled, it stays where they read until the next piece.
  */
-export function useEndInView(newest: unknown) {
+export function useStickToBottom(newest: unknown) {
   const end = useRef<HTMLDivElement>(null)
   const leftAt = useRef<number>(undefined)
   const showEnd = (isNew: boolean) => {

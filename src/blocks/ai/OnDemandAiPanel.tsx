@@ -12,7 +12,7 @@ type AskedWordsProps = Pick<
 }
 
 /** Words that a model writes only once somebody asks for them. What belongs to them stands aside while it writes. */
-export function AskedWords({ reading, askLabel, note, children, ...panel }: AskedWordsProps) {
+export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }: AskedWordsProps) {
   const { answer, status, ask } = reading
   if (answer === undefined && status === 'idle') {
     return (

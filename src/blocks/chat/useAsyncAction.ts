@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 
 /** However often it is tapped, a thing happens once. Also answers whether it is happening. */
-export function useOnce() {
+export function useAsyncAction() {
   const running = useRef(false)
   const [isRunning, setIsRunning] = useState(false)
   const once = async <T>(act: () => Promise<T>): Promise<T | false> => {

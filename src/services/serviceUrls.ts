@@ -2,7 +2,7 @@
  * The addresses of outside services, all in one place. An empty one stands for a service without a public address: the
  * function that needs it is then off.
  */
-export const ADDRESSES = {
+export const SERVICE_URLS = {
   /** Scheme and host of the server that publishes new versions of the phone application. */
   updates: '',
   /** OpenAI-compatible chat completions of the first built-in model; the settings can name another. */
