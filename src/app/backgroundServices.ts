@@ -1,4 +1,4 @@
-import { handleDocumentFileOpened } from '@/features/tools/reader/outsideDocument'
+import { handleDocumentFileOpened } from '@/features/tools/reader/incomingDocument'
 import { moveLoginsToSecrets } from '@/features/tools/terminal/savedConnections'
 import { moveModelKeysToSecrets } from '@/services/ai/models'
 import { moveProxyPasswordToSecrets } from '@/services/ai/proxyConfig'

@@ -1,5 +1,5 @@
 import { pickGomokuMove } from '@/games/board/gomoku/gomokuAi'
-import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuCourse'
+import type { GomokuReply, GomokuRequest } from '@/games/board/gomoku/gomokuController'
 import { handleRequests } from './handleRequests'
 
 handleRequests(

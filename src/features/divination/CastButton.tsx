@@ -5,7 +5,7 @@ import { Button } from '@/ui/buttons'
 type NotForChanceProps = { question: string; className?: string }
 
 /** Why a question about taking a life or about violence gets no cast. */
-export const NotForChance = ({ question, className = '' }: NotForChanceProps) =>
+export const HarmfulQuestionNotice = ({ question, className = '' }: NotForChanceProps) =>
   mentionsHarm(question) && (
     <p className={`text-balance text-small text-soft ${className}`}>
       这个问题不交给运气。如果问的是别的事，换个说法就可以继续。
@@ -17,7 +17,7 @@ type CastButtonProps = ComponentProps<typeof Button> & { question: string }
 /** Has chance answer a question. Where it may not, the button is grey and the reason stands over it. */
 export const CastButton = ({ question, disabled, className = '', ...button }: CastButtonProps) => (
   <div className={`grid gap-3 ${className}`}>
-    <NotForChance question={question} />
+    <HarmfulQuestionNotice question={question} />
     <Button {...button} disabled={disabled || mentionsHarm(question)} />
   </div>
 )

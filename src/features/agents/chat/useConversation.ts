@@ -12,7 +12,7 @@ import { toast } from '@/ui/notices'
 import { alertIfNotSaved } from '@/ui/saving'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
 import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
-import { appendSessionMessage, keepRefusedReply, replies, requestAgentReply } from './replies'
+import { appendSessionMessage, replies, requestAgentReply, retrySavingReply } from './replies'
 
 export type ChatOpening = { agentId?: string; seedText?: string }
 
@@ -67,7 +67,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const topic = text || file?.name || 'file'
       const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
       const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
-      if (!target || !(await check(keepRefusedReply(target.id, profile)))) return false
+      if (!target || !(await check(retrySavingReply(target.id, profile)))) return false
       replies.end(target.id)
       if (!(await check(appendSessionMessage(target.id, { role: 'user', content }, profile)))) {
         if (!session) agentChatStore.deleteSession(target.id)
@@ -122,7 +122,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id)
-      else await alertIfNotSaved(keepRefusedReply(session.id, profile))
+      else await alertIfNotSaved(retrySavingReply(session.id, profile))
     })
 
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {

@@ -21,7 +21,7 @@ import {
   getDaysSinceBirth,
 } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { resolveBirthDate, withSign } from './birthDate'
+import { formatSigned, resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
@@ -126,7 +126,7 @@ const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDo
             <span className="flex-1 whitespace-nowrap text-heading">{label}</span>
             <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
             <Figure size="figure" className={`min-w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
-              {withSign(score)}
+              {formatSigned(score)}
             </Figure>
           </p>
           {!needsDoctor && <p className="mt-2 text-small text-soft">{text}</p>}
@@ -156,7 +156,7 @@ const WeekTable = ({ days }: { days: RhythmDay[] }) => (
               {getDayName(day)} <span className="ml-1 whitespace-nowrap text-faint">{day.dateStr}</span>
             </td>
             {[day.p, day.e, day.i].map((value, cycle) => (
-              <td key={cycle}>{withSign(Math.round(value))}</td>
+              <td key={cycle}>{formatSigned(Math.round(value))}</td>
             ))}
           </tr>
         ))}

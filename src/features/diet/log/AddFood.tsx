@@ -20,7 +20,7 @@ const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'veget
 const unfinished = keptDraft(EMPTY, 'food')
 
 /** The meal that was chosen last is kept from one food to the next, but not from one evening to the next morning. */
-export function beginWithBreakfast() {
+export function resetMealCategory() {
   const { name, mealCategory } = unfinished.kept
   if (name.trim() || mealCategory === EMPTY.mealCategory) return
   unfinished.kept = { ...unfinished.kept, mealCategory: EMPTY.mealCategory }

@@ -11,7 +11,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { DayBar } from '../diary/DayBar'
 import { DiaryMenu } from '../diary/DiaryMenu'
 import type { DiaryFile } from '../diary/diaryFile'
-import { AddFood, beginWithBreakfast } from './AddFood'
+import { AddFood, resetMealCategory } from './AddFood'
 import { DayOverview } from './DayOverview'
 import { DayStrip } from './DayStrip'
 import { DietAdvice } from './DietAdvice'
@@ -41,7 +41,7 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
   useEffect(() => {
     if (isAdding || begunOn.current === today) return
     begunOn.current = today
-    beginWithBreakfast()
+    resetMealCategory()
   }, [isAdding, today])
   const entries = getDayRecords(log, selected)
   const summary = useMemo(() => summarizeDietDay(log, selected), [log, selected])

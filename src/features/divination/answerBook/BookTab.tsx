@@ -11,7 +11,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
 const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
@@ -58,7 +58,7 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare always text={draft.question} />
+        <QuestionSafetyNotice always text={draft.question} />
         <CastButton kind="primary" question={draft.question} onClick={open}>
           翻开答案
         </CastButton>

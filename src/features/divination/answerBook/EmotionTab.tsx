@@ -11,7 +11,7 @@ import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { readDayElements } from './dayElements'
 import { buildLocalEmotionEnergyReading, type EmotionEnergyInput, validateEmotionEnergyResult } from './emotionEnergy'
 
@@ -78,7 +78,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
           value={input.needText}
           onChange={(needText) => onChange({ needText })}
         />
-        <QuestionCare always text={`${input.triggerText}\n${input.needText}`} />
+        <QuestionSafetyNotice always text={`${input.triggerText}\n${input.needText}`} />
         <Buttons>
           <Button onClick={reset}>重置</Button>
           <Button kind="primary" className="flex-[2_0_auto]!" busy={busy} onClick={readEmotionEnergy}>

@@ -13,7 +13,7 @@ import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastButton } from '../CastButton'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { Explanations } from './Explanations'
 import {
   keepQimenReading,
@@ -144,7 +144,7 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
-                <QuestionCare always text={question} className="mt-3" />
+                <QuestionSafetyNotice always text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />

@@ -20,7 +20,7 @@ export type LiuyaoLine = LiuyaoRecord['steps'][number]
 export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 6 })
 
 /** Stands in a record until its reading comes. */
-export const UNREAD = '解析中...'
+export const PENDING_READING = '解析中...'
 
 const KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
@@ -44,7 +44,7 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
     changingHexagramName: changed?.name ?? null,
     pattern: steps.map(({ symbol }) => symbol).join(' '),
     steps,
-    interpretation: UNREAD,
+    interpretation: PENDING_READING,
   }
   void liuyaoHistory.add(record)
   return record

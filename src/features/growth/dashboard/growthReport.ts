@@ -5,7 +5,7 @@ import { describeFailure } from '@/services/failures'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { alertDialog, toast } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
-import { getShownName } from '../ProfileAvatar'
+import { getDisplayName } from '../ProfileAvatar'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getLifeStageLabel } from '../records/stages'
 
@@ -38,7 +38,7 @@ function writeGrowthReport(child: ChildProfile): string {
   return [
     [
       '成长报告',
-      `昵称：${getShownName(child)}`,
+      `昵称：${getDisplayName(child)}`,
       `阶段：${getLifeStageLabel(child.currentStage)}`,
       `日期：${getDateKey()}`,
     ],

@@ -3,7 +3,7 @@ import { isComposing } from '@/ui/composing'
 import { asOptions, FieldPair, NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { parseNumber } from '@/utils/numbers'
-import type { Days } from './terms'
+import type { DateRange } from './terms'
 
 type DayFieldProps = {
   label: string
@@ -19,9 +19,9 @@ export function DayField({ value, isNew, ...field }: DayFieldProps) {
 }
 
 type PeriodFieldsProps = {
-  period: Days
+  period: DateRange
   isNew: boolean
-  edit: (change: Partial<Days>) => void
+  edit: (change: Partial<DateRange>) => void
 }
 
 export const PeriodFields = ({ period, isNew, edit }: PeriodFieldsProps) => (

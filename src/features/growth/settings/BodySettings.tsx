@@ -19,7 +19,7 @@ import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 import { getList } from '../records/parentsCorner'
 import { addRecord } from '../records/recordLists'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 const ADULT_FIELDS = [
   { name: 'weight', label: '体重 (KG)', placeholder: '0.0' },
@@ -46,7 +46,7 @@ export function AdultBody({ child }: { child: ChildProfile }) {
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
-    if (!(await alertIfNotSaved(saveBlock(child.id, { adultPhysical }), INPUT_STAYS))) return
+    if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultPhysical }), INPUT_STAYS))) return
     clear()
     toast('身体状态已更新')
   }

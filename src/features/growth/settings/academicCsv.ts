@@ -14,7 +14,7 @@ import {
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
-import { takeBackAdded } from '../records/takeBackAdded'
+import { undoAddedRecords } from '../records/undoAddedRecords'
 
 /** Brings the terms, subjects and exam results of earlier years in from a table. */
 
@@ -100,7 +100,7 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
   if (!(await keepFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
-  const undo = () => void takeBackAdded(childId, before, { ...before, ...lists })
+  const undo = () => void undoAddedRecords(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }
 

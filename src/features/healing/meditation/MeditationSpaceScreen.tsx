@@ -25,7 +25,7 @@ import { WaitingLine } from '@/ui/states'
 import { BookmarkLibraryView } from './bookmarks/BookmarkLibraryView'
 import { createMusicPlayer, type MusicPlayer } from './musicPlayer'
 import { PlaylistView } from './PlaylistView'
-import { formatTime, getCurrentItem, getTheme, type Playing } from './playing'
+import { formatTime, getCurrentItem, getTheme, type PlayerState } from './playerState'
 import { importMusic, meditationPlaylist, type PlaylistItem } from './playlist'
 import { Scenery } from './Scenery'
 import { MEDITATION_TRACKS, type ThemeId } from './tracks'
@@ -104,7 +104,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
 
 type PartProps = { player: MusicPlayer }
 
-function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; item: PlaylistItem | undefined }) {
+function NowPlaying({ player, playing, item }: PartProps & { playing: PlayerState; item: PlaylistItem | undefined }) {
   const { position, duration } = useStored(player.time)
   const downloading = useStored(player.downloading)
   return (
@@ -128,7 +128,7 @@ function NowPlaying({ player, playing, item }: PartProps & { playing: Playing; i
   )
 }
 
-const Controls = ({ player, playing, isAlone }: PartProps & { playing: Playing; isAlone: boolean }) => (
+const Controls = ({ player, playing, isAlone }: PartProps & { playing: PlayerState; isAlone: boolean }) => (
   <div className="flex items-center justify-center gap-[32px]">
     <IconButton
       icon={SkipBack}
@@ -165,7 +165,7 @@ const Volume = ({ player }: PartProps) => (
   </div>
 )
 
-const MODES: Readonly<Record<Playing['mode'], { label: string; icon: LucideIcon }>> = {
+const MODES: Readonly<Record<PlayerState['mode'], { label: string; icon: LucideIcon }>> = {
   list: { label: '列表循环', icon: Repeat },
   shuffle: { label: '随机播放', icon: Shuffle },
   single: { label: '单曲循环', icon: Repeat1 },
@@ -173,7 +173,7 @@ const MODES: Readonly<Record<Playing['mode'], { label: string; icon: LucideIcon 
 const SLEEP_MINUTES = [15, 30, 60]
 
 /** In which order it goes on, and when it ends by itself. */
-function Ways({ player, mode }: PartProps & Pick<Playing, 'mode'>) {
+function Ways({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
   const onSleepButton = () => (minutes ? player.sleepIn() : setIsOpen(!isOpen))

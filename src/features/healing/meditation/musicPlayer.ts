@@ -3,7 +3,7 @@ import { SERVICE_URLS } from '@/services/serviceUrls'
 import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
-import { beginPlaying, getCurrentItem, type Step, takeStep } from './playing'
+import { createPlayerState, getCurrentItem, type PlayerAction, playerReducer } from './playerState'
 import { findImportAddress, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
@@ -30,7 +30,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   preparePlaylist()
   const audio = new Audio()
   let items = meditationPlaylist.read()
-  const playing = observable(beginPlaying(items, initialThemeId, readText(INDEX_KEY)))
+  const playing = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
   const volume = observable(FIRST_VOLUME)
   const downloading = observable<readonly string[]>([])
@@ -39,9 +39,9 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
   let isOpen = false
 
-  const take = (step: Step) => {
+  const take = (step: PlayerAction) => {
     const before = playing.read()
-    playing.change((current) => takeStep(current, items, step))
+    playing.change((current) => playerReducer(current, items, step))
     if (!isOpen) return
     const { index, isPlaying } = playing.read()
     if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()

@@ -3,7 +3,7 @@ import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
-import { findNewestWords } from './sessions'
+import { findLastUserMessage } from './sessions'
 import { unsentWords } from './unsentWords'
 import type { TreeHollow } from './useTreeHollow'
 
@@ -16,7 +16,7 @@ type ComposerProps = { treeHollow: TreeHollow; onOpenMoodDiary: () => void; onOp
 export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: ComposerProps) {
   const { session, style, reply, isReplying, isSending, send } = treeHollow
   const text = useStored(unsentWords)
-  const newest = session && findNewestWords(session)
+  const newest = session && findLastUserMessage(session)
   const submit = async () => {
     // What was typed meanwhile belongs to the next message.
     if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')

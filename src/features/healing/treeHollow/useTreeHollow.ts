@@ -6,9 +6,9 @@ import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { forgetSession } from './memory'
-import { keepRefusedReply, replies, requestReply } from './replies'
+import { replies, requestReply, retrySavingReply } from './replies'
 import {
-  addConfession,
+  addUserMessage,
   currentSessionId,
   showSession,
   startSession,
@@ -32,8 +32,8 @@ export function useTreeHollow() {
     const text = typed.trim()
     if (!text || isReplying) return false
     return once(async () => {
-      if (session && !(await alertIfNotSaved(keepRefusedReply(session.id), INPUT_STAYS))) return false
-      const id = await alertIfNotSaved(addConfession(session?.id, text), INPUT_STAYS)
+      if (session && !(await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))) return false
+      const id = await alertIfNotSaved(addUserMessage(session?.id, text), INPUT_STAYS)
       if (!id) return false
       replies.end(id)
       void requestReply(id, style)
@@ -45,7 +45,7 @@ export function useTreeHollow() {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id, style)
-      else await alertIfNotSaved(keepRefusedReply(session.id))
+      else await alertIfNotSaved(retrySavingReply(session.id))
     })
 
   const startAnew = () => once(() => alertIfNotSaved(startSession()))

@@ -42,7 +42,7 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
 /** Puts in what is missing, whenever the tracker opens. */
-export function openTracker() {
+export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const usual = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
     if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(usual))

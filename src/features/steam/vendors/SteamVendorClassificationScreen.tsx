@@ -17,12 +17,12 @@ import { VendorCookies } from './VendorCookies'
 import {
   cacheVendorGames,
   countGenres,
+  formatVendorGamesCsv,
   getExportName,
   NO_GENRE,
   readVendorCache,
   searchVendorGames,
   type VendorGame,
-  writeVendorGames,
 } from './vendorGames'
 import { fetchVendorGames, getStatsPattern } from './vendorRequests'
 import { VENDORS, type Vendor } from './vendors'
@@ -116,7 +116,7 @@ export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void
 
 async function exportCatalogue({ vendor, games }: Catalogue) {
   try {
-    await saveCsvFile(getExportName(vendor), writeVendorGames(games))
+    await saveCsvFile(getExportName(vendor), formatVendorGamesCsv(games))
   } catch (error) {
     toast(describeFailure(error, '导出失败'), { tone: 'warning' })
   }

@@ -112,7 +112,7 @@ const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]
 const asPlainCell = (value: unknown) =>
   typeof value === 'number' ? value : String(value ?? '').replace(/^(?=[=+\-@])/, "'")
 
-export const writeVendorGames = (games: readonly VendorGame[]) =>
+export const formatVendorGamesCsv = (games: readonly VendorGame[]) =>
   toCsvText([COLUMNS, ...games.map((game) => COLUMNS.map((column) => asPlainCell(game[column])))])
 
 /** Some characters of a name have a meaning in a path. */

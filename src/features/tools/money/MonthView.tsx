@@ -12,7 +12,7 @@ import { readMonth, shiftMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
-import { formatMoney } from './ownList'
+import { formatMoney } from './listWithSamples'
 import { Share } from './Share'
 
 export type FinanceFigures = {

@@ -7,8 +7,8 @@ import { SectionHead } from '@/ui/PageFrame'
 import { getMonthKey, readMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { summarizeYear } from './figures'
+import { formatMoney } from './listWithSamples'
 import type { FinanceFigures } from './MonthView'
-import { formatMoney } from './ownList'
 import { Share } from './Share'
 
 const formatTenThousands = (amount: number | null) => (amount === null ? '--' : `¥${(amount / 10_000).toFixed(1)}w`)

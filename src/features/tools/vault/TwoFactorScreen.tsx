@@ -23,7 +23,7 @@ import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
-import { useCopiedMark } from './useCopiedMark'
+import { useCopyToClipboard } from './useCopyToClipboard'
 
 const EMPTY = { name: '', secret: '' }
 
@@ -33,7 +33,7 @@ export function TwoFactorScreen({ onBack }: { onBack: () => void }) {
   const locked = useStored(encryptedAccountKeys)
   const period = useClock(getPeriod)
   const codes = useMemo(() => refreshCodes(accounts, period), [accounts, period])
-  const { copiedId, copy } = useCopiedMark()
+  const { copiedId, copy } = useCopyToClipboard()
   const [isAdding, setAdding] = useState(false)
   const [draft, setDraft] = useState(EMPTY)
   const add = () => setAdding(true)

@@ -11,7 +11,7 @@ import { CardCollection, type CollectionGroupId } from './CardCollection'
 import { CardMeasure } from './CardMeasure'
 import { CardResult } from './CardResult'
 import { type CardDrawResult, DAILY_DRAW_LIMIT, drawCard, getPityProgress } from './cardDraw'
-import { cardPity, openCards, recordDraw, remainingDraws } from './cardStore'
+import { cardPity, initCards, recordDraw, remainingDraws } from './cardStore'
 import type { CardPoolId } from './collectibleCard'
 
 const REVEAL_MS = 1500
@@ -51,7 +51,7 @@ const POOL_OPTIONS = [
 export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new day brings new draws to a screen that stayed open.
-  useLayoutEffect(openCards, [today])
+  useLayoutEffect(initCards, [today])
   const draws = useStored(remainingDraws)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('draw')
   const [pool, setPool] = useState<CardPoolId>('traditional')

@@ -78,7 +78,7 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
 }
 
 /** What the screen does first. */
-export function openCards(now = new Date()) {
+export function initCards(now = new Date()) {
   migrateLegacyCards()
   beginCardDay(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {

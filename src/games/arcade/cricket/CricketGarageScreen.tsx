@@ -21,7 +21,7 @@ import {
   xpToNextLevel,
 } from './cricketRules'
 import { getSelectedCricket, selectCricket, spendAttributePoint, unequipPart } from './cricketStore'
-import { type CricketLanguage, fillText } from './cricketTexts'
+import { type CricketLanguage, interpolate } from './cricketTexts'
 import { useCatch } from './useCatch'
 import { useCricket } from './useCricket'
 
@@ -135,8 +135,8 @@ function Upgrades({ cricket }: { cricket: Cricket }) {
     const isLast = game.currentTournament && wouldBarCricket(cricket, stat, game.currentTournament)
     const question = {
       ...warning,
-      title: fillText(warning.title, { name: cricket.name }),
-      text: fillText(warning.text, { stat: label }),
+      title: interpolate(warning.title, { name: cricket.name }),
+      text: interpolate(warning.text, { stat: label }),
       danger: true,
     }
     if (!isLast || (await confirmDialog(question))) spendAttributePoint(cricket.id, stat)

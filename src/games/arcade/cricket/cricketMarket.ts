@@ -13,7 +13,7 @@ import {
   type TradeRequirement,
 } from './cricketRecords'
 import { type Chance, generatePartName } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 /** The black market trades, or stays closed, for five minutes at a time. */
 
@@ -124,7 +124,7 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
   const mood = random()
   if (mood > 0.4) {
     const newPrice = Math.floor(price * (1 - (0.1 + random() * 0.2)))
-    return { success: true, newPrice, message: fillText(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
+    return { success: true, newPrice, message: interpolate(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
   }
   if (mood < 0.1) {
     return { success: false, newPrice: Math.floor(price * 1.1), message: texts.HAGGLE_CRITICAL_FAIL }

@@ -10,7 +10,7 @@ import {
   type PartRarity,
   type Tournament,
 } from './cricketRecords'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 export type Chance = () => number
 
@@ -95,7 +95,7 @@ export function scanCricket(
   const { tflops, load } = calculateCricketStats(cricket)
   const errors: string[] = []
   const check = (text: string, current: number, max: number) => {
-    if (current > max) errors.push(fillText(text, { current, max }))
+    if (current > max) errors.push(interpolate(text, { current, max }))
   }
   check(texts.TFLOPS_OVERFLOW, tflops, tournament.maxTflops)
   check(texts.CHASSIS_OVERLOAD, load, tournament.maxLoad)

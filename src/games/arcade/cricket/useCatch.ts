@@ -5,7 +5,7 @@ import type { Cricket } from './cricketRecords'
 import { CATCH_COST } from './cricketRules'
 import { playClick, playError, playHover, playSuccess } from './cricketSound'
 import { adoptCaughtCricket, catchCricket, cyberCricketStore } from './cricketStore'
-import { CRICKET_TEXTS, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, interpolate } from './cricketTexts'
 
 const SCAN_MS = 2000
 const CLOSING_MS = 800
@@ -39,7 +39,7 @@ export function useCatch() {
 
   const startCatchScan = () => {
     if (cyberCricketStore.read().credits < CATCH_COST) {
-      setNews({ good: false, message: fillText(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
+      setNews({ good: false, message: interpolate(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
       return
     }
     setIsCatching(true)
@@ -56,14 +56,14 @@ export function useCatch() {
     if (result.success) {
       const { cricket } = result
       playSuccess()
-      setNews({ good: true, message: fillText(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
+      setNews({ good: true, message: interpolate(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
     } else {
       playError()
       setNews({ good: false, message: result.error })
     }
   }
   const sayAndClose = (text: string, { name }: Cricket) => {
-    setNews({ good: true, message: fillText(text, { name }), isLast: true })
+    setNews({ good: true, message: interpolate(text, { name }), isLast: true })
     closing.current = setTimeout(() => {
       setNews(undefined)
       close()

@@ -1,5 +1,5 @@
 import { prefersReducedMotion } from '@/ui/reducedMotion'
-import type { Game2048Move } from './game2048Course'
+import type { Game2048Move } from './game2048Controller'
 
 /** Moves the pictures of the tiles, which already lie where they belong: a push in the direction of the move, and back. */
 

@@ -8,6 +8,7 @@ import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, movePiece, RED, sideOf } from './board'
+import { findMoveInText } from './movesInText'
 import { pieceToLetter, writeBoard } from './notation'
 import {
   createInitialXiangqiState,
@@ -19,7 +20,6 @@ import {
 } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
-import { findSpokenMove } from './spokenMoves'
 
 /** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
 
@@ -146,7 +146,7 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
   const request = { difficulty, board: pieces, turn, moveCount: history.length }
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
-  const move = findSpokenMove(position, answer)
+  const move = findMoveInText(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
   if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
   return { move }

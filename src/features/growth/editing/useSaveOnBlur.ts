@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 /** For a field that keeps itself once it is left: it shows what is being typed, and after that what was stored of it. */
-export function useTyped(stored: string, keep: (text: string) => boolean | Promise<boolean>) {
+export function useSaveOnBlur(stored: string, keep: (text: string) => boolean | Promise<boolean>) {
   const [typed, setTyped] = useState<string>()
   const commit = async (text: string) => {
     if (!(await keep(text))) return

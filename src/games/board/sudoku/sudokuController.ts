@@ -78,9 +78,9 @@ function findNextEmpty(grid: SudokuGrid, { row, col }: SudokuPosition): SudokuPo
   return next === undefined || next === current ? undefined : { row: Math.floor(next / 9), col: next % 9 }
 }
 
-type CourseParts = { clock: GameClock; engine: Engine<SudokuRequest, SudokuReply> }
+type ControllerParts = { clock: GameClock; engine: Engine<SudokuRequest, SudokuReply> }
 
-export function createSudokuCourse({ clock, engine }: CourseParts) {
+export function createSudokuController({ clock, engine }: ControllerParts) {
   const { read, change, subscribe } = observable<SudokuPlay>({
     ...openPuzzle({ initial: emptyGrid(0), difficulty: 'easy' }),
     generating: 'easy',

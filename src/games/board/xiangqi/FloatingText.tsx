@@ -12,7 +12,7 @@ const RISE: Keyframe[] = [
 const STAND: Keyframe[] = [{ opacity: 1 }, { opacity: 1 }]
 
 /** Text that appears over the board and disappears after `ms`. */
-export function Passing({ ms, className = '', style, children }: PassingProps) {
+export function FloatingText({ ms, className = '', style, children }: PassingProps) {
   const word = useRef<HTMLSpanElement>(null)
   const [isThere, setIsThere] = useState(true)
   useLayoutEffect(() => {

@@ -4,7 +4,7 @@ import { copyText } from '@/platform/clipboard'
 const MARK_MS = 2000
 
 /** Copies a text, and marks for a moment the record that it belongs to, once it is on the clipboard. */
-export function useCopiedMark() {
+export function useCopyToClipboard() {
   const [copied, setCopied] = useState<{ id: string }>()
   useEffect(() => {
     if (!copied) return

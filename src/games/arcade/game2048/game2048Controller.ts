@@ -42,7 +42,7 @@ export type Game2048Play = {
 export const is2048Running = ({ started, game }: Game2048Play) => started && !game.gameOver && !game.won
 
 /** The course of the sliding numbers: moves, new games, and what is reported of them. */
-export function createGame2048Course(clock: GameClock, random = Math.random) {
+export function createGame2048Controller(clock: GameClock, random = Math.random) {
   const first = readDifficulty()
   let startedAt = 0
   const { read, change, subscribe } = observable<Game2048Play>({

@@ -24,13 +24,13 @@ const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500
 const SECOND = 1000
 
-type CourseOptions = {
+type ControllerOptions = {
   clock: GameClock
   opponent: XiangqiOpponent
   onNoHint: () => void
 }
 
-export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions) {
+export function createXiangqiController({ clock, opponent, onNoHint }: ControllerOptions) {
   const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
   /** Whether the last save succeeded. A failed one is retried with the next move, not every second. */
   let isKept = true

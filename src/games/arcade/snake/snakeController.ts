@@ -29,7 +29,7 @@ export type SnakeView = Pick<SnakeGameState, 'score' | 'gameOver' | 'isPaused'> 
 
 export const isSnakeRunning = ({ started, gameOver, isPaused }: SnakeView) => started && !gameOver && !isPaused
 
-export function createSnakeCourse(clock: GameClock, random = Math.random) {
+export function createSnakeController(clock: GameClock, random = Math.random) {
   let game = createSnakeGame(0)
   let startedAt = 0
   const { read, change, subscribe } = observable<SnakeView>({
@@ -102,4 +102,4 @@ export function createSnakeCourse(clock: GameClock, random = Math.random) {
     },
   }
 }
-export type SnakeCourse = ReturnType<typeof createSnakeCourse>
+export type SnakeController = ReturnType<typeof createSnakeController>

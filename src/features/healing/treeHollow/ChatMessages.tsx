@@ -8,16 +8,16 @@ import { Button } from '@/ui/buttons'
 import { CopyButton } from '@/ui/CopyButton'
 import { WaitingLine } from '@/ui/states'
 import { tintStyle } from '@/ui/tint'
-import { findNewestWords, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
+import { findLastUserMessage, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 import type { TreeHollow } from './useTreeHollow'
 
 type TalkProps = { session: TreeHollowSession; treeHollow: TreeHollow }
 
 /** What was confided, and what the listener said to it. */
-export function Talk({ session, treeHollow: { style, reply, isReplying, isSending, retry } }: TalkProps) {
+export function ChatMessages({ session, treeHollow: { style, reply, isReplying, isSending, retry } }: TalkProps) {
   const messages = joinArriving(session.messages, reply?.message)
   const last = messages.at(-1)
-  const newest = findNewestWords(session)
+  const newest = findLastUserMessage(session)
   const failure = reply?.failure
   const again = !isReplying && !isSending && (
     <>

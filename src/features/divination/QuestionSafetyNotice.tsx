@@ -2,7 +2,7 @@ import { HelpInDanger, type HelpInDangerProps } from '@/blocks/chat/HelpInDanger
 import { asksAboutTreatment } from './treatment'
 
 /** Stands beside a question to chance: whom to call in danger, and who decides about medicines. */
-export const QuestionCare = ({ text, always, className = '' }: HelpInDangerProps) => (
+export const QuestionSafetyNotice = ({ text, always, className = '' }: HelpInDangerProps) => (
   <>
     <HelpInDanger text={text} always={always} className={className} />
     {asksAboutTreatment(text) && (

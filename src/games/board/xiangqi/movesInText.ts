@@ -27,7 +27,7 @@ const SPOKEN = /(?:[前中后][帅车炮马相仕兵]|[帅车炮马相仕兵][1-
 const GOES_ASLANT = [HORSE, ELEPHANT, ADVISOR]
 
 /** The first move in a text; `undefined` if it is illegal or ambiguous. */
-export function findSpokenMove(state: XiangqiState, text: string): XiangqiMove | undefined {
+export function findMoveInText(state: XiangqiState, text: string): XiangqiMove | undefined {
   const [spoken] = SPOKEN.exec(plain(text)) ?? []
   const moves = getLegalMoves(state).filter((move) => spoken && speak(state.board, move).includes(spoken))
   return moves.length === 1 ? moves[0] : undefined

@@ -3,7 +3,7 @@ import type { GameClock } from '@/services/games/gameClock'
 import { createRecordId } from '@/services/games/gameRecords'
 import { beginTurns, createTurns, type TurnState } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
-import { type ChessDifficulty, chessMatches, savedChessGame, takeUpChessGame } from './games'
+import { type ChessDifficulty, chessMatches, loadChessSave, savedChessGame } from './games'
 import type { ChessOpponent } from './opponent'
 import { type ChessEnd, findChessEnd, listChessTargets, playChessMove, START_FEN, turnOf } from './rules'
 import type { ChessMove } from './search'
@@ -53,14 +53,14 @@ const FRESH_GAME = {
 
 /** Resumes the saved game. One lost on time continues, but isn't recorded again. */
 function resume(): ChessGame {
-  const { fen, history, recorded } = takeUpChessGame()
+  const { fen, history, recorded } = loadChessSave()
   const end = findChessEnd(fen, history)
   return { ...FRESH_GAME, fen, history, end, difficulty: 'medium', recorded: !!recorded || !!end }
 }
 
-type CourseParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => void }
+type ControllerParts = { clock: GameClock; opponent: ChessOpponent; onNoHint: () => void }
 
-export function createChessCourse({ clock, opponent, onNoHint }: CourseParts) {
+export function createChessController({ clock, opponent, onNoHint }: ControllerParts) {
   const game = observable(resume())
   const { read, subscribe } = game
   const turns = createTurns({

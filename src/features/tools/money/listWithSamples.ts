@@ -12,12 +12,16 @@ export const DateKey = pipe(
 export const Given = pipe(string(), trim(), minLength(1))
 
 /** A list that shows samples until it holds something of the person's own. They are never stored. */
-export type OwnList<T> = StoredValue<T[]> & {
+export type ListWithSamples<T> = StoredValue<T[]> & {
   shown: Pick<StoredValue<readonly T[]>, 'read' | 'subscribe'>
   hasBegun: () => boolean
 }
 
-export function ownList<T>(key: string, record: GenericSchema<unknown, T>, samples: readonly T[]): OwnList<T> {
+export function listWithSamples<T>(
+  key: string,
+  record: GenericSchema<unknown, T>,
+  samples: readonly T[],
+): ListWithSamples<T> {
   const list = storedList(key, record)
   const hasBegun = () => !!readText(key)
   const read = () => (hasBegun() ? list.read() : samples)
@@ -25,7 +29,7 @@ export function ownList<T>(key: string, record: GenericSchema<unknown, T>, sampl
 }
 
 /** Deletes a record at once. A sample takes the others along, and the person's own list begins. */
-export function deleteFrom<T extends { id: string; name: string }>(list: OwnList<T>, record: T) {
+export function deleteFrom<T extends { id: string; name: string }>(list: ListWithSamples<T>, record: T) {
   if (list.hasBegun()) return deleteRecord(list, record, record.name)
   void list.write([])
   offerUndo('已清除示例数据', () => {

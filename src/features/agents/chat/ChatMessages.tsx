@@ -26,7 +26,7 @@ import type { Conversation } from './useConversation'
 type TalkProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of one session, and below them what comes next. */
-export function Talk({ session, conversation }: TalkProps) {
+export function ChatMessages({ session, conversation }: TalkProps) {
   const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))

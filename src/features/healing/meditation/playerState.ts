@@ -6,7 +6,7 @@ import { findTrack, MEDITATION_TRACKS, type ThemeId } from './tracks'
 
 const PLAY_MODES = ['list', 'shuffle', 'single'] as const
 
-export type Playing = {
+export type PlayerState = {
   /** The place of the current track in the playlist. */
   index: number
   isPlaying: boolean
@@ -15,7 +15,7 @@ export type Playing = {
   themeId: ThemeId
 }
 
-export type Step =
+export type PlayerAction =
   | { type: 'play' | 'pause' | 'next' | 'previous' | 'mode' }
   | { type: 'choose'; index: number }
   | { type: 'theme'; id: ThemeId }
@@ -25,12 +25,16 @@ export type Step =
 
 type Items = readonly PlaylistItem[]
 
-export const getCurrentItem = ({ index }: Pick<Playing, 'index'>, items: Items) => items[index] ?? items[0]
+export const getCurrentItem = ({ index }: Pick<PlayerState, 'index'>, items: Items) => items[index] ?? items[0]
 
-export const getTheme = ({ themeId }: Playing) => findTrack(themeId) ?? MEDITATION_TRACKS[0]
+export const getTheme = ({ themeId }: PlayerState) => findTrack(themeId) ?? MEDITATION_TRACKS[0]
 
 /** What opens the space: a track that was asked for plays at once, else the last one waits. */
-export function beginPlaying(items: Items, wantedId: ThemeId | undefined, storedIndex: string | undefined): Playing {
+export function createPlayerState(
+  items: Items,
+  wantedId: ThemeId | undefined,
+  storedIndex: string | undefined,
+): PlayerState {
   const wanted = items.findIndex(({ id }) => id === wantedId)
   const last = Number.parseInt(storedIndex ?? '', 10)
   const index = wantedId ? Math.max(0, wanted) : items[last] ? last : 0
@@ -38,12 +42,12 @@ export function beginPlaying(items: Items, wantedId: ThemeId | undefined, stored
 }
 
 /** A track of our own brings its theme; an import keeps the one that shows. */
-const withTheme = (playing: Playing, items: Items): Playing => ({
+const withTheme = (playing: PlayerState, items: Items): PlayerState => ({
   ...playing,
   themeId: findTrack(getCurrentItem(playing, items)?.id)?.id ?? playing.themeId,
 })
 
-export function takeStep(playing: Playing, items: Items, step: Step): Playing {
+export function playerReducer(playing: PlayerState, items: Items, step: PlayerAction): PlayerState {
   const { index, mode } = playing
   const choose = (next: number) => withTheme({ ...playing, index: next, isPlaying: items.length > 0 }, items)
   switch (step.type) {
@@ -68,7 +72,7 @@ export function takeStep(playing: Playing, items: Items, step: Step): Playing {
       if (mode === 'single') return choose(index)
       return mode === 'shuffle'
         ? choose(Math.floor(step.chance * items.length))
-        : takeStep(playing, items, { type: 'next' })
+        : playerReducer(playing, items, { type: 'next' })
     case 'listChanged': {
       const current = getCurrentItem(playing, step.before)
       const place = items.findIndex(({ id }) => id === current?.id)

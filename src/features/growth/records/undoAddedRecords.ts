@@ -23,7 +23,7 @@ const unmarked = <Term extends { isActive: boolean }>(term: Term): Term => ({ ..
  * Takes the terms, subjects and exam results out of a profile that it has in `after` and had not in `before`. What was
  * changed since stays, and so does a term or subject to which an exam was added since.
  */
-export const takeBackAdded = (childId: string, before: ChildProfile, after: ChildProfile) =>
+export const undoAddedRecords = (childId: string, before: ChildProfile, after: ChildProfile) =>
   getProfile(childId)?.change((current) => {
     const isAddedExam = cameWith(before.academicRecords, after.academicRecords)
     const isAddedSubject = cameWith(before.subjectSettings, after.subjectSettings)

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { createGameClock } from '@/services/games/gameClock'
 import { xiangqiMatches } from '@/services/games/gameRecords'
-import { createXiangqiCourse } from './course'
+import { createXiangqiController } from './controller'
 import { canUndo } from './game'
 import { readBoard } from './notation'
 import type { XiangqiAnswer, XiangqiOpponent } from './opponent'
@@ -50,19 +50,19 @@ function openGame() {
       }),
   )
   const onNoHint = vi.fn()
-  const course = createXiangqiCourse({ clock, onNoHint, opponent: { start: vi.fn(), stop: vi.fn(), ask } })
-  const close = course.open()
+  const controller = createXiangqiController({ clock, onNoHint, opponent: { start: vi.fn(), stop: vi.fn(), ask } })
+  const close = controller.open()
   const answer = async (given: XiangqiAnswer) => {
     reply(given)
     await vi.advanceTimersByTimeAsync(0)
   }
-  return { clock, course, ask, answer, onNoHint, close }
+  return { clock, controller, ask, answer, onNoHint, close }
 }
 
 test('retries a failed save with each move, not every second', async () => {
   const write = vi.spyOn(savedXiangqiGame, 'write').mockResolvedValue(false)
-  const { course, answer } = openGame()
-  course.play(CENTRAL_CANNON)
+  const { controller, answer } = openGame()
+  controller.play(CENTRAL_CANNON)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(write).toHaveBeenCalledTimes(2)
   await answer({ move: HORSE_REPLY })
@@ -71,98 +71,98 @@ test('retries a failed save with each move, not every second', async () => {
 })
 
 test("undoes a move together with the engine's reply", async () => {
-  const { course, answer } = openGame()
-  course.play(CENTRAL_CANNON)
-  expect(course.read()).toMatchObject({ thinking: 'move', position: { turn: 'b' } })
+  const { controller, answer } = openGame()
+  controller.play(CENTRAL_CANNON)
+  expect(controller.read()).toMatchObject({ thinking: 'move', position: { turn: 'b' } })
   await answer({ move: HORSE_REPLY, redEval: 30 })
-  expect(course.read()).toMatchObject({ thinking: undefined, redEval: 30, position: { turn: 'r' } })
-  course.undo()
-  expect(course.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
+  expect(controller.read()).toMatchObject({ thinking: undefined, redEval: 30, position: { turn: 'r' } })
+  controller.undo()
+  expect(controller.read()).toMatchObject({ undosUsed: 1, position: createInitialXiangqiState() })
 })
 
 test('ignores outdated replies', async () => {
-  const { course, answer, ask } = openGame()
-  course.play(CENTRAL_CANNON)
-  course.restart()
+  const { controller, answer, ask } = openGame()
+  controller.play(CENTRAL_CANNON)
+  controller.restart()
   await answer({ move: HORSE_REPLY })
-  expect(course.read().position).toEqual(createInitialXiangqiState())
+  expect(controller.read().position).toEqual(createInitialXiangqiState())
 
-  course.askForHint()
-  course.play(CENTRAL_CANNON)
+  controller.askForHint()
+  controller.play(CENTRAL_CANNON)
   expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ isHint: false }))
-  expect(course.read().position.history).toHaveLength(1)
+  expect(controller.read().position.history).toHaveLength(1)
 })
 
 test('reports that no hint was found, and makes no move', async () => {
-  const { course, answer, onNoHint } = openGame()
-  course.askForHint()
+  const { controller, answer, onNoHint } = openGame()
+  controller.askForHint()
   await answer({ isOffline: true })
   expect(onNoHint).toHaveBeenCalledOnce()
-  expect(course.read().position).toEqual(createInitialXiangqiState())
+  expect(controller.read().position).toEqual(createInitialXiangqiState())
 })
 
 test('the user loses after a minute without a move, counting only the time in view', async () => {
-  const { clock, course, answer } = openGame()
-  course.play(CENTRAL_CANNON)
+  const { clock, controller, answer } = openGame()
+  controller.play(CENTRAL_CANNON)
   await answer({ move: HORSE_REPLY })
   await vi.advanceTimersByTimeAsync(30_000)
   clock.stop()
   await vi.advanceTimersByTimeAsync(HOUR)
   clock.start()
   await vi.advanceTimersByTimeAsync(29_500)
-  expect(course.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 1, userTotalUsed: 59 })
+  expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 1, userTotalUsed: 59 })
   await vi.advanceTimersByTimeAsync(500)
-  expect(course.read()).toMatchObject({ timeWinner: 'b', end: { userWon: false, durationMs: 60_000 } })
+  expect(controller.read()).toMatchObject({ timeWinner: 'b', end: { userWon: false, durationMs: 60_000 } })
   await vi.advanceTimersByTimeAsync(500)
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
 })
 
 test.each(['r', 'b'] as const)('the clock of %s waits for the first move', async (userColor) => {
   void savedXiangqiGame.write({ ...freshSave, userColor })
-  const { course, answer, close } = openGame()
+  const { controller, answer, close } = openGame()
   if (userColor === 'b') await answer({ move: CENTRAL_CANNON })
   await vi.advanceTimersByTimeAsync(HOUR)
-  expect(course.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
-  course.play(userColor === 'r' ? CENTRAL_CANNON : HORSE_REPLY)
+  expect(controller.read()).toMatchObject({ timeWinner: undefined, userMoveLeft: 60, userTotalUsed: 0 })
+  controller.play(userColor === 'r' ? CENTRAL_CANNON : HORSE_REPLY)
   await answer({ move: userColor === 'r' ? HORSE_REPLY : { from: 82, to: 65 } })
   close()
-  const again = openGame().course
+  const again = openGame().controller
   await vi.advanceTimersByTimeAsync(60_000)
   expect(again.read().end).toMatchObject({ userWon: false })
 })
 
 test('shows the total time left if it is less than a minute, and forbids an undo once it is used up', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 280 })
-  const { course, answer, close } = openGame()
-  course.play(CENTRAL_CANNON)
+  const { controller, answer, close } = openGame()
+  controller.play(CENTRAL_CANNON)
   await answer({ move: HORSE_REPLY })
-  expect(course.read().userMoveLeft).toBe(20)
+  expect(controller.read().userMoveLeft).toBe(20)
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(course.read()).toMatchObject({ timeWinner: 'b', userMoveLeft: 0 })
-  expect(canUndo(course.read())).toBe(false)
+  expect(controller.read()).toMatchObject({ timeWinner: 'b', userMoveLeft: 0 })
+  expect(canUndo(controller.read())).toBe(false)
   close()
 
-  const again = openGame().course
+  const again = openGame().controller
   again.setUserColor('b')
   expect(describeStatus(again.read())).toBe('你超时 · AI 获胜')
 })
 
 test('records a win once, before an undo or a restart can change it', async () => {
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
-  const { course, close } = openGame()
-  course.play(MATE)
-  course.undo()
-  course.play(MATE)
+  const { controller, close } = openGame()
+  controller.play(MATE)
+  controller.undo()
+  controller.play(MATE)
   await vi.advanceTimersByTimeAsync(1000)
   close()
-  expect(openGame().course.read().end).toMatchObject({ userWon: true })
+  expect(openGame().controller.read().end).toMatchObject({ userWon: true })
   await vi.advanceTimersByTimeAsync(1000)
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'r', reason: 'checkmate', stats: { moves: 1, undosUsed: 0 } }])
 
   void savedXiangqiGame.write({ ...freshSave, state: encodeXiangqiSave(nearMate) })
   const next = openGame()
-  next.course.play(MATE)
-  next.course.restart()
+  next.controller.play(MATE)
+  next.controller.restart()
   expect(xiangqiMatches.read()).toHaveLength(2)
 })
 
@@ -171,7 +171,7 @@ test('resets only the board if a saved one lacks a general, and keeps a copy of 
   const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
   const damaged = text.replace('....k', '....?')
   void writeText(savedXiangqiGame.key, damaged)
-  const game = openGame().course.read()
+  const game = openGame().controller.read()
   expect(game).toMatchObject(chosen)
   expect(game.position.board).toEqual(createInitialXiangqiState().board)
   expect(storedKeys().map(readText)).toContain(damaged)
@@ -187,20 +187,20 @@ test.each([
 
 test('without a first move, the duration of a lost game is the thinking time', async () => {
   void savedXiangqiGame.write({ ...freshSave, userTotalUsed: 10 })
-  const { course } = openGame()
+  const { controller } = openGame()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(course.read().end?.durationMs).toBe(70_000)
+  expect(controller.read().end?.durationMs).toBe(70_000)
 })
 
 test('excludes the time between two sessions, and until a restart is undone, from the duration', async () => {
   const gameStartAt = NOW.getTime() - 10 * HOUR
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })
-  const { course } = openGame()
+  const { controller } = openGame()
   await vi.advanceTimersByTimeAsync(5000)
-  const putBack = course.restart()
+  const putBack = controller.restart()
   await vi.advanceTimersByTimeAsync(4000)
   putBack()
-  course.play(MATE)
-  expect(course.read().end?.durationMs).toBe(125_000)
+  controller.play(MATE)
+  expect(controller.read().end?.durationMs).toBe(125_000)
 })

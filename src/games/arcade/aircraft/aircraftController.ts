@@ -40,7 +40,7 @@ function count(
   return { score, kills, coins, lives, bombStock, secondsLeft }
 }
 
-export function createAircraftCourse(random = Math.random) {
+export function createAircraftController(random = Math.random) {
   let field: Field = { width: 360, height: 620 }
   let battle = createAircraftBattle(AIRCRAFT_DIFFICULTIES.normal, field)
   const held = new Set<Direction>()
@@ -141,4 +141,4 @@ export function createAircraftCourse(random = Math.random) {
     },
   }
 }
-export type AircraftCourse = ReturnType<typeof createAircraftCourse>
+export type AircraftController = ReturnType<typeof createAircraftController>

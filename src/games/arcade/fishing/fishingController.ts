@@ -25,7 +25,7 @@ const CAST_MS = 1500
 export type CastView = { isPending?: boolean; caught?: NewCatch; missed?: FishingMiss }
 type FishingView = CastView & { showsLog: boolean }
 
-export function createFishingCourse(random = Math.random) {
+export function createFishingController(random = Math.random) {
   const { read, change, subscribe } = observable<FishingView>({ showsLog: true })
   let wait: ReturnType<typeof setTimeout> | undefined
 
@@ -81,4 +81,4 @@ export function createFishingCourse(random = Math.random) {
     toggleLog: () => change((view) => ({ ...view, showsLog: !view.showsLog })),
   }
 }
-export type FishingCourse = ReturnType<typeof createFishingCourse>
+export type FishingController = ReturnType<typeof createFishingController>

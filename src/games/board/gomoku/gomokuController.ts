@@ -49,9 +49,9 @@ export const getGomokuTime = ({ startedAt, endedAt }: GomokuPlay, now: number) =
 export const canUndoGomoku = ({ gameOver, aiThinking, moveHistory }: GomokuPlay) =>
   !gameOver && !aiThinking && moveHistory.length >= 2
 
-type CourseParts = { clock: GameClock; engine: Engine<GomokuRequest, GomokuReply>; random?: () => number }
+type ControllerParts = { clock: GameClock; engine: Engine<GomokuRequest, GomokuReply>; random?: () => number }
 
-export function createGomokuCourse({ clock, engine, random = Math.random }: CourseParts) {
+export function createGomokuController({ clock, engine, random = Math.random }: ControllerParts) {
   const { read, change, subscribe } = observable<GomokuPlay>({
     ...createGomokuGame(FIRST_BOARD_SIZE),
     difficulty: 'medium',

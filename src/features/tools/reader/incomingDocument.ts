@@ -11,11 +11,11 @@ const Delivery = object({ uri: string(), content: optional(string(), '') })
 const PAUSE_MS = 500
 
 /** How many documents are being taken in. */
-export const arriving = observable(0)
+export const incomingDocumentCount = observable(0)
 
 /** Takes in a document that was opened from outside the application, and shows it over whatever is open. */
 export async function handleDocumentFileOpened(detail: unknown) {
-  arriving.change((count) => count + 1)
+  incomingDocumentCount.change((count) => count + 1)
   // An open reader says first what it is doing: a large text keeps it from drawing.
   await wait(PAUSE_MS)
   try {
@@ -35,6 +35,6 @@ export async function handleDocumentFileOpened(detail: unknown) {
     console.error('外部文件加载失败', error)
     toast('加载外部文件失败', { tone: 'warning' })
   } finally {
-    arriving.change((count) => count - 1)
+    incomingDocumentCount.change((count) => count - 1)
   }
 }

@@ -1,11 +1,18 @@
 import { expect, test } from 'vitest'
-import { beginPlaying, formatTime, getTheme, type Playing, type Step, takeStep } from './playing'
+import {
+  createPlayerState,
+  formatTime,
+  getTheme,
+  type PlayerAction,
+  type PlayerState,
+  playerReducer,
+} from './playerState'
 import { getImportPath, type PlaylistItem } from './playlist'
 
 const createItems = (...ids: string[]) =>
   ids.map((id): PlaylistItem => ({ id, name: id, path: id, isLocalFile: !id.startsWith('local-'), addedAt: 0 }))
 const items = createItems('local-ocean', 'local-ambient1', 'own', 'local-yoga')
-const paused: Playing = { index: 0, isPlaying: false, mode: 'list', themeId: 'local-ocean' }
+const paused: PlayerState = { index: 0, isPlaying: false, mode: 'list', themeId: 'local-ocean' }
 
 test.each([
   ['local-yoga', '1', 3, true],
@@ -14,10 +21,10 @@ test.each([
   [undefined, '-1', 0, false],
   [undefined, 'x', 0, false],
 ] as const)('asked for %s, with %j from the last time', (wantedId, stored, index, isPlaying) => {
-  expect(beginPlaying(items, wantedId, stored)).toMatchObject({ index, isPlaying })
+  expect(createPlayerState(items, wantedId, stored)).toMatchObject({ index, isPlaying })
 })
 
-test.each<[string, Partial<Playing>, Step, Partial<Playing>]>([
+test.each<[string, Partial<PlayerState>, PlayerAction, Partial<PlayerState>]>([
   ['next after the last', { index: 3 }, { type: 'next' }, { index: 0, isPlaying: true }],
   ['previous before the first', {}, { type: 'previous' }, { index: 3, themeId: 'local-yoga' }],
   ['an end in the list', { isPlaying: true }, { type: 'ended', chance: 0 }, { index: 1 }],
@@ -26,13 +33,13 @@ test.each<[string, Partial<Playing>, Step, Partial<Playing>]>([
   ['a theme over a track', {}, { type: 'theme', id: 'local-yoga' }, { index: 3, isPlaying: true }],
   ['a theme over an import', { index: 2 }, { type: 'theme', id: 'local-yoga' }, { index: 2, isPlaying: false }],
 ])('%s', (_name, before, step, after) => {
-  expect(takeStep({ ...paused, ...before }, items, step)).toMatchObject(after)
+  expect(playerReducer({ ...paused, ...before }, items, step)).toMatchObject(after)
 })
 
 test('an import keeps the theme that shows', () => {
-  const onImport = takeStep({ ...paused, index: 1, themeId: 'local-ambient1' }, items, { type: 'next' })
+  const onImport = playerReducer({ ...paused, index: 1, themeId: 'local-ambient1' }, items, { type: 'next' })
   expect(getTheme(onImport).animation).toBe('forest')
-  expect(getTheme(takeStep(onImport, items, { type: 'theme', id: 'local-yoga' })).animation).toBe('stars')
+  expect(getTheme(playerReducer(onImport, items, { type: 'theme', id: 'local-yoga' })).animation).toBe('stars')
 })
 
 test.each([
@@ -42,7 +49,7 @@ test.each([
   ['the first one, which is current', 0, ['local-ambient1', 'own', 'local-yoga'], 0],
 ])('deletes a track %s', (_name, index, left, next) => {
   const step = { type: 'listChanged', before: items } as const
-  expect(takeStep({ ...paused, index }, createItems(...left), step).index).toBe(next)
+  expect(playerReducer({ ...paused, index }, createItems(...left), step).index).toBe(next)
 })
 
 test('writes a time, and a safe name for an import', () => {
