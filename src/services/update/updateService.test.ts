@@ -24,7 +24,7 @@ beforeEach(() => {
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})
 })
 
-/** Checks against servers that answer these bodies in turn, and tells how many of them were asked. */
+/** Checks for an update while the manifests contain these bodies, in this order. `asked` counts the requests. */
 async function check(...bodies: unknown[]) {
   const fetch = vi.spyOn(UpdateService, 'fetchWithRetry').mockImplementation(async () => {
     const body = bodies.shift()
@@ -54,19 +54,19 @@ test.each([
   expect(storedKeys()).toEqual([])
 })
 
-test('the name that the server gives to this build is shown until the next build is installed', async () => {
+test("shows the server's name for this build until another build is installed", async () => {
   await check({ latest: { ...newer, versionName: '2.4.1', versionCode: 6 } })
   expect(getAppVersionName()).toBe('2.4.1')
   await writeText('solvane_last_installed_version_v1', '7')
   expect(getAppVersionName()).toBe('2.4')
 })
 
-test('offline, no server is asked', async () => {
+test('sends no request while offline', async () => {
   vi.stubGlobal('navigator', { onLine: false })
   expect(await check({ latest: newer })).toEqual({ found: undefined, asked: 0 })
 })
 
-test('an attempt that fails is followed by the next after a second', async () => {
+test('waits a second before each further way of sending the request', async () => {
   vi.useFakeTimers()
   vi.mocked(nativeRequest).mockResolvedValue({ status: 502, text: '' })
   const fetch = vi.fn(async () => new Response('{"latest":{}}'))
@@ -79,7 +79,7 @@ test('an attempt that fails is followed by the next after a second', async () =>
   vi.useRealTimers()
 })
 
-test('a build that the installer got is offered again, one that the browser got is not', async () => {
+test('offers a build again if the installer received it, but not if the browser did', async () => {
   const installUpdate = vi.fn(async () => {})
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate })
   expect(await UpdateService.performUpdate(info)).toBe('installer')
@@ -95,7 +95,7 @@ test('a build that the installer got is offered again, one that the browser got 
   expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
 })
 
-test('a refused package leaves no trace', async () => {
+test('a failed or insecure update is not recorded as passed on', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
   await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
   await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()
