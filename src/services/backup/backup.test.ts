@@ -5,7 +5,7 @@ import { restoreProfileFromJson } from './profileFile'
 
 beforeEach(() => void vi.setSystemTime('2026-12-23T04:00:00Z'))
 
-test('a backup brings back its texts and nothing else', () => {
+test('imports only texts, and no SSH gateway, known hosts or old password hash', () => {
   const backup = {
     ...{ userProfile: '{}', diary: '[1]', size: 5, empty: '', settings: { a: 1 }, 'set_aside:diary:1': '[断' },
     ...{ solvane_ssh_gateway_url: 'ws://elsewhere.example', solvane_ssh_known_hosts_v1: '{}' },
@@ -24,7 +24,7 @@ test.each([
   ['customAIModels', '[{"id":"a","\\u0041PI_KEY":"sk-1"}]', '[{"id":"a","API_KEY":""}]'],
   ['solvane_built_in_endpoints_v1', '{"a":"https://a.example/?\\u006bey=sk-1"}', '{"a":"https://a.example/"}'],
   ['solvane_proxy_config_v1', '{"password":"1"}', '{"password":"1"}'],
-])('%s brings no key of a model: %s', (key, text, taken) => {
+])('imports %s without the API keys of models: %s', (key, text, taken) => {
   expect(readBackup(JSON.stringify({ userProfile: '{}', [key]: text }))).toContainEqual([key, taken])
 })
 
@@ -33,7 +33,7 @@ test.each([
   ['["a"]', '备份文件格式不正确（顶层应为对象）。'],
   ['{"name":"another application","userProfile":{}}', '文件里没有可以导入的数据。'],
   [JSON.stringify(DEFAULT_USER_PROFILE), '这是用户资料，请用 JSON 还原。'],
-])('%s is no backup', (text, message) => {
+])('rejects %s, which is not a backup', (text, message) => {
   expect(() => readBackup(text)).toThrow(message)
 })
 
@@ -114,11 +114,11 @@ test.each([
     },
     '未识别到可还原字段',
   ],
-])('%j restores nothing', (source, message) => {
+])('restoring %j throws "%s"', (source, message) => {
   expect(() => restore(source)).toThrow(message)
 })
 
-test('a first birth comes with neither the day, the sex nor the minute of the sample person', () => {
+test('a first birth needs a birthday and gender, and takes no birth data from the sample person', () => {
   let profile = DEFAULT_USER_PROFILE
   const update = (next: ProfileUpdate) => {
     profile = typeof next === 'function' ? next(profile) : next
