@@ -57,10 +57,10 @@ function restore(source: unknown) {
 
 const place = { city: '成都市', longitude: 104.07, latitude: 30.67 }
 test.each([
-  ['numbers as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
-  ['an hour of one digit', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
+  ['numbers written as texts', { age: ' 42 ', bodyConstitutionScore: 71.5 }, { age: 42, bodyConstitutionScore: 71.5 }],
+  ['a one-digit hour', { birthTime: '9:05' }, { birthTime: '09:05', shichen: '巳时', solarTime: '08:58' }],
   [
-    'a date that a person wrote',
+    'a date without leading zeros',
     { birthday: '1985-3-7', zodiac: '双鱼座', lunarDate: '', chineseZodiac: '牛', age: 41, physiologicalAge: 41 },
     {
       ...{
@@ -74,16 +74,16 @@ test.each([
       solarTime: '08:24',
     },
   ],
-  ['a birth time that is not known', { birthTime: '' }, { birthTime: '', shichen: '' }],
-  ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
-  ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
+  ['an unknown birth time', { birthTime: '' }, { birthTime: '', shichen: '' }],
+  ['a place under its earlier field name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
+  ['only numeric scores', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
-    'a constitution, with the score that follows from its points',
+    'a constitution, and computes its score',
     { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 } },
     { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 }, bodyConstitutionScore: 54 },
   ],
   [
-    'the birth, with what follows from it',
+    'a birth, and derives the other facts from it',
     { birthday: '2000-06-21', birthTime: '12:10' },
     {
       ...{ birthday: '2000-06-21', birthTime: '12:10', shichen: '午时', solarTime: '12:14' },
@@ -91,7 +91,7 @@ test.each([
     },
   ],
   [
-    'the birth, with what the text tells of it',
+    'a birth, and derives only the facts that the text lacks',
     { birthday: '2000-06-21', zodiac: '巨蟹座', physiologicalAge: 20 },
     {
       ...{ birthday: '2000-06-21', zodiac: '巨蟹座', solarTime: '08:34' },

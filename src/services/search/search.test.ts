@@ -34,12 +34,12 @@ test('scores an equal text above one that starts with the query, and that above 
 })
 
 test.each([
-  ['a text that fits', '一'.repeat(600), '一'.repeat(600)],
-  ['a longer one', '一'.repeat(700), `${'一'.repeat(600)}…`],
-  ['blanks before the cut', `${'一'.repeat(590)}${' '.repeat(20)}一`, `${'一'.repeat(590)}…`],
-  ['a character of two units at the cut', `${'一'.repeat(599)}😊`, `${'一'.repeat(599)}…`],
-  ['many empty lines', ' 一\r\n\r\n\r\n\n二 ', '一\n\n二'],
-])('%s is clipped for a prompt', (_name, text, clipped) => {
+  ['keeps a text that fits', '一'.repeat(600), '一'.repeat(600)],
+  ['truncates a longer one', '一'.repeat(700), `${'一'.repeat(600)}…`],
+  ['removes spaces before the cut', `${'一'.repeat(590)}${' '.repeat(20)}一`, `${'一'.repeat(590)}…`],
+  ['removes an emoji that it would split', `${'一'.repeat(599)}😊`, `${'一'.repeat(599)}…`],
+  ['collapses empty lines', ' 一\r\n\r\n\r\n\n二 ', '一\n\n二'],
+])('clipPromptText %s', (_name, text, clipped) => {
   expect(clipPromptText(text, 600)).toBe(clipped)
 })
 

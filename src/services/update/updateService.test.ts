@@ -38,17 +38,17 @@ async function check(...bodies: unknown[]) {
 test.each([
   ['a newer build', [{ latest: newer }], info, 1],
   [
-    'a code written as text, a package on the same server',
+    'a newer build with its code as text and a relative URL',
     [{ latest: { ...newer, versionCode: '7', url: '/app.apk' } }],
     info,
     1,
   ],
-  ['the second source after a broken one', ['<html>', { latest: newer }], info, 2],
-  ['the second source after an empty one', [{}, { latest: newer }], info, 2],
-  ['no package from an open address', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
-  ['nothing for a manifest without a code', [{ latest: { versionName: '9' } }], undefined, 1],
-  ['nothing for an older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
-  ['nothing when no server answers', [], undefined, 2],
+  ['a newer build in the second manifest if the first is no JSON', ['<html>', { latest: newer }], info, 2],
+  ['a newer build in the second manifest if the first is empty', [{}, { latest: newer }], info, 2],
+  ['no build without HTTPS', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
+  ['no build without a version code', [{ latest: { versionName: '9' } }], undefined, 1],
+  ['no older build', [{ latest: { ...newer, versionCode: 5 } }], undefined, 1],
+  ['no build if all requests fail', [], undefined, 2],
 ])('finds %s', async (_, bodies, found, asked) => {
   expect(await check(...bodies)).toEqual({ found, asked })
   expect(storedKeys()).toEqual([])

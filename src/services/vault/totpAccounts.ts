@@ -88,6 +88,6 @@ const LockedSchema = object({ accounts: array(AccountSchema) })
 /** Adds the accounts of such an entry, and then deletes it; resolves to `false` if saving fails. */
 export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(LockedSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
-  if (!contents.success) throw new Error('The backup holds no accounts')
+  if (!contents.success) throw new Error('The backup contains no accounts')
   return (await joinAccounts(contents.output.accounts)) && removeText(key)
 }

@@ -64,7 +64,7 @@ function parse(text: string): unknown {
   try {
     return parseJsonOrThrow(text)
   } catch {
-    throw new SyntaxError('The decrypted text is no JSON')
+    throw new SyntaxError('The decrypted text is not valid JSON')
   }
 }
 
