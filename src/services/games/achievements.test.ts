@@ -51,11 +51,11 @@ const win = () => gameEvents.gameWon({ gameId: 'xiangqi' })
 const end = (game: GameCompletedData) => () => gameEvents.gameCompleted(game)
 
 test.each([
-  ['wins count whichever of the two events comes first', [end({ isWin: true }), win, win, end({ result: 'win' })], 2],
-  ['a draw leaves the streak', [win, end({ result: 'draw' }), win], 2],
+  ['counts wins whichever event comes first', [end({ isWin: true }), win, win, end({ result: 'win' })], 2],
+  ['a draw does not end it', [win, end({ result: 'draw' }), win], 2],
   ['a loss ends it at once', [win, win, end({ gameId: 'gomoku', result: 'loss' })], 0],
-  ['a game that was broken off ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
-  ['snake cannot be won and ends nothing', [win, end({ gameId: 'snake', isWin: false }), win], 2],
+  ['quitting a game ends it', [win, end({ gameId: 'xiangqi', result: 'terminated' }), win], 1],
+  ['a game of snake does not end it', [win, end({ gameId: 'snake', isWin: false }), win], 2],
 ])('win streak: %s', (_case, events, streak) => {
   for (const happen of events) happen()
   expect(getProgress('win_streak_10')?.currentProgress).toBe(streak)

@@ -59,7 +59,7 @@ export function createEngine<Request extends object, Reply extends object>(
       new Promise((resolve, reject) => {
         const id = ++latest
         open().postMessage({ ...request, id })
-        const endWatch = clock.after(patience, () => fail('The engine says nothing'))
+        const endWatch = clock.after(patience, () => fail('The engine did not reply in time'))
         waiting.set(id, { resolve, reject, endWatch })
       }),
   }

@@ -50,7 +50,7 @@ test('matches replies to requests, and replaces a worker that does not reply', a
   expect((await first).doubled).toBe(2)
   expect((await second).doubled).toBe(4)
 
-  const silent = expect(engine.ask({ value: 3 }, 500)).rejects.toThrow('says nothing')
+  const silent = expect(engine.ask({ value: 3 }, 500)).rejects.toThrow('did not reply')
   vi.advanceTimersByTime(500)
   await silent
   expect(workers[0]!.terminate).toHaveBeenCalled()
