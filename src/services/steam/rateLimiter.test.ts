@@ -3,7 +3,7 @@ import { createRateLimiter } from './rateLimiter'
 
 afterEach(() => void vi.useRealTimers())
 
-test('the long sync leaves room for what the person looks up, and waits for its turn', async () => {
+test('a long sync leaves room for other requests, and waits when it has reached its limit', async () => {
   vi.useFakeTimers()
   const turns = createRateLimiter()
   let synced = 0

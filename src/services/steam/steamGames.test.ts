@@ -20,18 +20,18 @@ test.each([
   ['no discount', { cp: 42 }, { discount: 0, currentPrice: 42, originalPrice: 42 }],
   ['a price only abroad', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
   ['no price at all', { ap: [0, 0] as const }, { isStub: true }],
-])('the catalogue names a game with %s', (_, fields, game) => {
+])('converts a game of the initial catalogue with %s', (_, fields, game) => {
   expect(fromSeed({ ...seed, ...fields })).toMatchObject(game)
 })
 
-test('a region without a price keeps its place', () => {
+test('a region without a price does not shift the following ones', () => {
   expect(fromSeed(seed).prices).toEqual([
     { code: 'RU', name: '俄罗斯' },
     { code: 'KZ', name: '哈萨克斯坦', display: '225₴', cny: 36.5 },
   ])
 })
 
-test('the price service answers under short or long names', () => {
+test('accepts short and long field names from the price service', () => {
   const games = transformGames({
     list: [
       {
@@ -76,7 +76,7 @@ test('an entry of a game list is a stub until a price is known', () => {
   expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
 })
 
-test('the Steam store tells a price in hundredths, or none', () => {
+test('converts prices of the Steam store, including free and unreleased games', () => {
   const data = { name: '空洞骑士', price_overview: { final: 4200, initial: 8400, discount_percent: 50 } }
   expect(fromStoreDetails(1, { success: true, data })).toMatchObject({
     currentPrice: 42,
@@ -138,7 +138,7 @@ test.each([
   expect(layOver({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
 })
 
-test('a game stays free where a source tells no price', () => {
+test('a free game stays free if new data contains no price', () => {
   expect(layOver({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
 })
 
