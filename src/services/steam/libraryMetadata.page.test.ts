@@ -36,9 +36,9 @@ test('ends the sync at once if the page cannot read the store', async () => {
 })
 
 test.each([
-  ['comes back', 2, '', 12],
-  ['stays away', 3, '同步失败 (4/12)', 4],
-])('a network that goes and %s', async (_, pauses, status, known) => {
+  ['continues if it is back after two pauses', 2, '', 12],
+  ['ends after the third batch without a reply', 3, '同步失败 (4/12)', 4],
+])('when the network fails, the sync %s', async (_, pauses, status, known) => {
   setSteamServices({ steamStore: 'answers' })
   const ids = Array.from({ length: 12 }, (_, index) => index + 1)
   await steamDb.saveLibraryBatch(toLibraryItems(ids, 'owned'))

@@ -12,7 +12,7 @@ test.each([
   ['user data', '{"rgOwnedApps":[30,"10",10,"x"],"rgWishlist":[40]}', [30, 10], [40]],
   ['the variables of a page', 'var rgOwnedApps = [2,1]; "rgWishlist" : ["9"]; <a data-appid="3">', [1, 2, 3], [9]],
   ['attributes alone', `<a data-appid='7'><a data-appid="5"><a data-appid="7">`, [5, 7], []],
-  ['what a page hands to its script', page, [1, 3], [2]],
+  ['the data that a page passes to its script', page, [1, 3], [2]],
 ])('finds the library in %s', (_, text, owned, wishlist) => {
   expect(parseSteamLibrary(text)).toEqual({ owned, wishlist })
 })

@@ -14,7 +14,7 @@ test('a long sync leaves room for other requests, and waits when it has reached 
   await vi.advanceTimersByTimeAsync(1000)
   expect(synced).toBe(150)
   for (let looked = 0; looked < 50; looked++) await turns.take(false)
-  await expect(turns.take(false)).rejects.toThrow('too often')
+  await expect(turns.take(false)).rejects.toThrow('Too many requests')
   await vi.advanceTimersByTimeAsync(5 * 60_000)
   await done
   expect(synced).toBe(160)

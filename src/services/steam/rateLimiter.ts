@@ -27,7 +27,7 @@ export function createRateLimiter() {
     /** Call this before each request. At the limit, it waits for patient requests, and rejects for others. */
     async take(patient: boolean) {
       for (let delay = getDelay(patient); delay > 0; delay = getDelay(patient)) {
-        if (!patient) throw new Error('The Steam store was asked too often')
+        if (!patient) throw new Error('Too many requests to the Steam store')
         await wait(delay)
       }
       passed.push({ at: Date.now(), patient })
