@@ -102,9 +102,9 @@ test('a first own birth needs a gender, and takes no birth time from the sample 
 })
 
 test.each([
-  ['a person', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
-  ['somebody new', DEFAULT_USER_PROFILE],
-])('what another window has saved of %s stays, also within the place of birth', (_name, opened) => {
+  ['the user', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
+  ['a new user', DEFAULT_USER_PROFILE],
+])('saving the profile of %s leaves changes of another tab, also in the birth place', (_name, opened) => {
   const shown = toDraft(opened)
   const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
   const current = applyProfileEdit(opened, collectEdit(opened, elsewhere))
