@@ -14,7 +14,7 @@ test.each([
   expect(computeConstitutionScore(scores)).toBe(score)
 })
 
-test('a type is found by its id or its name', () => {
+test('returns the id of a type for its id or name', () => {
   const stored = ['气虚质', ' qixu ', 'other', ' ', undefined]
   expect(stored.map(normalizeConstitutionId)).toEqual(['qixu', 'qixu', 'other', undefined, undefined])
 })

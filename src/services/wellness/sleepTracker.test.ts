@@ -33,7 +33,7 @@ test.each([
   expect(listSleep()).toEqual(hours === undefined ? [] : [['2026-12-23', hours]])
 })
 
-test('who only comes back to the application also wakes up, and may look at it in the night', () => {
+test('resuming the application also ends the sleep, but not before four in the morning', () => {
   launch('2026-12-22T09:00')
   for (const moment of ['2026-12-22T23:00', '2026-12-23T02:00', '2026-12-23T07:00', '2026-12-23T12:00']) {
     vi.setSystemTime(new Date(moment))
@@ -42,7 +42,7 @@ test('who only comes back to the application also wakes up, and may look at it i
   expect(listSleep()).toEqual([['2026-12-23', 8]])
 })
 
-test('thirty nights are kept, the newest last', () => {
+test('saves the last thirty nights, newest last', () => {
   for (let day = 1; day <= 32; day++) launch(new Date(2026, 0, day, 22).toISOString())
   expect(listSleep()).toHaveLength(0)
   for (let day = 1; day <= 32; day++) {
@@ -53,7 +53,7 @@ test('thirty nights are kept, the newest last', () => {
   expect(listSleep().at(-1)).toEqual(['2026-03-04', 8])
 })
 
-test('an emptied time keeps the last one', async () => {
+test('ignores a cleared time when saving the schedule', async () => {
   const tracker = launch('2026-12-23T08:00')
   await tracker.setConfig({ bedtime: '00:30', wakeup: '08:00' })
   await tracker.setConfig({ bedtime: '', wakeup: '09:00' })

@@ -33,32 +33,32 @@ test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>
   ['organ signals', organs.flatMap((organ) => organ.signals), 47, /[^。]$/],
   ['organ care', organs.flatMap((organ) => organ.care), 43, /[^。]$/],
   ['stage actions', stageActions.map((action) => action.desc), 25, /[^。]$/],
-])('%s keep their form', (_name, texts, count, form) => {
+])('%s are unique and have the required length and form', (_name, texts, count, form) => {
   expect(new Set(texts).size).toBe(count)
   expect(texts.filter((text) => !form.test(text))).toEqual([])
 })
 
-test('each hour has its meridian', () => {
+test('finds the double-hour of a clock hour', () => {
   const hours = [23, 0, 1, 2, 11, 22, 24, -1].map((hour) => findMeridianHour(hour)?.shichen)
   expect(hours).toEqual(['子时', '子时', '丑时', '丑时', '午时', '亥时', undefined, undefined])
 })
 
-test('a stored id or name of a constitution reads as its name', () => {
+test('returns the name of a constitution for its id or name', () => {
   const stored = [' yinxu ', '气虚质', 'unknown', '', undefined]
   expect(stored.map(getConstitutionName)).toEqual(['阴虚质', '气虚质', 'unknown', '', ''])
 })
 
-test('the bounds of a chakra that counts as balanced are not symmetrical', () => {
+test('a chakra is balanced between -29 and 39', () => {
   expect([-30, -29, 39, 40].map(getChakraState)).toEqual(['underactive', 'balanced', 'balanced', 'overactive'])
   expect(computeChakraOverallScore({ crown: 70 })).toBe(55)
   expect([44, 45, 79, 80].map(getChakraOverallLabel)).toEqual(['能量偏低', '整体平衡', '整体平衡', '能量偏亢'])
 })
 
-test('the index of someone without a test is that of the scores shown to them', () => {
+test('the default overall index is that of the sample scores', () => {
   expect(computeChakraOverallScore(resolveChakraScores({}))).toBe(DEFAULT_CHAKRA_OVERALL_SCORE)
 })
 
-test('an age has the plan of its stage', () => {
+test('finds the plan for an age', () => {
   const titles = [5, 19, 29.5, 30, 34, 35, 40, 44.9, 45, 121, undefined].map((age) => getAgeStagePlan(age).title)
   const [first, second, third, fourth, last] = AGE_STAGE_HEALTH_PLANS.map(({ title }) => title)
   expect(titles).toEqual([first, first, first, second, second, third, fourth, fourth, last, last, last])
