@@ -34,7 +34,7 @@ const listIds = (names: string) => names.split(' ').map((name, index) => `core_$
 
 beforeEach(resetStoreForTests)
 
-test('picks the seven actions that match the answers best, core actions if too few do', () => {
+test('chooses the seven actions that match the answers best, and fills up with core actions', () => {
   expect(buildCustomActionPlan(person, strained).tasks.map(({ id }) => id)).toEqual([
     ...['custom_walk_after_meal_1', 'custom_sleep_window_2', 'custom_breathing_3', 'custom_homecook_4'],
     ...['custom_breakfast_5', 'core_limit_sugar_6', 'core_avoid_sit_7'],
@@ -43,11 +43,11 @@ test('picks the seven actions that match the answers best, core actions if too f
 })
 
 test.each([
-  ['an older body', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
-  ['a heavy body', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
-  ['a body just below', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
-  ['a damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
-])('%s has its say', (_, profile, metrics, ids) => {
+  ['a high physiological age', { physiologicalAge: 40 }, {}, ['custom_resistance_1', 'core_limit_sugar_2']],
+  ['a high BMI', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
+  ['a BMI just below the limit', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
+  ['a phlegm-damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
+])('chooses the first two actions for %s', (_, profile, metrics, ids) => {
   void writeText('user_body_metrics', JSON.stringify(metrics))
   const { tasks } = buildCustomActionPlan({ ...person, ...profile }, calm)
   expect(tasks.slice(0, 2).map(({ id }) => id)).toEqual(ids)

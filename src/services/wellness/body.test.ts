@@ -119,12 +119,12 @@ test('imports only the valid entries of a file, and can undo the import', async 
 })
 
 test.each([
-  ['never typed', undefined, '70'],
-  ['typed the day before', new Date(2026, 11, 22, 23), '70'],
-  ['typed earlier that day', new Date(2026, 11, 23, 8), '70'],
-  ['typed later that day', new Date(2026, 11, 23, 10), '65'],
-  ['typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
-])('a weight that was %s meets one of the trend', async (_name, typedAt, weight) => {
+  ['replaces a weight without a time', undefined, '70'],
+  ['replaces a weight typed the day before', new Date(2026, 11, 22, 23), '70'],
+  ['replaces a weight typed earlier that day', new Date(2026, 11, 23, 8), '70'],
+  ['leaves a weight typed later that day', new Date(2026, 11, 23, 10), '65'],
+  ['leaves a weight typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
+])('copying the newest diary weight to the body record %s', async (_name, typedAt, weight) => {
   await bodyMetrics.write({ weight: '65', weightUpdatedAt: typedAt?.toISOString(), waist: '80' })
   await weightTrendStore.add({ weightKg: 70 })
   takeNewestWeight()

@@ -21,8 +21,8 @@ const keep = (key: string, value: unknown) => void writeText(key, JSON.stringify
 
 test.each([
   ['no birthday', ''],
-  ["the sample person's", DEFAULT_USER_PROFILE.birthday],
-])('the indices follow from what is known: %s', (_name, birthday) => {
+  ["the sample person's birthday", DEFAULT_USER_PROFILE.birthday],
+])('uses a neutral biorhythm with %s', (_name, birthday) => {
   updateProfile((profile) => ({ ...profile, birthday, birthTime: DEFAULT_USER_PROFILE.birthTime }))
   const input = { heartRate: 70, sleepHours: 7.5, steps: 10_000 }
   expect(energyMetricsService.getEnergyMetrics(input)).toEqual({

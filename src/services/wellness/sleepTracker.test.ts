@@ -14,19 +14,19 @@ const launch = (moment: string) => {
 const listSleep = () => sleepRecords.read().map(({ date, sleepDuration }) => [date, sleepDuration])
 
 test.each([
-  ['a launch at night is the bedtime', '23:00', ['2026-12-22T23:30', '2026-12-23T07:15'], 7.75],
-  ['the evening begins at nine', '23:00', ['2026-12-22T21:00', '2026-12-23T07:00'], 10],
-  ['an earlier one leaves it to the plan', '23:00', ['2026-12-22T18:00', '2026-12-23T06:30'], 7.5],
-  ['a plan after midnight belongs to the next day', '01:00', ['2026-12-22T18:00', '2026-12-23T08:30'], 7.5],
-  ['a start on the same day is no waking up', '23:00', ['2026-12-23T00:30', '2026-12-23T07:00'], undefined],
+  ['uses the last launch of the evening as bedtime', '23:00', ['2026-12-22T23:30', '2026-12-23T07:15'], 7.75],
+  ['counts launches from 21:00 on as evening', '23:00', ['2026-12-22T21:00', '2026-12-23T07:00'], 10],
+  ['uses the planned bedtime after an earlier launch', '23:00', ['2026-12-22T18:00', '2026-12-23T06:30'], 7.5],
+  ['assigns a planned bedtime after midnight to the next day', '01:00', ['2026-12-22T18:00', '2026-12-23T08:30'], 7.5],
+  ['ignores a second launch on the same day', '23:00', ['2026-12-23T00:30', '2026-12-23T07:00'], undefined],
   [
-    'nor is one at night, and a later one neither',
+    'ignores a launch before 04:00, and later ones of that day',
     '23:00',
     ['2026-12-22T23:00', '2026-12-23T03:59', '2026-12-23T08:00'],
     undefined,
   ],
-  ['nobody sleeps for 31 hours', '23:00', ['2026-12-21T23:00', '2026-12-23T06:00'], undefined],
-  ['sixteen are possible', '23:00', ['2026-12-22T21:00', '2026-12-23T13:00'], 16],
+  ['ignores 31 hours of sleep', '23:00', ['2026-12-21T23:00', '2026-12-23T06:00'], undefined],
+  ['accepts 16 hours of sleep', '23:00', ['2026-12-22T21:00', '2026-12-23T13:00'], 16],
 ])('%s', (_name, bedtime, launches, hours) => {
   void sleepConfig.write({ bedtime, wakeup: '07:00' })
   for (const moment of launches) launch(moment)
