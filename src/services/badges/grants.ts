@@ -5,7 +5,7 @@ import { AGENT_BADGES, type Badge, CULTURE_BADGES, FESTIVAL_BADGES } from './bad
 
 /** Functions that grant badges. Each returns the same profile object if no badge is new. */
 
-/** Set to "true" once the user adds a task that an agent suggested to the to-do list. */
+/** Set to "true" once the to-do list has received a task that an agent suggested. */
 export const AGENT_TODO_KEY = 'solvane_agent_todo_unlocked_v1'
 
 /** Grants the badges for today's festivals; `events` are those of today. */

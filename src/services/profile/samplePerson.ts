@@ -39,7 +39,7 @@ function isSampleFact(profile: UserProfile, name: Fact) {
   return name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
 }
 
-/** Clears the sample person's facts, except the fields in `given`, into which the user has just entered the same. */
+/** Clears facts that are still the sample person's, except the fields in `given`, such as those just edited. */
 export function withoutSampleFacts(profile: UserProfile, given: readonly string[]): UserProfile {
   const names = (Object.keys(UNKNOWN_FACTS) as Fact[]).filter(
     (name) => !given.includes(name) && isSampleFact(profile, name),

@@ -12,7 +12,7 @@ export function createRateLimiter() {
   let passed: { at: number; patient: boolean }[] = []
   let closedUntil = 0
 
-  /** Milliseconds until the next request is allowed; 0 or less if it is allowed now. */
+  /** Milliseconds until the next request is allowed; 0 if it is allowed now. */
   const getDelay = (patient: boolean) => {
     const now = Date.now()
     passed = passed.filter(({ at }) => at > now - SPAN_MS && at <= now)

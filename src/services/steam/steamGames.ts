@@ -21,7 +21,7 @@ export type DBGame = {
   highestDiscount?: number
   rating?: number
   ratingCount?: number
-  /** In the Chinese store and all regions. */
+  /** Across the Chinese store and all regions. */
   lowestPrice?: number
   /** The index of the cheapest region in `STEAM_REGIONS`; −1 if that is China. */
   lowestIndex?: number

@@ -66,7 +66,7 @@ test('sends no request while offline', async () => {
   expect(await check({ latest: newer })).toEqual({ found: undefined, asked: 0 })
 })
 
-test('waits a second before each further way of sending the request', async () => {
+test('retries a failed request in other ways, with a pause of one second', async () => {
   vi.useFakeTimers()
   vi.mocked(nativeRequest).mockResolvedValue({ status: 502, text: '' })
   const fetch = vi.fn(async () => new Response('{"latest":{}}'))
@@ -95,7 +95,7 @@ test('offers a build again if the installer received it, but not if the browser 
   expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
 })
 
-test('a failed or insecure update is not recorded as passed on', async () => {
+test('does not mark a build as installed if the installer fails or its URL is not HTTPS', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
   await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
   await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()

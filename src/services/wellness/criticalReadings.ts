@@ -79,7 +79,7 @@ const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new D
 
 /**
  * Returns advice on a value of the body record. For a saved value, pass the time at which it was typed, or an empty
- * string if that is unknown: advice on old values no longer applies.
+ * string if that is unknown, so that outdated advice is omitted.
  */
 export function adviseBodyMetric(id: string, text = '', typedAt?: string): string | undefined {
   const advice = adviseTyped(id, text)

@@ -50,7 +50,7 @@ export function savePhysAgeRecord(test: { date: string; totalDeltaYears: number;
 export const SENIOR_AGE = 60
 export const SENIOR_NOTE = '生理年龄自测的目标是按较年轻的成年人定的，60岁以后很多人都达不到。'
 
-/** Adds the years of the newest test to the age, which is 0 if unknown. Without a test, returns the age. */
+/** The age plus the years of the newest test, or the result of that test if the age is unknown (0). */
 export function resolvePhysiologicalAge(age: number): number {
   const newest = getLatestPhysAgeRecord()
   if (!newest) return age

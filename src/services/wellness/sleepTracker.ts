@@ -55,7 +55,7 @@ export class SleepTracker {
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
 
-  /** Saves the schedule, without changing a time that the user has cleared. */
+  /** Saves the schedule. If the user has cleared a time, the previous one stays. */
   setConfig({ bedtime, wakeup }: SleepConfig): Promise<boolean> {
     const before = sleepConfig.read()
     const config = {
