@@ -98,7 +98,7 @@ export async function clearAllData(): Promise<boolean> {
     clearSecrets(),
     deleteDeviceFolder(IMPORTED_MUSIC),
   ])
-  for (const step of rest) if (step.status === 'rejected') console.error('Something was not cleared:', step.reason)
+  for (const step of rest) if (step.status === 'rejected') console.error('Could not be deleted:', step.reason)
   return rest.every(({ status }) => status === 'fulfilled')
 }
 

@@ -47,7 +47,7 @@ async function decrypt(blob: string, password: string): Promise<unknown> {
     const key = await deriveKey(password)
     const bytes = fromBase64(blob)
     // Otherwise the browser would throw the same error as for a wrong password.
-    if (bytes.length < VECTOR_LENGTH + TAG_LENGTH) throw new Error('The encrypted text is cut off')
+    if (bytes.length < VECTOR_LENGTH + TAG_LENGTH) throw new Error('The encrypted text is truncated')
     const [iv, data] = [bytes.slice(0, VECTOR_LENGTH), bytes.slice(VECTOR_LENGTH)]
     return parse(new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv }, key, data)))
   } catch (error) {
