@@ -33,7 +33,7 @@ test.each<[string, (() => Promise<unknown>)[], string[]]>([
   expect(onCommit.mock.calls.flat()).toEqual(committed)
 })
 
-test('a field that is locked meanwhile asks for nothing', async () => {
+test('a required field no longer shows its error once it is disabled', async () => {
   const draw = (disabled: boolean) => (
     <Form onSubmit={() => {}}>
       <TextField label="任务" required disabled={disabled} value="" onChange={() => {}} />
