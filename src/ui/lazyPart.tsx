@@ -51,7 +51,7 @@ async function loadPart<Props>(part: Part<Props>) {
   try {
     part.loaded = await part.load()
   } catch (error) {
-    console.warn('A part could not be fetched:', error)
+    console.warn('A component could not be loaded:', error)
     part.loading = undefined
   }
   return part.loaded
