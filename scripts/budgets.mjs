@@ -1,4 +1,4 @@
-// Prints what the built application weighs, compressed, and fails when it is heavier than a cheap phone likes.
+// Prints the compressed size of the built application, and fails if it is too large for cheap phones.
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -12,7 +12,7 @@ const dist = fileURLToPath(new URL('../dist', import.meta.url))
 const manifest = JSON.parse(readFileSync(join(dist, '.vite/manifest.json'), 'utf8'))
 const weigh = (entry) => gzipSync(readFileSync(join(dist, entry.file))).length / 1000
 
-/** An entry with everything that it can't start without. */
+/** Collects the keys of an entry and of all its static imports. */
 function collect(key, found = new Set()) {
   if (found.has(key)) return found
   found.add(key)

@@ -1,5 +1,5 @@
-// npm run font: cuts the display face anew into the slices that display/characters.txt lists, a line each. Characters
-// that our own texts use and no slice has come to the last one; the other files stay as they are.
+// npm run font: generates the files of the display font (slices), one for each line of display/characters.txt. Adds
+// characters that our own texts use and the font lacks to the last slice, so that the other files don't change.
 import { execFileSync } from 'node:child_process'
 import { copyFileSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -7,19 +7,19 @@ import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { DISPLAY, findMissingCharacters, readSlices } from './display-characters.mjs'
 
-/** What large figures are made of, in a lighter cut of their own. */
+/** The characters of large figures, which have a lighter font of their own. */
 const FIGURES = '0123456789.,:%+-−×/°'
 
-/** What browsers apply by themselves. The glyphs of all other features would make the first slice a quarter heavier. */
+/** OpenType features that browsers apply by default. All others would make the first slice a quarter larger. */
 const FEATURES = ['ccmp', 'locl', 'liga', 'kern', 'vert', 'vrt2', 'chws', 'vchw']
 
-/** The first slices hold what our texts use most. Those behind them go by code point, and their ranges may take in what
- * lies between, since the face that is declared last wins where two of them name a character. */
+/** The first slices contain the characters that our texts use most. The others are sorted by code point, and may claim
+ * characters in between that they lack: if several slices claim a character, browsers use the one declared last. */
 const CHOSEN_SLICES = 3
 
 const toHex = (code) => code.toString(16).toUpperCase()
 
-/** The characters as ranges of code points; `gap` is the largest hole that a range may have. */
+/** Converts characters to a CSS `unicode-range`. `gap` is the largest step between two characters of one range. */
 function toRanges(characters, gap) {
   const ranges = []
   for (const code of [...characters].map((character) => character.codePointAt(0)).sort((a, b) => a - b)) {
@@ -43,7 +43,7 @@ try {
   execFileSync('npm', ['init', '-y'], { cwd: work, stdio: 'ignore' })
   const packages = ['@expo-google-fonts/noto-serif-sc@0.4', 'subset-font@2']
   execFileSync('npm', ['install', ...packages], { cwd: work, stdio: 'inherit' })
-  // The one package whose files hold every character; others leave out a sixth of GB 2312.
+  // The only package with all characters; others lack a sixth of GB 2312.
   const face = join(work, 'node_modules/@expo-google-fonts/noto-serif-sc')
   const { default: subsetFont } = await import(pathToFileURL(join(work, 'node_modules/subset-font/index.js')).href)
   const cut = async (weight, characters, file) => {
