@@ -46,10 +46,10 @@ try {
     const { benchmarks } = await server.ssrLoadModule(`/src/${file}`)
     for (const [name, { operations, run, baseline }] of Object.entries(benchmarks)) {
       const speed = await measure(run, operations)
-      console.log(`${count(speed)} a second  ${name}`)
+      console.log(`${count(speed)} per second  ${name}`)
       if (!baseline) continue
       const compared = await measure(baseline, operations)
-      console.log(`${count(compared)} a second  … by the baseline: ${(speed / compared).toFixed(1)} times as fast`)
+      console.log(`${count(compared)} per second  baseline; above: ${(speed / compared).toFixed(1)} times as fast`)
     }
   }
 } finally {

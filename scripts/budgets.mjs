@@ -31,12 +31,12 @@ console.log(`First load: ${firstLoad.toFixed(0)} kB of ${FIRST_LOAD_KB} kB`)
 for (const { name, size } of screens.slice(0, 5)) console.log(`  ${size.toFixed(1).padStart(5)} kB  ${name}`)
 
 const missing = findMissingCharacters()
-if (missing) console.log(`The display face lacks ${missing}: run "npm run font".`)
+if (missing) console.log(`The display font lacks ${missing}: run "npm run font".`)
 
 const heavy = screens.filter(({ size }) => size > SCREEN_KB)
 if (firstLoad > FIRST_LOAD_KB || heavy.length > 0) {
   console.error(
-    `Too heavy: ${[firstLoad > FIRST_LOAD_KB && 'the first load', ...heavy.map(({ name }) => name)].filter(Boolean).join(', ')}`,
+    `Too large: ${[firstLoad > FIRST_LOAD_KB && 'the first load', ...heavy.map(({ name }) => name)].filter(Boolean).join(', ')}`,
   )
   process.exit(1)
 }

@@ -52,4 +52,4 @@ await openUserPage('用户面板')
 await page.getByText('狮子座').first().waitFor()
 
 await close()
-console.log('Lived a first day: the birth date came back from the backup.')
+console.log('First day passed: the birth date was restored from the backup.')

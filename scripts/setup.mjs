@@ -18,7 +18,7 @@ export const runTool = (name, args, options) => run(join(root, 'node_modules', '
 export function installPackages() {
   const needed = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).engines.node.replace('>=', '')
   if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) < 0) {
-    console.error(`Node.js ${needed} or newer is needed; this is ${process.versions.node}.`)
+    console.error(`Node.js ${needed} or newer is required; this is ${process.versions.node}.`)
     process.exit(1)
   }
   const installed = join(root, 'node_modules', '.package-lock.json')

@@ -91,5 +91,5 @@ for (const food of ['苹果', '米饭']) {
 }
 report('添加一种食物', times)
 
-console.log(`${slow} of ${measured} taps take longer than ${GOAL_MS} ms.`)
+console.log(`${slow} of ${measured} taps took longer than ${GOAL_MS} ms.`)
 await close()

@@ -31,7 +31,7 @@ async function checkPage(page, name) {
     text = (await page.locator('#root').innerText()).trim()
     if (!text) await page.waitForTimeout(100)
   }
-  if (!text) faults.push(`${name}: nothing is drawn`)
+  if (!text) faults.push(`${name}: nothing is rendered`)
   if (text.includes('这个页面出了点问题')) faults.push(`${name}: the screen failed`)
   const found = await page.evaluate(async () => {
     const { violations } = await window.axe.run(document, { resultTypes: ['violations'] })
@@ -79,7 +79,7 @@ async function checkLargeText(page, name) {
     document.documentElement.style.fontSize = ''
     return found
   })
-  faults.push(...lost.map((text) => `${name}: large text is cut: ${text}`))
+  faults.push(...lost.map((text) => `${name}: large text is cut off: ${text}`))
 }
 
 let place = 'start'
@@ -125,7 +125,7 @@ for (const game of games) {
 await close()
 
 if (faults.length > 0) {
-  console.error(`${faults.length} faults on the walk through the application:\n${faults.join('\n')}`)
+  console.error(`${faults.length} faults in the built application:\n${faults.join('\n')}`)
   process.exit(1)
 }
-console.log(`Walked through 5 tabs, ${ids.length} screens and ${games.length} games.`)
+console.log(`Opened 5 tabs, ${ids.length} screens and ${games.length} games without faults.`)

@@ -49,11 +49,11 @@ test('restores a backup instead of importing it as a game list', async () => {
 })
 
 test.each([
-  ['nothing', {}, '没有提供需要解析的内容'],
+  ['an empty request', {}, '没有提供需要解析的内容'],
   ['a page without games', { html: '<html>' }, '解析失败：未在内容中找到有效的 Steam 游戏 ID'],
   ['broken JSON', { json: '{', type: 'all_games' as const }, 'JSON 格式错误，无法解析'],
-  ['a list under another name', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
+  ['an unknown list field', { json: '{"mine":[1]}', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
   ['games without ids', { json: '[{"n":"无"}]', type: 'all_games' as const }, '未在 JSON 中找到有效的游戏列表'],
-])('%s is told as a failure', async (_, request, error) => {
+])('reports an error for %s', async (_, request, error) => {
   expect((await importWith(request)).at(-1)).toEqual({ error })
 })
