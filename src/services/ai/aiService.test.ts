@@ -140,7 +140,7 @@ test('a model without an API key rejects before any request is sent', async () =
   expect(requests).toEqual([])
 })
 
-test('selects the default model after the current one is removed, and the first if the id is unknown', async () => {
+test('selects the default model after removing the current one, and the first if the id is unknown', async () => {
   await aiService.saveCustomModel({ id: 'custom-1', name: '我的', API_KEY: 'k', ServiceEndPoint: 'https://a.example' })
   aiService.setCurrentModel('custom-1')
   expect(aiService.getCurrentModel()).toMatchObject({ name: '我的', API_KEY: 'k' })

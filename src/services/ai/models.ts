@@ -59,8 +59,8 @@ const CUSTOM = 'custom_model:'
 const BUILT_IN = 'built_in_model:'
 
 /**
- * An API key is saved with its endpoint and never sent to another, as an imported backup could name any endpoint. If the
- * endpoint itself contains a key (`?key=…`), only this record has it.
+ * An API key is saved with its endpoint and never sent to another, as an imported backup could name any endpoint. If
+ * the endpoint itself contains a key (`?key=…`), only this record has it.
  */
 const KeptKeySchema = object({ key: string(), endpoint: string() })
 

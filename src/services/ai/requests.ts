@@ -18,7 +18,7 @@ export class AIRequestError extends Error {
   }
 }
 
-/** An answer that was cut off, with its text so far. Chats use this as the reply; other screens show but don't save it. */
+/** An answer that was cut off, with its text so far. Chats use this as the reply; elsewhere it is shown, not saved. */
 export class IncompleteAnswerError extends Error {
   readonly text: string
   /** The text is incomplete JSON, which is not shown to the user. */
