@@ -44,7 +44,7 @@ export const YI_JI_SHORT_LABELS: Readonly<Record<string, string>> = {
   复杂计算: '费神',
 }
 
-/** Two characters for an activity. */
+/** Shortens the name of an activity to two characters. */
 export function getYiJiShortLabel(activity: string): string {
   const name = activity.trim()
   return YI_JI_SHORT_LABELS[name] ?? name.slice(0, 2)
