@@ -6,7 +6,7 @@ import { parseCsvText } from '@/utils/csv'
 export type CsvRow = Map<string, string>
 
 export type KnowledgeEntryInput = {
-  /** What the entry is about. */
+  /** The subject of the entry. */
   primaryKey: string
   /** The row as text: 名称：紫水晶。功效：安神 */
   content: string
