@@ -2,7 +2,7 @@ import { type GenericSchema, looseObject, number, safeParse } from 'valibot'
 import { readText, writeCachedText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 
-/** `undefined` if the cached value is missing or invalid. Not for user data: it sets no invalid text aside. */
+/** `undefined` if the cached value is missing or invalid. Not for user data, as invalid texts are not set aside. */
 export function readCached<T>(key: string, schema: GenericSchema<unknown, T>): T | undefined {
   const result = safeParse(schema, parseJson(readText(key)))
   return result.success ? result.output : undefined

@@ -16,7 +16,7 @@ test.each<[string, unknown, string, boolean?]>([
   ['a page in place of an answer', new IncompleteAnswerError('', 'error'), '请稍后再试'],
   ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
   ['a reason that only a developer understands', new Error('x is undefined'), '请稍后再试'],
-])('%s', (_name, failure, words, key = false) => {
+])('describes %s to the user', (_name, failure, words, key = false) => {
   expect(describeFailure(failure)).toContain(words)
   expect(isApiKeyError(failure)).toBe(key)
 })

@@ -1,6 +1,6 @@
 /**
  * URLs of all outside services. An empty one means that there is no public server: the feature that needs it is then
- * off, or does without.
+ * off, or uses a fallback.
  */
 export const SERVICE_URLS = {
   /** Origin of the server with new versions of the phone application. */

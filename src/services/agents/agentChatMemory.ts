@@ -64,7 +64,7 @@ type SearchOptions = {
 
 /** Stores chat messages, to add related earlier ones to the prompt of a reply. */
 export class AgentChatMemory {
-  /** Ids of deleted sessions, whose messages may still be being saved. */
+  /** Ids of deleted sessions. `saveMessage` drops messages that arrive later. */
   private readonly deleted = new Set<string>()
 
   readonly getDB: ReturnType<typeof memoryDatabase>
@@ -124,7 +124,7 @@ export class AgentChatMemory {
     return next?.role === 'assistant' ? next : undefined
   }
 
-  /** After a profile change: updates the hash of all its messages, and the snapshot of those about the user. */
+  /** Call this after a profile change. Updates the snapshots in messages that mention facts about the user. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
     if (oldHash === userProfileHash) return
@@ -155,7 +155,7 @@ export class AgentChatMemory {
     await Promise.all([...keys.map((key) => store.delete(key)), done])
   }
 
-  /** Deletes messages older than this; resolves to their number. */
+  /** Deletes messages older than `days`; resolves to their number. */
   async cleanupOldMessages(days = 90): Promise<number> {
     const { store, done } = (await this.getDB()).transaction(AGENT_MEMORY_STORE_NAME, 'readwrite')
     const keys = await store.index('timestamp').getAllKeys(IDBKeyRange.upperBound(Date.now() - days * DAY_MS))
@@ -170,7 +170,7 @@ export class AgentChatMemory {
     return database.getAll(AGENT_MEMORY_STORE_NAME)
   }
 
-  /** Returns a function that computes the similarity of a record; `undefined` if that is too low. */
+  /** Returns a function that returns the similarity of a record, or `undefined` if it is too low. */
   private async createComparison(query: string, minSimilarity: number) {
     const vector = await this.embed(query)
     const allCount = minSimilarity === 0

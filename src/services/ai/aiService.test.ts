@@ -76,7 +76,7 @@ test('reads a stream split at any byte, with an invalid event and without a fina
   }
 })
 
-test('ignores stream events without text, and all that follow the end', async () => {
+test('ignores stream events without text, and everything after the end', async () => {
   const part = JSON.stringify({ choices: [{ delta: { content: { type: 'thinking' } } }] })
   const usage = JSON.stringify({ choices: [], usage: { total_tokens: 9 } })
   answers.push({ pieces: [`data: ${part}\n${delta('答')}data: ${usage}\ndata: [DONE]\n${delta('别的')}`] })
@@ -151,7 +151,7 @@ test('selects the default model after removing the current one, and the first if
   expect(aiService.getCurrentModel().id).toBe('kimi-k2.5')
 })
 
-test('a logged curl command contains no API key and no shell injection', () => {
+test('a logged curl command contains no API key, and is escaped against shell injection', () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {})
   const address = 'https://c.example/$(reboot)`x`"!\\'
   const model = { id: 'custom-3', name: '', API_KEY: 'secret', ServiceEndPoint: `${address}?key=secret` }
@@ -209,7 +209,7 @@ test('handles taps during a fast stream', async () => {
   expect(before).toBeLessThan(50)
 })
 
-test('rejects a truncated answer without streaming, too', async () => {
+test('also rejects a truncated answer that was not streamed', async () => {
   answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
   await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })
 })

@@ -50,7 +50,7 @@ test.each([
   ['愿你今日从容。', '愿你今日从容。'],
   ['{"poetic": "断', '亲爱的'],
   ['', '亲爱的'],
-])('for the AI answer %j, shows "%s"', async (answer, poetic) => {
+])('for the AI answer %j, the text contains "%s"', async (answer, poetic) => {
   model.mockResolvedValue(answer)
   expect((await getDailyWisdom(person, true)).poetic).toContain(poetic)
 })

@@ -37,7 +37,7 @@ export const MBTI_WISDOM_LINES: Readonly<Record<string, string>> = {
   ESFP: '享受当下之时，给身体一份健康的礼物',
 }
 
-/** The regimens, each with the word that identifies its constitution by name. */
+/** The regimen for each constitution. `name` is part of the constitution's Chinese name. */
 export const REGIMENS: readonly [name: string, id: string][] = [
   ['阴虚', 'yinxu'],
   ['气虚', 'qixu'],

@@ -35,8 +35,8 @@ export type Listener = {
 let listener: Listener = {}
 
 /**
- * Calls a prompt function with a listener that it needn't pass on. The listener reaches only an `ask…` that is called
- * before the first `await`.
+ * Calls a prompt function, and attaches a listener to the request that it sends. This works only if it calls `ask…`
+ * before its first `await`.
  */
 export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): Promise<T> {
   listener = heard

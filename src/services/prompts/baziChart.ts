@@ -23,7 +23,7 @@ export const BaziChartSchema = object({
         tianGan: GivenText,
         diZhi: GivenText,
         cangGan: readableList(AnyText),
-        /** The ten gods of the hidden stems, by the same index; empty if missing. */
+        /** The ten god of each hidden stem, at the same index as in `cangGan`; an empty text if it is missing. */
         zhiShen: readableList(AnyText),
         naYin: AnyText,
         kongWang: AnyText,

@@ -41,7 +41,7 @@ export function getChartFacts(birth: ChartBirth): ChartFacts | undefined {
 export const namePillars = ({ pillars }: ChartFacts) =>
   pillars.map((pillar, index) => `${pillar}${'年月日时'.charAt(index)}`).join(' ')
 
-/** The longitude of the birthplace, or a note that it is unknown, with the one used instead. */
+/** The longitude of the birthplace; if it is unknown, a note with the one used instead. */
 export const describeLongitude = (birth: ChartBirth) =>
   birth.birthPlace.longitude ?? `未提供，按 ${resolveChartLongitude(birth)} 计`
 

@@ -24,7 +24,7 @@ export type ConceptDetail = InferOutput<typeof ConceptDetailSchema>
 
 export const parseConceptDetail = parseJsonAs(ConceptDetailSchema)
 
-/** The texts of a concept in the application. */
+/** The application's own texts on a concept. */
 export type ConceptTexts = { title: string; subtitle: string; description: string; tags: readonly string[] }
 
 /** Explains a psychological concept; rejects if there is no valid answer. */

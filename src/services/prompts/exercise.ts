@@ -3,7 +3,7 @@ import { askAndParse } from './answers'
 import { nameGender } from './wording'
 
 const USUAL_KCAL_PER_HOUR = 350
-/** Plausible limits per minute. */
+/** The lowest and highest plausible values per minute. */
 const LEAST_KCAL = 1
 const MOST_KCAL = 30
 

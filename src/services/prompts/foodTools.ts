@@ -115,7 +115,7 @@ const Weight = amountIn('g|克')
 const ComparedFoodSchema = object({ name: AnyText, calories: Energy, protein: Weight, fat: Weight, carbs: Weight })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
-/** "A" or "食物A"; `undefined` for a draw. */
+/** "A" or "食物A"; `undefined` for anything else, such as a draw. */
 const Side = fallback(
   optional(
     pipe(

@@ -91,11 +91,11 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
   })
 }
 
-/** The facts for one agent, without the birthplace. Only the 易理 agent gets the four pillars. */
+/** The facts for one agent, without the birthplace. Only the BaZi agent gets the four pillars. */
 export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
   JSON.stringify(describeFor(agentId, snapshot))
 
-/** The facts that the 易理 agent gets without permission: no coordinates, as the pillars are already computed. */
+/** The facts that the BaZi agent gets without permission: no coordinates, as the pillars are already computed. */
 export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
   JSON.stringify(describeFor('agent_yixue_mentor', snapshot), (name, value) =>
     name === 'latitude' || name === 'longitude' ? undefined : value,

@@ -9,7 +9,7 @@ const EMPTY_ANALYSIS = { zhengyu: '', ziwei: '', liuNian: '', wealthStar: '' }
 const EMPTY_TIPS = { color: '', item: '', action: '', money: '', plant: '' }
 
 export const WealthAnalysisSchema = object({
-  /** Readings by the life palace (政余), by the wealth palace (紫微), and for the current year. */
+  /** Readings of the life palace (政余), the wealth palace (紫微) and the current year. */
   zhengyu: TextOrEmpty,
   ziwei: TextOrEmpty,
   liuNian: TextOrEmpty,
@@ -36,7 +36,7 @@ export type WealthRequest = {
   /** The wealth palace (财帛宫). */
   palace: ZiWeiPalace | undefined
   palaceDescription: string
-  /** The season of the calendar quarter. */
+  /** By calendar quarter: 春 is January to March. */
   season: string
   now: Date
 }
