@@ -109,7 +109,7 @@ test("builds Gemini URLs from the model's endpoint, and rejects truncated and bl
 })
 
 test.each([
-  ['a server fault', { status: 500, pieces: ['oops'] }, 'AI Request failed with status 500'],
+  ['a server error', { status: 500, pieces: ['oops'] }, 'AI Request failed with status 500'],
   ['an empty body', { pieces: [] }, 'JSON'],
   ['a dropped connection', { pieces: ['{"choices":'], broken: true }, 'terminated'],
 ])('rejects on %s', async (_name, answer: Answer, message) => {
@@ -173,11 +173,11 @@ const event = (content: string, finish_reason: string | null = null) =>
 
 test.each<[string, Answer]>([
   ['the server reports an error', { pieces: [event('冬至'), 'data: {"error":{"message":"overloaded"}}\n'] }],
-  ['an event is named error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
-  ['the reasons say nothing', { pieces: [event('冬', ''), event('至', 'null')] }],
+  ['an event has the type error', { pieces: [event('冬至'), 'event: error\ndata: {"code":500}\n\ndata: [DONE]\n'] }],
+  ['the finish reasons are empty', { pieces: [event('冬', ''), event('至', 'null')] }],
   ['the answer was too long', { pieces: [event('冬至'), event('', 'length'), 'data: [DONE]\n'] }],
   ['a filter withheld the rest', { pieces: [event('冬至', 'content_filter')] }],
-  ['the stream just ends', { pieces: [event('冬至')] }],
+  ['the stream ends without a finish reason', { pieces: [event('冬至')] }],
   ['the connection breaks', { pieces: [event('冬至')], broken: true }],
 ])('rejects an incomplete answer with its text so far: %s', async (_name, answer) => {
   answers.push(answer)

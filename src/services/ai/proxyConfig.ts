@@ -31,7 +31,7 @@ const StoredProxySchema = object({
 })
 
 const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
-  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is unreadable')
+  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
 

@@ -49,7 +49,7 @@ const CUT_OFF = new Set(
   language blocklist prohibited_content spii malformed_function_call`.split(/\s+/),
 )
 
-const NO_CHOICE = 'The answer holds no choice'
+const NO_CHOICE = 'The answer contains no choice'
 
 /** Some servers send an empty text or "null" until the answer ends. */
 const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
@@ -185,7 +185,7 @@ export async function embedWithGemini(model: AIModelConfig, text: string): Promi
     outputDimensionality: EMBEDDING_MODEL.dimensions,
   })
   const values = (await response.json()).embedding?.values
-  if (!Array.isArray(values)) throw new Error('The embedding holds no values')
+  if (!Array.isArray(values)) throw new Error('The response contains no embedding')
   return values
 }
 
@@ -204,7 +204,7 @@ async function postGemini(model: AIModelConfig, address: string, body: object, s
 function readGemini({ candidates: [first] = [], promptFeedback, error }: GeminiAnswer): Piece {
   if (error) throw toRefusal(error)
   if (!first && promptFeedback?.blockReason) {
-    throw new Error(`Gemini withheld the answer: ${promptFeedback.blockReason}`)
+    throw new Error(`Gemini blocked the answer: ${promptFeedback.blockReason}`)
   }
   const parts = (first?.content?.parts ?? []).filter((part) => !part.thought)
   return { text: parts.map((part) => part.text ?? '').join(''), ending: readEnding(first?.finishReason) }
@@ -315,7 +315,7 @@ async function withinTime<T>(
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
-  const tooLate = () => controller.abort(new ModelTimeoutError('The model says nothing'))
+  const tooLate = () => controller.abort(new ModelTimeoutError('The model timed out'))
   let timer = setTimeout(tooLate, limit)
   const heard = () => {
     clearTimeout(timer)

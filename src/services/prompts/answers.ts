@@ -72,7 +72,7 @@ export const askForText = (question: Question, instead: { empty: StandIn; failed
 export async function askAndParse<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
     const record = read(await askWhole(question))
-    if (record === null) console.error(question.label, 'the answer holds nothing usable')
+    if (record === null) console.error(question.label, 'the answer is invalid')
     return record
   } catch {
     return null

@@ -92,7 +92,7 @@ function describePillar([stem = '', branch = '']: string) {
 function parseBaziDailyAnalysis(answer: string): BaziDailyAnalysis | null {
   const { success, output } = safeParse(BaziDailyAnalysisSchema, parseJsonOrNull(answer.replace(/```(json)?/g, '')))
   if (success && Object.values(output).some(Boolean)) return output
-  if (answer) console.error('AI Bazi Analysis Error: the answer is no reading')
+  if (answer) console.error('AI Bazi Analysis Error: the answer is invalid')
   return null
 }
 

@@ -31,7 +31,7 @@ export type ConceptTexts = { title: string; subtitle: string; description: strin
 export async function generateConceptDetail(concept: ConceptTexts): Promise<ConceptDetail> {
   const answer = await askWhole({ prompt: buildConceptPrompt(concept), label: 'AI Concept Error:' })
   const detail = parseConceptDetail(answer)
-  if (!detail) throw new Error('the answer holds nothing usable')
+  if (!detail) throw new Error('The answer is invalid')
   return detail
 }
 

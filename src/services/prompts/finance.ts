@@ -18,7 +18,7 @@ const TOP_CATEGORIES = 5
 /** A short comment on the spending. Rejects if there is no answer: the screen then shows its own summary. */
 export async function generateFinanceAnalysis(input: FinanceAnalysisInput): Promise<string> {
   const answer = await ask({ prompt: buildFinancePrompt(input), label: 'AI Finance Error:' })
-  if (!answer) throw new Error('The finance analysis came back empty')
+  if (!answer) throw new Error('The finance analysis is empty')
   return answer
 }
 

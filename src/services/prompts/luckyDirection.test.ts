@@ -5,8 +5,8 @@ import { generateLuckyDirection, parseLuckyDirection } from './luckyDirection'
 const reading = { direction: ' 东南 ', reason: '木气生发', city: '厦门' }
 
 test.each([
-  ['places under the other name', { places: [' 公园 ', '', 1, '书店', '阳台', '公园', '书店', '阳台'] }],
-  ['a list and texts of the wrong kind', { elements: '海', quote: null, bestPlace: ' ' }],
+  ['the field name "places"', { places: [' 公园 ', '', 1, '书店', '阳台', '公园', '书店', '阳台'] }],
+  ['fields of the wrong type', { elements: '海', quote: null, bestPlace: ' ' }],
 ])('accepts %s', (_, fields) => {
   const luckyPlaces = 'places' in fields ? ['公园', '书店', '阳台', '公园', '书店'] : undefined
   expect(parseLuckyDirection(`\`\`\`json\n${JSON.stringify({ ...reading, ...fields })}\n\`\`\``)).toEqual({

@@ -46,7 +46,7 @@ export async function generateWealthReading(request: WealthRequest): Promise<Wea
   const label = 'AI wealth analysis failed'
   const answer = parseJsonAs(WealthReadingSchema)(await askWhole({ prompt: buildWealthPrompt(request), label }))
   if (answer && [answer.analysis, answer.tips].some((part) => Object.values(part).some(Boolean))) return answer
-  console.error(label, 'the answer holds nothing usable')
+  console.error(label, 'the answer is invalid or empty')
   return null
 }
 
