@@ -124,7 +124,7 @@ export class AgentChatMemory {
     return next?.role === 'assistant' ? next : undefined
   }
 
-  /** Call this after a profile change. Updates the snapshots in messages that mention facts about the user. */
+  /** After a profile change, updates the profile hash of messages, and the snapshot in those about the user. */
   async updateProfileIndex(before: UserProfile, after: UserProfile): Promise<void> {
     const [oldHash, userProfileHash] = [before, after].map(this.computeProfileHash)
     if (oldHash === userProfileHash) return
