@@ -39,7 +39,7 @@ const untilIdle = () =>
     else setTimeout(resolve, 500)
   })
 
-/** Loads all parts in the background, one after the other, so that they open without delay, even offline. */
+/** Loads all parts one after the other while the browser is idle, so that they open without delay, even offline. */
 export async function fetchParts() {
   while (waiting.length > 0) {
     await untilIdle()

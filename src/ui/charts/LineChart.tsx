@@ -47,7 +47,7 @@ const MOST_DOTS = 15
 /** The minimum distance between the labels of the newest values. */
 const LABEL_HEIGHT = 14
 
-/** Whether two limits are so close that a label between them would be hidden by the series. */
+/** Whether two limits are so close that a label between them would collide with the series. */
 const areClose = (heights: readonly number[]) =>
   heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
 
