@@ -20,7 +20,7 @@ test.each([
   [undefined, '5', 0, false],
   [undefined, '-1', 0, false],
   [undefined, 'x', 0, false],
-] as const)('asked for %s, with %j from the last time', (wantedId, stored, index, isPlaying) => {
+] as const)('with %s requested and index %j saved, starts at %i; playing: %s', (wantedId, stored, index, isPlaying) => {
   expect(createPlayerState(items, wantedId, stored)).toMatchObject({ index, isPlaying })
 })
 
@@ -36,7 +36,7 @@ test.each<[string, Partial<PlayerState>, PlayerAction, Partial<PlayerState>]>([
   expect(playerReducer({ ...paused, ...before }, items, step)).toMatchObject(after)
 })
 
-test('an import keeps the theme that shows', () => {
+test('an import keeps the current theme until the user selects another', () => {
   const onImport = playerReducer({ ...paused, index: 1, themeId: 'local-ambient1' }, items, { type: 'next' })
   expect(getTheme(onImport).animation).toBe('forest')
   expect(getTheme(playerReducer(onImport, items, { type: 'theme', id: 'local-yoga' })).animation).toBe('stars')
@@ -52,7 +52,7 @@ test.each([
   expect(playerReducer({ ...paused, index }, createItems(...left), step).index).toBe(next)
 })
 
-test('writes a time, and a safe name for an import', () => {
+test('formats times, and builds safe file names for imports', () => {
   expect([125.7, Number.NaN, -1, 60].map(formatTime)).toEqual(['2:05', '0:00', '0:00', '1:00'])
   const names = ['雨.ogg', 'x.m4a/../../a', undefined, '雨.', '雨']
   expect(names.map((name) => getImportPath('7', name).split('_').at(-1))).toEqual([
