@@ -106,11 +106,11 @@ test('restores a saved crystal with its reason, but ignores an unknown one', () 
 const JSON_TEXT = '{"crystalId":"garnet","reason":"","ritual":5}'
 
 test.each([
-  ['bare', JSON_TEXT, 'garnet'],
-  ['with words around it', `好的：${JSON_TEXT}，祝你安好`, 'garnet'],
-  ['in a fence beside other braces', `{候选}\n\`\`\`JSON\n${JSON_TEXT}\n\`\`\`\n{完}`, 'garnet'],
-  ['of another catalogue', '{"crystalId":"diamond"}', undefined],
-  ['without JSON', '石榴石', undefined],
+  ['only JSON', JSON_TEXT, 'garnet'],
+  ['JSON between other text', `好的：${JSON_TEXT}，祝你安好`, 'garnet'],
+  ['fenced JSON between other braces', `{候选}\n\`\`\`JSON\n${JSON_TEXT}\n\`\`\`\n{完}`, 'garnet'],
+  ['an unknown crystal', '{"crystalId":"diamond"}', undefined],
+  ['no JSON', '石榴石', undefined],
 ])('finds the crystal in an AI answer, if any: %s', (_, answer, id) => {
   const pick = readAffinityPick(answer)
   expect(pick?.crystal).toBe(findCrystal(id))

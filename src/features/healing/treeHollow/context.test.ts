@@ -27,10 +27,10 @@ context:
 })
 
 test.each([
-  ['exactly as much as there is room for', [3000, 3000], 2],
-  ['nothing older than what found no room', [10, 5995, 10], 1],
-  ['nothing at all after one that is too long', [10, 6001], 0],
-])('a prompt takes %s', (_name, lengths, rounds) => {
+  ['messages up to the limit', [3000, 3000], 2],
+  ['only messages newer than the first that exceeds the limit', [10, 5995, 10], 1],
+  ['no message if the newest exceeds the limit', [10, 6001], 0],
+])('the prompt contains %s', (_name, lengths, rounds) => {
   const history = lengths.map((length) => say('好'.repeat(length)))
   expect(buildTreeHollowPrompt('', '', history, extractMemory([]))).toContain(`history_rounds: ${rounds}\n`)
 })
