@@ -28,7 +28,7 @@ test.each<[string, string, Partial<Arrangement>, number[]]>([
   expect(arrangeGames(games, text, { ...usual, ...change }).map(({ id }) => id)).toEqual(ids)
 })
 
-test('groups stand in the order of their first game', () => {
+test('lists groups and categories in the order of their first games', () => {
   const sizes = (groups: Map<string, DBGame[]>) => [...groups].map(([name, { length }]) => [name, length])
   expect(sizes(groupGames(games, 'category'))).toEqual([
     ['动作', 2],
