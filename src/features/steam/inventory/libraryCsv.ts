@@ -129,7 +129,7 @@ async function addToLegacyLibrary(items: readonly DBLibraryItem[]) {
   const join = (status: LibraryStatus) =>
     [...new Set([...known[status], ...statuses.keys()])].filter((id) => (statuses.get(id) ?? status) === status)
   const library: LibraryIds = { owned: join('owned'), wishlist: join('wishlist') }
-  if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('The library was not kept')
+  if (!(await writeText(LEGACY_LIBRARY, JSON.stringify(library)))) throw new Error('Saving the library failed')
 }
 
 function readLegacyLibrary(): LibraryIds {

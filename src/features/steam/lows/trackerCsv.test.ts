@@ -58,9 +58,9 @@ const read = (text: string, tracker = EMPTY) => {
 }
 
 test.each([
-  ['as it is', (text: string) => text],
+  ['directly', (text: string) => text],
   [
-    'after a spreadsheet',
+    'after editing it in a spreadsheet',
     (text: string) => text.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3').replaceAll('\n', '\r\n'),
   ],
 ])('importing an exported file %s changes nothing', (_, rewrite) => {
@@ -124,7 +124,7 @@ test('parses prices and flags as users write them in spreadsheets', () => {
 
 test.each([
   ['an empty cell clears the flags', ',入库状态,是否进包', ',,', false],
-  ['a missing column keeps them', '', '', true],
+  ['a missing column keeps the flags', '', '', true],
 ])('%s', (_, headers, cells, expected) => {
   const { tracker } = read(`发行商,游戏名称,游戏版本${headers}\nEA,"双人成行, ""完整""",黄金版${cells}`, TRACKER)
   expect(tracker.games).toHaveLength(2)

@@ -167,7 +167,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
       // Without a login, Steam also responds, but lists no games.
-      if (!findSteamLibrary(text)) throw new Error('Steam told nothing of the person')
+      if (!findSteamLibrary(text)) throw new Error('Steam returned no library')
       say('')
       await importLibraryText(text)
     } catch (error) {

@@ -73,11 +73,11 @@ test('ignores the games of a tab that arrive after the user has chosen another',
 })
 
 test.each([
-  ['the price service finds it', 'answers', 'Hollow', ['空洞骑士'], ''],
-  ['only the device knows it', '500', '蔚蓝', ['蔚蓝'], ''],
-  ['nobody can tell', '500', '没有', [], '网络连接失败，请检查网络设置或稍后重试'],
-  ['no service is set', '', '没有', [], ''],
-] as const)('a search where %s', async (_, steamPrices, query, found, error) => {
+  ['the price service finds the game', 'answers', 'Hollow', ['空洞骑士'], ''],
+  ['the service fails, but the device finds the game', '500', '蔚蓝', ['蔚蓝'], ''],
+  ['the service fails, and the device finds nothing', '500', '没有', [], '网络连接失败，请检查网络设置或稍后重试'],
+  ['no service is configured', '', '没有', [], ''],
+] as const)('shows the result of a search if %s', async (_, steamPrices, query, found, error) => {
   setSteamServices({ steamPrices })
   await steamDb.saveGamesBatch([{ id: 504230, name: '蔚蓝' }])
   const tool = createPriceTool()

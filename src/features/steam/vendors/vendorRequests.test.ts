@@ -59,7 +59,7 @@ test('in the native shell, tries one route after the other, and sends cookies on
 })
 
 test.each([
-  ['without an address that keeps them secret', { steamSpy: 'http://stats.example' }, true],
+  ['over unencrypted HTTP', { steamSpy: 'http://stats.example' }, true],
   ['in a browser', {}, false],
 ])('sends no cookies %s', async (_, addresses, inShell) => {
   setAddresses({ ...addresses, firstRelay: '', secondRelay: '' })
