@@ -38,13 +38,13 @@ test.each([
   ['a bullet costs a life', { bullets: [BULLET] }, { lives: 2, bullets: [], score: 0 }],
   ['two bullets at once cost one life', { bullets: [BULLET, BULLET] }, { lives: 2, bullets: [BULLET] }],
   [
-    'a rammed enemy brings neither points nor a kill',
+    'a collision with an enemy gives neither points nor a kill',
     { enemies: [{ ...ENEMY, ...AT_PLANE }] },
     { lives: 2, enemies: [], kills: 0, score: 0 },
   ],
-  ['a shot takes one of two hits', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
-  ['a coin brings points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
-  ['a bomb is kept', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
+  ['a shot removes one hit point', { enemies: [{ ...ENEMY, hp: 2 }], bullets: [SHOT] }, { kills: 0, bullets: [] }],
+  ['a coin gives points', { drops: [{ ...DROP, kind: 'coin' as const }] }, { coins: 1, score: 30, drops: [] }],
+  ['a bomb is stored', { drops: [{ ...DROP, kind: 'bomb' as const }] }, { bombStock: 2 }],
   ['fuel never gives a sixth life', { lives: 5, drops: [{ ...DROP, kind: 'fuel' as const }] }, { lives: 5, drops: [] }],
 ])('%s', (_, before, after) => {
   expect(step(before).battle).toMatchObject(after)

@@ -142,12 +142,12 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['lasts', open(offer), false],
-    ['ended this moment', { ...open(offer), nextRefresh: now }, true],
-    ['ends later than any period can', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
+    ['is running', open(offer), false],
+    ['has just ended', { ...open(offer), nextRefresh: now }, true],
+    ['ends later than possible', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
     ['is closed without a reason', { ...open(), isOpen: false }, true],
-    ['holds goods in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
-  ])('a period that %s', (_, market, renewed) => {
+    ['has offers in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
+  ])('keeps or renews a market period that %s', (_, market, renewed) => {
     expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
   })
 
@@ -172,10 +172,10 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['the most', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
-    ['nothing', 120, [0.4], { success: false, newPrice: 120 }],
+    ['the highest discount', 120, [0.5, 0.9999], { success: true, newPrice: 84 }],
+    ['no discount', 120, [0.4], { success: false, newPrice: 120 }],
     ['a higher price', 199, [0.05], { success: false, newPrice: 218 }],
-  ])('haggling brings %s', (_, price, chances, result) => {
+  ])('haggling can result in %s', (_, price, chances, result) => {
     expect(haggle({ ...offer, price }, 'zh-CN', draws(...chances))).toMatchObject(result)
   })
 

@@ -74,8 +74,8 @@ test('a first game: a cast needs a lake and uses up a worm; a caught fish is sto
 })
 
 test.each([
-  ['trash, which is not kept', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
-  ['a find', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
+  ['trash, which is not stored', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
+  ['a strange item', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
   ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
 ])('a cast can bring %s, which earns no coins', (_, draws, shown, stored) => {
   const heard = vi.fn()

@@ -10,9 +10,9 @@ import { createSnakeSwipes } from './snakeSwipes'
 const step = (game: ReturnType<typeof createSnakeGame>) => stepSnake(game, 'MEDIUM', () => 0)
 
 test.each<[string, SnakeDirection[], SnakeDirection[]]>([
-  ['neither its own way nor back', ['DOWN', 'UP'], ['UP']],
-  ['two turns, one a step', ['LEFT', 'DOWN'], ['LEFT', 'DOWN']],
-  ['the last three of four', ['LEFT', 'DOWN', 'RIGHT', 'UP'], ['UP', 'RIGHT', 'UP']],
+  ['no turn in its own or the opposite direction', ['DOWN', 'UP'], ['UP']],
+  ['two turns, one per step', ['LEFT', 'DOWN'], ['LEFT', 'DOWN']],
+  ['only the last three of four turns', ['LEFT', 'DOWN', 'RIGHT', 'UP'], ['UP', 'RIGHT', 'UP']],
 ])('the snake takes %s', (_, turns, taken) => {
   const game = createSnakeGame(0)
   for (const turn of turns) queueSnakeDirection(game, turn)
