@@ -19,7 +19,7 @@ type Load = {
   item: PlaylistItem
   /** `false` until `audio` has a source, and after an error while the next source is being tried. */
   isReady: boolean
-  /** Return the URLs to try if the source fails, each of them once. */
+  /** Find the URLs to try if the source fails. Each is called once. */
   otherSources: (() => Promise<string>)[]
 }
 

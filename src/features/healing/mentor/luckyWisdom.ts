@@ -69,7 +69,7 @@ export type Exchange = {
 }
 export const exchange = observable<Exchange | undefined>(undefined)
 
-/** Called when the screen closes. Removes a finished answer, which is in the history, but no running request. */
+/** Called when the screen closes. Removes a finished answer, which is in the history; a running request continues. */
 export const endExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
 
 /** Also removes the answer below the question field, if it is the same. */

@@ -59,7 +59,7 @@ export function GameDetails({ game, isAwaited, onClose }: GameDetailsProps) {
   )
 }
 
-/** A price of 0 is unknown, and is sorted last. */
+/** 0 means an unknown price, which is sorted last. */
 const getSortPrice = ({ cny }: RegionPrice) => cny || 999_999
 
 function RegionPrices({ game: { prices = [], currentPrice }, isAwaited }: Omit<GameDetailsProps, 'onClose'>) {

@@ -26,7 +26,7 @@ export type InventoryState = LibraryIds & {
 
 const WHOLE_LIBRARY = Number.MAX_SAFE_INTEGER
 const MOST_FOUND = 200
-/** How long no new rows must have been rendered before their missing data is requested. */
+/** The missing data of rendered rows is requested once no new ones have appeared for this long. */
 const REST_MS = 1000
 
 export type Inventory = ReturnType<typeof createInventory>

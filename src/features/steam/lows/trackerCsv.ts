@@ -287,8 +287,8 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
 }
 
 /**
- * Exported rows contain the latest rate and the day of the first discount, which may belong to different discounts. So
- * drops a known rate with that day, as it would get the wrong date.
+ * Exported rows contain the latest rate and the day of the first discount, which may belong to different discounts.
+ * Drops a known rate if it is paired with that day, or it would get the wrong date.
  */
 function withoutFirstDay(imported: DiscountHistory, game: TrackedGame) {
   const { discountRate, firstDiscountDate, discountHistory } = game

@@ -55,7 +55,7 @@ export function initTracker() {
 
 let latestMoment = 0
 
-/** An import creates many records in one millisecond, so each id uses a later one than the last. */
+/** An import creates many records in the same millisecond, so each id gets a later time than the last one. */
 export function createRecordId(): string {
   latestMoment = Math.max(Date.now(), latestMoment + 1)
   return `${latestMoment}_${randomCharacters(4)}`

@@ -64,7 +64,7 @@ async function searchCatalogue(query: string): Promise<DBGame[]> {
   return hits.length < ENOUGH_HITS ? joinGames(hits, await steamDb.getGamesNamed(query)) : hits
 }
 
-/** Whether the services may have missing data of a game. */
+/** Whether a game lacks data that the services may have. */
 const lacksDetails = ({ id, name, currentPrice }: DBGame) =>
   id > 0 && (name.startsWith('AppID:') || currentPrice == null)
 
@@ -98,7 +98,7 @@ export function createPriceTool() {
     try {
       const library = await readLibraryIds()
       const { owned, wishlist, all } = library.counts
-      // Without a library, the tab lists the catalogue, so it shows its count.
+      // Without a library, the tab lists the whole catalogue, so it shows the number of games in that.
       set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
       await counts.write({ owned, wishlist })
     } catch (error) {

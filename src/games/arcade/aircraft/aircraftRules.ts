@@ -87,9 +87,9 @@ type Point = { x: number; y: number }
 type Box = Point & { w: number; h: number }
 
 export type AircraftPlayer = Box & {
-  /** For how long nothing can hit the plane. */
+  /** The remaining time in which nothing can hit the plane. */
   invincibleSec: number
-  /** For how long the plane blinks. */
+  /** The remaining time in which the plane blinks. */
   flashSec: number
 }
 export type AircraftBullet = Box & { vx: number; vy: number; owner: 'player' | 'enemy' }

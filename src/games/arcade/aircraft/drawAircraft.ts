@@ -12,7 +12,7 @@ const DROPS: Readonly<Record<AircraftDrop['kind'], { sign: string; colour: strin
   fuel: { sign: '⛽', colour: '#4ade80' },
 }
 
-/** Draws the battle in the pixels of the field, to which the caller has scaled the context. */
+/** Draws the battle in the coordinates of the field; the caller scales the context. */
 export function drawAircraftBattle(
   context: CanvasRenderingContext2D,
   { width, height }: Field,

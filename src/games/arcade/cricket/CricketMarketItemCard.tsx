@@ -26,7 +26,7 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
   const { part, price, sold } = item
   const haggling = useHaggling(onHaggle, tradingFrozen)
   const mayHaggle = !flashSaleActive && !sold && price > 0 && !item.haggled
-  // A new market period can end the right to haggle while the dialog is open, but not yet used.
+  // Closes the dialog if a new market period has replaced the offer with one that can't be haggled over.
   const step = haggling.step === 'idle' && !mayHaggle ? undefined : haggling.step
   return (
     <li className="relative grid grid-cols-1 py-4 *:[grid-area:1/1]">

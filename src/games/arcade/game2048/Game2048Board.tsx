@@ -42,7 +42,7 @@ export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps
     if (move && board.current) animate2048Move(board.current, size, move)
   }, [move, size])
   return (
-    // `touchAction` prevents that two thumbs on the board zoom the page.
+    // `touchAction` keeps two thumbs on the board from zooming the page.
     <SquareBoard {...swipes} className="select-none" style={{ touchAction: 'pan-x pan-y' }} panel={panel}>
       <div
         ref={board}
