@@ -51,7 +51,7 @@ const CUT_OFF = new Set(
 
 const NO_CHOICE = 'The answer contains no choice'
 
-/** Some servers send an empty text or "null" until the answer ends. */
+/** Some servers send an empty reason or "null" until the answer ends. */
 const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
 
 /** Converts an error reported inside an answer, which has the status 200, to the same exception as an error status. */
