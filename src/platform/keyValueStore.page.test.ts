@@ -174,8 +174,8 @@ const closeAtFirst =
   }
 
 test.each([
-  ['writes', 0],
-  ['reads what another view may have changed', 1],
+  ['saving', 0],
+  ['reading the changes of another tab', 1],
 ])('if the database closes while %s, reports it and retries with the next write', async (_, others) => {
   if (others) await openView()
   const view = await openView(closeAtFirst('readwrite'))
@@ -259,9 +259,9 @@ test('clearing the store also discards unsaved and later writes', async () => {
 })
 
 test.each([
-  ['the disk refuses an entry', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
+  ['saving an entry fails', (store: IDBObjectStore, text: string) => store.add(text, 'diary')],
   [
-    'an entry cannot be sent',
+    '`put` throws',
     () => {
       throw new Error('too large')
     },

@@ -126,7 +126,7 @@ async function readEntries(): Promise<[string, string][]> {
     const [keys, texts] = await read(database, (store) => Promise.all([store.getAllKeys(), store.getAll()]))
     return keys.map((key, index) => [key, texts[index]!])
   } catch (error) {
-    console.warn('The store could not be read at once:', error)
+    console.warn('Reading all texts at once failed:', error)
     const entries = (await read(await openDatabase(), (store) => store.getAllKeys())).map(readEntry)
     return (await Promise.all(entries)).filter((entry) => entry !== undefined)
   }
@@ -140,7 +140,7 @@ async function readEntry(key: string): Promise<[string, string] | undefined> {
   } catch (error) {
     // Throws if the database was closed: the text itself may then be intact.
     await read(database, (store) => store.getKey(key))
-    console.error('A stored text is damaged:', key, error)
+    console.error('A stored text is unreadable:', key, error)
     damaged.add(key)
     return undefined
   }
@@ -347,7 +347,7 @@ async function commit(writes: Write[], readsFirst: boolean): Promise<boolean> {
     else await transact(() => writes.map(({ key, text }) => [key, text]))
     return true
   } catch (error) {
-    console.warn('The store refused a write:', error)
+    console.warn('Saving failed:', error)
     return false
   }
 }
@@ -453,7 +453,7 @@ async function readChanged() {
   try {
     if (!frozen) await Promise.all(keys.map(readAnew))
   } catch (error) {
-    console.warn('What another view has changed could not be read:', error)
+    console.warn('Reading the changes of another tab failed:', error)
     for (const key of keys) changedElsewhere.add(key)
   }
 }

@@ -165,7 +165,7 @@ async function save(): Promise<boolean> {
     channel?.postMessage('changed')
     return true
   } catch (error) {
-    console.error('The secrets could not be kept:', error)
+    console.error('Saving the secrets failed:', error)
     return false
   }
 }

@@ -25,13 +25,13 @@ export class IncompleteAnswerError extends Error {
   isRecord = false
   constructor(text: string, reason: string) {
     super(`The answer ended early: ${reason}`)
-    this.name = 'IncompleteAnswer'
+    this.name = 'IncompleteAnswerError'
     this.text = text
   }
 }
 
 export class ModelTimeoutError extends Error {
-  override name = 'SilentModelError'
+  override name = 'ModelTimeoutError'
 }
 
 /** An answer or a chunk of one; `ending` is the finish reason. */
