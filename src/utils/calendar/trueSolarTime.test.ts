@@ -20,12 +20,12 @@ const at = (year: number, month: number, day: number, hour: number) => ({ year, 
 
 test.each([
   ['in China', at(2000, 6, 21, 12), 87.6, 120],
-  ['in a Chinese summer with summer time', at(1988, 7, 1, 12), 121.5, 135],
-  ['an hour before summer time', at(1988, 4, 17, 1), 121.5, 120],
-  ['an hour after summer time began', at(1988, 4, 17, 3), 121.5, 135],
-  ['before the clocks went back', at(1988, 9, 11, 0), 121.5, 135],
-  ['after the clocks went back', at(1988, 9, 11, 2), 121.5, 120],
-  ['before the year 100 like any before 1901', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
+  ['in China during summer time', at(1988, 7, 1, 12), 121.5, 135],
+  ['just before summer time began', at(1988, 4, 17, 1), 121.5, 120],
+  ['just after summer time began', at(1988, 4, 17, 3), 121.5, 135],
+  ['just before summer time ended', at(1988, 9, 11, 0), 121.5, 135],
+  ['just after summer time ended', at(1988, 9, 11, 2), 121.5, 120],
+  ['in the year 19, as for 1800', at(19, 7, 1, 12), 121.5, getBirthMeridian(at(1800, 7, 1, 12), 121.5)],
   ['in Europe', at(1988, 7, 1, 12), 13.4, 15],
   ['in America', at(1988, 7, 1, 12), -74, -75],
 ])('finds the meridian of the clocks for a birth %s', (_, moment, longitude, meridian) => {

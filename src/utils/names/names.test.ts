@@ -32,12 +32,12 @@ test.each([
 })
 
 test.each([
-  ['张', 11, 'a surname as name scoring counts it'],
-  ['远', 7, 'as it is written today'],
+  ['张', 11, 'a surname with its own count'],
+  ['远', 7, 'the simplified form'],
   ['一', 1, 'the first character of the table'],
-  ['龥', 26, 'the last one'],
-  ['𠮷', 0, 'not counted'],
-  ['a', 0, 'no Chinese character'],
+  ['龥', 26, 'the last character of the table'],
+  ['𠮷', 0, 'outside the table'],
+  ['a', 0, 'not Chinese'],
 ])('%s has %i strokes: %s', (character, strokes) => {
   expect(getSurnameStrokes(character)).toBe(strokes)
 })
