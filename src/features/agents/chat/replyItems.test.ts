@@ -21,12 +21,12 @@ test.each([
     ['task 【今晚】泡脚', 'suggestion 早睡。'],
   ],
   [
-    'what the agent would ask',
+    'questions to the user',
     '猜你想问：\n- 你觉得呢？\n- 我该怎么做？\n- 是否有用？\n- 最近什么让您睡不好？\n- 你能给我一个计划吗？',
     ['question 我该怎么做？', 'question 你能给我一个计划吗？'],
   ],
   [
-    'what the agent offers to do',
+    'offers by the agent',
     '猜你想问：\n- 要我帮你列一张清单吗？\n- 我可以为您排盘吗？\n- 需要我推荐几款茶吗？\n- 要不要我先道歉？\n- 需要我准备什么吗？',
     ['question 要不要我先道歉？', 'question 需要我准备什么吗？'],
   ],
