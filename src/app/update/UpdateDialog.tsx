@@ -6,7 +6,7 @@ import { ErrorLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
 import { useUpdate } from './useUpdate'
 
-/** Offers a newer version. A forced update can't be closed, but retried after it failed or was cancelled. */
+/** Offers a newer version. A forced update can't be closed, only retried if it fails or is cancelled. */
 export function UpdateDialog({ info, onClose }: { info: UpdateInfo; onClose: () => void }) {
   const { state, progress, error, start } = useUpdate(info, onClose)
   const percent = progress ? Math.round((progress.downloaded / progress.total) * 100) : 0

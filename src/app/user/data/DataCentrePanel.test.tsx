@@ -70,7 +70,7 @@ test('a backup restores its entries and keeps others; an invalid one changes not
   await expect.element(screen.getByRole('button', { name: '导入' })).toBeDisabled()
 })
 
-test('backups contain 2FA secrets and passwords only encrypted, and logs never do', async () => {
+test('exports 2FA secrets and passwords only encrypted, and never logs them', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const createObjectURL = vi.spyOn(URL, 'createObjectURL')
   await openSecrets()

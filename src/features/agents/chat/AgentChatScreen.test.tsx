@@ -86,7 +86,7 @@ test('the chosen agent answers the first question from the knowledge base, and s
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '把紫水晶放到床头', tags: ['智能体'] }])
 })
 
-test('sends the profile only after permission, and nothing personal if the user declines', async () => {
+test('asks before sending the profile, and sends nothing personal if the user declines', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor' })
   await write(screen, '你好')
   const first = await nextRequest()

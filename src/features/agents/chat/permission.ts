@@ -1,6 +1,6 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
-/** Agents may use the profile only with permission. They ask for it in a message (the card) that lists the data. */
+/** Before an agent uses the profile, it asks for permission in a message (the card) that lists the data. */
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12

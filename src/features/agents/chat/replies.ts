@@ -95,7 +95,7 @@ async function findMemories({ id, messages }: ChatSession, agent: ChatAgent, que
   }
 }
 
-/** Whether a message came from the chat itself, such as "我暂时没有生成到有效回复。"; these are no help to an agent. */
+/** Whether a message came from the chat itself, such as "我暂时没有生成到有效回复。". Agents don't need these. */
 function isNotice({ id, role, sessionId }: AgentMemoryRecord) {
   const message = agentChatStore.getSession(sessionId)?.messages.find((known) => known.id === id)
   return role === 'assistant' && message !== undefined && !message.agentId
@@ -106,6 +106,7 @@ function getAccess({ userConfigConfirmation }: ChatSession, agent: ChatAgent, pr
   if (userConfigConfirmation?.confirmed) {
     return { kind: 'confirmed', context: buildAgentContextJson(snapshot, agent.id) }
   }
+  // The BaZi agent gets these facts without asking, unless the user has declined.
   const readsChart = agent.id === 'agent_yixue_mentor' && Boolean(profile.birthday) && !hasSampleBirth(profile)
   return readsChart && !userConfigConfirmation
     ? { kind: 'chart', context: buildChartContextJson(snapshot) }

@@ -33,7 +33,7 @@ export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
   const [text, setText] = useState('')
   const [category, setCategory] = useState<ConceptFilter>('all')
   const [opened, setOpened] = useState<PsychologyConcept>()
-  /** Explanations by concept id. Each stays the same until the screen closes, even a fallback. */
+  /** The explanations by concept id, including fallbacks, so that reopening a concept sends no new request. */
   const [shown] = useState(() => new Map<string, ConceptExplanation>())
   const list = useRef<HTMLDivElement>(null)
   const concepts = findConcepts(text, category)
