@@ -1,6 +1,6 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
-/** Before an agent uses the profile, it asks for permission in a message (the card) that lists the data. */
+/** Agents ask before they use the profile, in a message (the card) that lists the data. Exception: see `getAccess`. */
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12
