@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
-])('asks the AI about %s only if the birthday is known, and marks sample data until then', async (_name, Page) => {
+])('asks the AI about %s only once the birthday is known, and marks sample data until then', async (_name, Page) => {
   installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
   const draw = (birthday: string) => (

@@ -29,7 +29,7 @@ export function turnTo(current: number, heading: number): number {
 
 type Sensor = { requestPermission?: () => Promise<'granted' | 'denied'> }
 
-/** Resolves to whether the user allows it. On iPhones, rejects unless it is called from a tap. */
+/** Resolves to whether the compass may be read. On iPhones, rejects unless it is called from a tap. */
 export async function requestCompass(): Promise<boolean> {
   const sensor = globalThis.DeviceOrientationEvent as Sensor | undefined
   return !sensor?.requestPermission || (await sensor.requestPermission()) === 'granted'

@@ -34,7 +34,7 @@ test('warns of a Mercury retrograde, and keeps the yearly reading until another 
   await expect.element(screen.getByText('建议在此期间放慢脚步，反复核对信息。', { exact: true })).toBeVisible()
 })
 
-test('without a birth, shows the sign of the sample person with a notice, and does not ask the AI', async () => {
+test('a new user sees the sign of the sample person with a notice, and the AI is not asked about it', async () => {
   ask.mockResolvedValue('{"isActive":false}')
   askForText.mockClear()
   const screen = await render(<HoroscopeScreen profile={DEFAULT_USER_PROFILE} {...actions} />)

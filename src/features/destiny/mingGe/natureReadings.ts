@@ -10,11 +10,9 @@ const BAZI_MINGGE_CACHE_KEY = 'solvane_bazi_mingge_v1'
 
 type NatureQuestion = { profile: UserProfile; chart: BaziChart; analysis: BaziAnalysis; dayun: readonly DaYunPillar[] }
 
-/** A description of the user's character. */
 export const usePersonality = (question: NatureQuestion) =>
   useDailyText('personality', question, () => generateBaziPsychologyAnalysis(describe(question)))
 
-/** Advice for the user's life. */
 export const useLifePath = (question: NatureQuestion) =>
   useDailyText('advice', question, () => {
     const { profile, chart, analysis, dayun } = question

@@ -5,7 +5,7 @@ import { Button } from '@/ui/buttons'
 
 type PotentialReadingProps = {
   title: string
-  /** The data behind the reading, which disappears when they change. */
+  /** The data on which the reading is based. If they change, it disappears. */
   subject: unknown
   ask: () => Promise<string | null>
 }

@@ -4,7 +4,7 @@ import { countOccurrences } from '@/utils/lists'
 import { sum } from '@/utils/numbers'
 
 export type NumerologyResult = {
-  /** From 1 to 9, as are the birthday number and the innate number. */
+  /** From 1 to 9, like `birthdayNumber` and `innateNumber`. */
   lifeNumber: number
   /** The digit sums of year, month and day. */
   talentNumbers: [year: number, month: number, day: number]

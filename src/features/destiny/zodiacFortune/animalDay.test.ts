@@ -11,7 +11,7 @@ test('rates a day by the elements of the animal and the day', () => {
   expect(ofWater.map(({ type, energy }) => type + energy)).toEqual(['同旺85', '相生75', '被生90', '相克40', '被克30'])
 })
 
-test('the trend covers seven days up to the given one, with slight variations of their scores', () => {
+test('the trend covers seven days up to the given one, with slightly varied scores', () => {
   expect(seededDayJitter(DAY, 'energy:鼠')).toBeCloseTo(-0.4373, 4)
   expect(seededDayJitter(DAY, 'money:鼠')).toBeCloseTo(0.3483, 4)
   const trend = getZodiacTrend('鼠', '2026-12-19')
