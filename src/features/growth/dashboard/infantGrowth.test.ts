@@ -13,10 +13,10 @@ const findCounted = (days: readonly number[], birthDate = BIRTH) =>
   }).flatMap(({ standard, measured }) => (measured ? `${standard.month}: ${measured.id}` : []))
 
 test.each([
-  ['45 days belong to the birth', [45], ['0: 45']],
-  ['46 days belong to the third month', [46], ['3: 46']],
-  ['after 410 days nothing is compared', [411, 410], ['12: 410']],
-  ['of two around one month the nearer one counts', [95, 90, 30, 0], ['0: 0', '3: 90']],
+  ['compares a measurement after 45 days with the standard at birth', [45], ['0: 45']],
+  ['compares a measurement after 46 days with the standard at 3 months', [46], ['3: 46']],
+  ['ignores measurements after more than 410 days', [411, 410], ['12: 410']],
+  ['uses the measurement closest to each month', [95, 90, 30, 0], ['0: 0', '3: 90']],
 ])('%s', (_, days, counted) => {
   expect(findCounted(days)).toEqual(counted)
 })
