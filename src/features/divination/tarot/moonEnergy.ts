@@ -8,7 +8,7 @@ import { getMoonOfDay } from '@/utils/calendar/moon'
 import { addDays, parseDateKey, toCalendarDay } from '@/utils/days'
 import type { TarotSpreadId } from './deck'
 
-// --- the moon of a day ------------------------------------------------------------------------------------------------
+// --- the moon of a day -----------------------------------------------------------------------------------------------
 
 const PRECOMPUTE_KEY = 'tarot:moonPrecompute:v1'
 const PRECOMPUTED_DAYS = 14
@@ -35,7 +35,7 @@ export function precomputeMoonDays() {
   writeCached(PRECOMPUTE_KEY, { version: 1, generatedAt: now.getTime(), days })
 }
 
-// --- the log of moon phases -------------------------------------------------------------------------------------------
+// --- the log of moon phases ------------------------------------------------------------------------------------------
 
 const MoonPhaseRecordSchema = object({
   id: string(),
@@ -70,7 +70,7 @@ export function upsertMoonPhaseRecord({ dateYMD, moonSign, moonPhase, energyScor
   return put(records)
 }
 
-// --- advice -----------------------------------------------------------------------------------------------------------
+// --- advice ----------------------------------------------------------------------------------------------------------
 
 type AdviceMode = {
   id: 'guidance' | 'cleansing' | 'blessing' | 'moon'
