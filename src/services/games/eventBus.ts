@@ -91,7 +91,7 @@ export class EventBus {
     if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
   }
 
-  /** Removes the handlers of one event, or all handlers. Those of the application itself then subscribe again. */
+  /** Removes the handlers of one event, or all. After removing all, runs the functions of `registerSystemInitializer`. */
   clear(type?: EventType | '*') {
     if (type) {
       this.handlers.delete(type)

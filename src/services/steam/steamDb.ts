@@ -235,7 +235,7 @@ export class SteamDb {
 
   // --- the library --------------------------------------------------------------------------------------------------
 
-  /** Replaces items of the same games: each is either owned or wishlisted. `clearFirst` needs items of one status. */
+  /** A game is either owned or wishlisted: its new item replaces the old one. `clearFirst` needs items of one status. */
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)
