@@ -17,7 +17,7 @@ const records = messages.map((message) => ({ ...message, sessionId: 's', timesta
 Object.assign(treeHollowContextStore, { getDB: async () => ({ getAllFromIndex: async () => records }) })
 
 export const benchmarks = {
-  'contexts of a chat message found among 2,000': {
+  'chat contexts found among 2,000 messages': {
     operations: 1,
     run: async () => {
       const { history, memory } = await getContext(session, '开会点名的事，我想清楚了')
