@@ -32,11 +32,11 @@ test.each([
   ['wide characters at the edge', [`a${'汉'.repeat(60)}`], `a${'汉'.repeat(60)}`],
   ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],
   ['bare line feeds', ['one\ntwo'], 'one\ntwo'],
-])('%s is drawn as on a terminal', async (_, pieces, shown) => {
+])('renders %s like a terminal', async (_, pieces, shown) => {
   expect(await draw(({ write }) => pieces.forEach(write))).toBe(shown)
 })
 
-test('a line of our own begins anew, also after a full-screen program that broke off', async () => {
+test('starts a message of the app on a new line, even after an aborted full-screen program', async () => {
   const shown = await draw(({ write, append }) => {
     append('一')
     append('二')
@@ -48,7 +48,7 @@ test('a line of our own begins anew, also after a full-screen program that broke
   expect(shown).toBe('一\n二\nsrv# x\n三\n$ vi\n连接已关闭。\n')
 })
 
-test('only the end of a long output stays', async () => {
+test('keeps only the end of a long output', async () => {
   const lines = Array.from({ length: 3000 }, (_, index) => `line ${index}`)
   const shown = await draw(({ write }) => write(lines.join('\r\n')))
   expect(shown).toBe(`...\n${lines.join('\n').slice(-OUTPUT_LIMIT)}`)
