@@ -30,8 +30,8 @@ test('clamps each stored setting to its limits, and replaces invalid ones with d
 })
 
 test.each([
-  ['another mode', { mode: 'timer', phase: 'work' }],
-  ['an end that is no number', { mode: 'pomodoro', phase: 'work', endAt: 'soon' }],
+  ['an unknown mode', { mode: 'timer', phase: 'work' }],
+  ['an end that is not a number', { mode: 'pomodoro', phase: 'work', endAt: 'soon' }],
 ])('ignores a stored clock with %s', (_name, stored) => {
   void writeText('solvane_focus_state_v1', JSON.stringify(stored))
   expect(readClock()).toBeUndefined()

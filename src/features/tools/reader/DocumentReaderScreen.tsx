@@ -75,7 +75,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         size: file.size,
         encoding,
       })
-      if (!id) throw new Error('The store refused the document.')
+      if (!id) throw new Error('The document could not be saved')
       show(id)
     } catch (error) {
       console.error('A document could not be opened:', error)

@@ -28,7 +28,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
       source: 'external',
       format: getDocumentFormat(uri),
     })
-    if (!documentId) throw new Error('The store refused the document.')
+    if (!documentId) throw new Error('The document could not be saved')
     openOverlay('reading_page', { documentId })
     toast('文档导入成功')
   } catch (error) {

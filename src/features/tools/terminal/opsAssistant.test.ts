@@ -3,13 +3,13 @@ import { aiService } from '@/services/ai/aiService'
 import { extractCommands, offerCommands, openOpsAssistant, readCommand } from './opsAssistant'
 
 test.each([
-  ['a block with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
-  ['a prompt within a block', '```\n$ ls\n```', ['$ ls', 'ls']],
-  ['dashes, but no addresses', '- df -h\n-   \n- http://a.example\n- df -h', ['df -h']],
-  ['no comments', '```\n# 说明\n// 说明\nls\n```', ['ls']],
-  ['six at most', '- 1\n- 2\n- 3\n- 4\n- 5\n- 6\n- 7', ['1', '2', '3', '4', '5', '6']],
-  ['nothing', '磁盘没有满。', []],
-])('extracts commands: %s', (_, answer, commands) => {
+  ['a code block, with its language', '```bash\ndf -h\n```', ['bash', 'df -h']],
+  ['a code block with a prompt', '```\n$ ls\n```', ['$ ls', 'ls']],
+  ['a list, except for URLs and repetitions', '- df -h\n-   \n- http://a.example\n- df -h', ['df -h']],
+  ['a code block, except for comments', '```\n# 说明\n// 说明\nls\n```', ['ls']],
+  ['a list, but no more than six', '- 1\n- 2\n- 3\n- 4\n- 5\n- 6\n- 7', ['1', '2', '3', '4', '5', '6']],
+  ['an answer without commands', '磁盘没有满。', []],
+])('extracts the commands of %s', (_, answer, commands) => {
   expect(extractCommands(answer)).toEqual(commands)
 })
 

@@ -20,14 +20,14 @@ async function draw(write: (display: ReturnType<typeof openDisplay>) => void) {
 const BLANKS = ' '.repeat(79)
 
 test.each([
-  ['a word that was cut', ['total 8\r\nfi', 'le.txt\r\n'], 'total 8\nfile.txt\n'],
-  ['a line that is written over', ['12:00:01 ready\r12:00:02\r\n'], '12:00:02 ready\n'],
-  ['a correction', ['abc\b \bd'], 'abd'],
+  ['a word split between two pieces', ['total 8\r\nfi', 'le.txt\r\n'], 'total 8\nfile.txt\n'],
+  ['an overwritten line', ['12:00:01 ready\r12:00:02\r\n'], '12:00:02 ready\n'],
+  ['a correction with backspaces', ['abc\b \bd'], 'abd'],
   ['a progress line', ['Fetching 12345\r\x1b[KDone'], 'Done'],
   ['a prompt with a title', ['\x1b]0;root@srv\x07', '\x1b[?2004hroot@srv:~# '], 'root@srv:~#'],
   ['a cleared screen', ['old\r\n\x1b[H\x1b[2J', 'new'], 'new'],
   ['a cleared screen after many lines', ['old\r\n'.repeat(50), '\x1b[H\x1b[2Jnew'], 'new'],
-  ['a prompt that looks for an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
+  ['a zsh prompt after an unfinished line', [`abc#${BLANKS}\r \r\x1b[Jsrv# `], 'abc#\nsrv#'],
   ['a long line', ['x'.repeat(200)], 'x'.repeat(200)],
   ['wide characters at the edge', [`a${'汉'.repeat(60)}`], `a${'汉'.repeat(60)}`],
   ['colours', ['\x1b[1;31mno\x1b[0m yes \x1b[96mhi'], '\x1b[0;1;31mno\x1b[0m yes \x1b[0;96mhi\x1b[0m'],

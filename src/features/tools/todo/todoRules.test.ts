@@ -24,17 +24,12 @@ const todo = (given: Partial<TodoItem>): TodoItem => ({
 
 test.each<[string, string, TodoRecurrence, string[]]>([
   ['the first Wednesday', '2026-01-07', monthly(1, 3), ['2026-02-04', '2026-03-04', '2026-04-01', '2026-05-06']],
-  [
-    'the fifth Sunday, else the last',
-    '2026-01-25',
-    monthly(5, 0),
-    ['2026-02-22', '2026-03-29', '2026-04-26', '2026-05-31'],
-  ],
+  ['the fifth or last Sunday', '2026-01-25', monthly(5, 0), ['2026-02-22', '2026-03-29', '2026-04-26', '2026-05-31']],
   ['three days a week', '2026-02-06', weekly(1, 3, 5), ['2026-02-09', '2026-02-11', '2026-02-13', '2026-02-16']],
-  ['a week without chosen days', '2026-12-28', weekly(), ['2027-01-04', '2027-01-11']],
-  ['each day until an end', '2026-01-30', { frequency: 'daily', until: '2026-01-31' }, ['2026-01-31', 'none']],
-  ['a day that no week has', '2026-01-30', weekly(9), ['none']],
-])('%s', (_name, start, rule, expected) => {
+  ['a weekly rule without weekdays', '2026-12-28', weekly(), ['2027-01-04', '2027-01-11']],
+  ['a daily rule with an end', '2026-01-30', { frequency: 'daily', until: '2026-01-31' }, ['2026-01-31', 'none']],
+  ['an invalid weekday', '2026-01-30', weekly(9), ['none']],
+])('finds the next dates for %s', (_name, start, rule, expected) => {
   let date = start
   for (const next of expected) {
     date = getNextOccurrence(date, rule) ?? 'none'

@@ -39,7 +39,7 @@ function useOpenVault(first: OpenVault) {
       setVault(await after)
       return true
     } catch (error) {
-      console.error('The vault could not be saved or read anew:', error)
+      console.error('The vault could not be saved or reloaded:', error)
       return false
     }
   }, [])

@@ -30,7 +30,7 @@ export async function openVault(password: string): Promise<OpenVault | undefined
   const blob = readText(VAULT_STORAGE_KEY)
   if (!blob) return undefined
   const contents = safeParse(ContentsSchema, await vaultCrypto.decrypt(blob, password))
-  if (!contents.success) throw new Error('The vault holds no list of passwords')
+  if (!contents.success) throw new Error('The vault contains no list of passwords')
   void removeText(EARLIER_DIGEST)
   return { password, blob, entries: withOwnIds(contents.output.passwords) }
 }
@@ -38,7 +38,7 @@ export async function openVault(password: string): Promise<OpenVault | undefined
 /** Reloads the vault if another browser tab has changed it. Rejects if it was deleted or has a new password. */
 export async function refreshVault(vault: OpenVault): Promise<OpenVault> {
   const stored = readText(VAULT_STORAGE_KEY) === vault.blob ? vault : await openVault(vault.password)
-  if (!stored) throw new Error('The vault is gone')
+  if (!stored) throw new Error('The vault has been deleted')
   return stored
 }
 
@@ -61,7 +61,7 @@ async function replaceVault(known: string | undefined, next: string): Promise<bo
   if (kept) return readText(VAULT_STORAGE_KEY) === next
   if (readText(VAULT_STORAGE_KEY) === next)
     void (known === undefined ? removeText(VAULT_STORAGE_KEY) : writeText(VAULT_STORAGE_KEY, known))
-  throw new Error('The vault was not kept')
+  throw new Error('The vault could not be saved')
 }
 
 // --- changes ------------------------------------------------------------------------------------------------------
