@@ -27,7 +27,7 @@ test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>
   ['boosts', practices.map(({ quickBoost }) => quickBoost.description), 5, /^.{30,41}。$/],
   ['second boosts', practices.map(({ quickBoost }) => quickBoost.secondDescription), 5, /^.{23,38}[^。]$/],
   ['exercises', practices.map(({ exercise }) => exercise), 5, /^.{19,23}$/],
-])('%s have their number and form, and none comes twice', (_, texts, count, form) => {
+])('%s have the expected number and format, without duplicates', (_, texts, count, form) => {
   expect(new Set(texts).size).toBe(count)
   expect(texts.filter((text) => !form.test(text))).toEqual([])
 })

@@ -1,6 +1,6 @@
 import type { GuideRow } from './festivalGuides'
 
-/** A term with two customs, two habits for the days that follow, and two hints for the body. */
+/** The guide of a term without an origin: two customs, two habits and two health tips. */
 const term = (
   subtitle: string,
   description: string,

@@ -20,7 +20,7 @@ import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent 
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
-/** Spring green, summer amber, autumn orange, winter blue. */
+/** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
 const LIST_STEP = 10_000
 

@@ -23,7 +23,7 @@ const FORTUNE_ASPECT_KEYWORDS: Readonly<Record<FortuneAspect, readonly string[]>
   health: ['作息', '恢复', '放松', '补水', '低压生活'],
 }
 
-/** What an average says: the first row that it reaches. */
+/** Texts by minimum average, highest first; the first one reached applies. */
 type Advice = readonly (readonly [from: number, text: string])[]
 
 const ADVICE = {

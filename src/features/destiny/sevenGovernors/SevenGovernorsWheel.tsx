@@ -47,7 +47,7 @@ type SevenGovernorsWheelProps = {
   onSelect: (branch: string) => void
 }
 
-/** The lunar mansions around the branches, and the stars in the branches where they stood. */
+/** From the outside: the lunar mansions, the branches, and the stars in their branches. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
   const nickname = getNickname(profile)
   const letters = [...nickname]

@@ -13,7 +13,7 @@ const messages = Array.from(
 )
 const session = { id: 's', title: '开会', date: '', preview: '', messages }
 const records = messages.map((message) => ({ ...message, sessionId: 's', timestamp: 0 }))
-// What the disk takes to read them is not measured.
+// Reading them from the disk is not measured.
 Object.assign(treeHollowContextStore, { getDB: async () => ({ getAllFromIndex: async () => records }) })
 
 export const benchmarks = {

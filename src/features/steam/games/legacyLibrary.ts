@@ -12,7 +12,7 @@ export function parseLegacyLibrary(text: string): LibraryIds {
   const library = parseJsonOrThrow(text)
   const readIds = (list: unknown) => (Array.isArray(list) ? list.flatMap((id) => readAppId(id) ?? []) : [])
   const { owned, wishlist } = isRecord(library) ? library : {}
-  if (![owned, wishlist].some(Array.isArray)) throw new Error('The text holds no library')
+  if (![owned, wishlist].some(Array.isArray)) throw new Error('The text contains no library')
   return { owned: readIds(owned), wishlist: readIds(wishlist) }
 }
 

@@ -51,7 +51,7 @@ type OptionSectionProps = {
   placeholder: string
   note: string
   list: OptionList
-  /** All options, built in and added. */
+  /** Returns all options in their order, built-in and custom ones. */
   order: (custom: readonly string[]) => string[]
 }
 

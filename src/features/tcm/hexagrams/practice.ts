@@ -3,7 +3,7 @@ import { SOVEREIGN_HEXAGRAMS, type SovereignHexagram } from './sovereignHexagram
 
 export type PracticeDayPlan = { day: string; organ: string; exercise: string }
 
-/** What a month's hexagram and the weekday give to do on a local day. */
+/** The practice for a day, which depends on the month's hexagram and the weekday. */
 export function getDayPracticePlan(
   id: string,
   now = new Date(),
