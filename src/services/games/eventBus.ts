@@ -91,7 +91,7 @@ export class EventBus {
     if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
   }
 
-  /** Removes the handlers of one event, or all. After removing all, runs the functions of `registerSystemInitializer`. */
+  /** Removes the handlers of one event, or all; in that case, then runs those from `registerSystemInitializer`. */
   clear(type?: EventType | '*') {
     if (type) {
       this.handlers.delete(type)
