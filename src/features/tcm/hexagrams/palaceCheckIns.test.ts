@@ -24,7 +24,7 @@ test.each([
     3,
   ],
   [
-    'no days before one whose only item was unticked',
+    'only today, if the only item of yesterday was unticked',
     {
       'Wed Dec 30 2026_schedule_0': true,
       'Thu Dec 31 2026_schedule_0': false,
