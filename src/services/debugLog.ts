@@ -67,7 +67,7 @@ export function toLogText(value: unknown): string {
   }
 }
 
-/** In some browsers the stack begins with the message, in others it lacks it. */
+/** The stack contains the message only in some browsers. */
 function describeError(error: Error) {
   const { name, message, stack = '' } = error
   return stack.includes(message || name) ? stack : `${error}\n${stack}`.trim()

@@ -63,7 +63,7 @@ export const ChatSessionSchema = pipe(
     messages: listOfRecords(AGENT_CHAT_STORE_KEY, ChatMessageSchema),
     /** Missing in a chat that began without an agent; choosing one starts a new chat. */
     agentId: Id,
-    /** The chat in which the user chose the agent of this one. */
+    /** The chat that was open when the user started this one by choosing an agent. */
     sourceSessionId: Id,
     /** Whether the user last allowed or denied an agent the use of their profile. */
     userConfigConfirmation: fallback(optional(object({ confirmed: boolean(), confirmedAt: string() })), undefined),

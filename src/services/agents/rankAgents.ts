@@ -13,7 +13,7 @@ const MOST_PIECES = 16
 const PROMPT_PIECES = 24
 const SHOWN_PIECES = 4
 
-/** The `n` agents that best match a text; none if no word matches. */
+/** The `n` agents that best match a text; an empty list if no word matches. */
 export function rankAgentsForText(text: string, agents: readonly ChatAgent[], n = 3): AgentMatch[] {
   const pieces = splitText(normalizeSearchText(text), agents)
   return agents

@@ -209,7 +209,7 @@ test('handles taps during a fast stream', async () => {
   expect(before).toBeLessThan(50)
 })
 
-test('also rejects a truncated answer that was not streamed', async () => {
+test('rejects a truncated answer that was not streamed', async () => {
   answers.push({ pieces: ['{"choices":[{"message":{"content":"冬"},"finish_reason":"length"}]}'] })
   await expect(aiService.generateContent('问')).rejects.toMatchObject({ text: '冬' })
 })

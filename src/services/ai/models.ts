@@ -60,7 +60,7 @@ const BUILT_IN = 'built_in_model:'
 
 /**
  * An API key is saved with its endpoint and never sent to another, as an imported backup could name any endpoint. If
- * the endpoint itself contains a key (`?key=…`), only this record has it.
+ * the endpoint itself contains a key (`?key=…`), it is saved in full only here.
  */
 const KeptKeySchema = object({ key: string(), endpoint: string() })
 
@@ -153,10 +153,11 @@ export async function moveModelKeysToSecrets() {
   }
 }
 
-/** Binds keys that were saved without an endpoint to the current one; those of missing models, to none. */
+/** Binds keys that were saved without an endpoint to the current one, or to an empty one if the model is missing. */
 function bindEarlierKeys() {
   const endpoints = new Map<string, string | undefined>()
   for (const { id, ServiceEndPoint } of storedBuiltInModels()) endpoints.set(BUILT_IN + id, ServiceEndPoint)
+  // Reversed, as `findModel` uses the first model with an id.
   for (const { id, ServiceEndPoint } of customModels.read().toReversed()) endpoints.set(CUSTOM + id, ServiceEndPoint)
   for (const name of secretNames()) {
     const isKey = name.startsWith(CUSTOM) || name.startsWith(BUILT_IN)

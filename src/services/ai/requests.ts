@@ -25,13 +25,13 @@ export class IncompleteAnswerError extends Error {
   isRecord = false
   constructor(text: string, reason: string) {
     super(`The answer ended early: ${reason}`)
-    this.name = 'IncompleteAnswer'
+    this.name = 'IncompleteAnswerError'
     this.text = text
   }
 }
 
 export class ModelTimeoutError extends Error {
-  override name = 'SilentModelError'
+  override name = 'ModelTimeoutError'
 }
 
 /** An answer or a chunk of one; `ending` is the finish reason. */
@@ -51,7 +51,7 @@ const CUT_OFF = new Set(
 
 const NO_CHOICE = 'The answer contains no choice'
 
-/** Some servers send an empty text or "null" until the answer ends. */
+/** Some servers send an empty reason or "null" until the answer ends. */
 const readEnding = (reason?: string | null) => (reason && reason !== 'null' ? reason : undefined)
 
 /** Converts an error reported inside an answer, which has the status 200, to the same exception as an error status. */

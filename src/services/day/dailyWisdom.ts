@@ -64,7 +64,7 @@ let running: RunningQuestion | undefined
 /** How long an AI request may hide the local text. */
 const PATIENCE_MS = 15_000
 
-/** How many milliseconds of that remain for the running request. */
+/** How many milliseconds of `PATIENCE_MS` remain for the running request. */
 export const getWisdomPatience = () => (running ? running.since + PATIENCE_MS - Date.now() : 0)
 
 export async function getDailyWisdom(profile: KnownPerson, enableAI = false): Promise<DailyWisdom> {

@@ -17,7 +17,7 @@ export const CONSTITUTION_WISDOM_PHRASES: Readonly<Record<string, string>> = {
   pinghe: '顺应自然',
 }
 
-/** Its lines by MBTI type. */
+/** Lines of the local daily wisdom, by MBTI type. */
 export const MBTI_WISDOM_LINES: Readonly<Record<string, string>> = {
   INTJ: '理性规划之余，记得给身体温柔的照顾',
   INTP: '思维活跃时，别忘了起身活动筋骨',

@@ -34,6 +34,7 @@ export type DailyYiJi = Omit<StoredYiJi, 'meta'> & {
 }
 
 export const DAILY_YIJI_CACHE_PREFIX = 'dailyYiji_v2:'
+/** How long the default activities stay visible before the computed ones replace them. */
 const THINKING_MS = 260
 const SHOWN_ACTIVITIES = 4
 

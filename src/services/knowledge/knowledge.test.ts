@@ -60,7 +60,7 @@ test('ids of the same millisecond are unique, and sorted by creation', () => {
   expect(new Set(ids).size).toBe(500)
 })
 
-test('rejects an answer that is already saved, and more than sixty', async () => {
+test('rejects an answer that is already saved, and a sixty-first one', async () => {
   await savedContent.add('怎么睡好', '早点睡', ['b', 'a'])
   await expect(savedContent.add('怎么睡好', '早点睡')).rejects.toThrow('该内容已在收藏夹中。')
   for (let index = 1; index < 60; index++) await savedContent.add(`问${index}`, '答', ['a'])

@@ -42,7 +42,7 @@ export class KnowledgeBase {
   private known?: { state: string; entries: KnownEntry[] }
   private readonly listeners = new Set<() => void>()
 
-  /** Called when a collection is created, extended or deleted. */
+  /** Calls `listener` when a collection is created, extended or deleted. */
   subscribe(listener: () => void) {
     this.listeners.add(listener)
     return () => void this.listeners.delete(listener)
@@ -118,7 +118,7 @@ export class KnowledgeBase {
       .map((hit) => ({ ...hit, collectionName: names.get(hit.entry.collectionId) ?? 'Unknown Knowledge Base' }))
   }
 
-  /** Reuses the cached entries while the collections are the same: every change of entries also changes these. */
+  /** Reuses the cached entries until the id or size of a collection changes, which any change of entries causes. */
   private async readAll() {
     const transaction = (await this.getDB()).transaction(['collections', 'entries'])
     const collections = await transaction.objectStore('collections').getAll()

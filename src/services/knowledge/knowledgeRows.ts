@@ -21,7 +21,7 @@ const BETWEEN_KEYWORDS = /[,，/、\s]+/
 /** Returns the rows below the header. */
 export const parseCSV = (text = ''): CsvRow[] => parseTable(text).rows
 
-/** `repeated` lists the names of several columns; a row has only the last of their cells. */
+/** `repeated` lists names that several columns share: each row has only the last cell of these columns. */
 export function parseTable(text: string): { rows: CsvRow[]; repeated: string[] } {
   const table = text.replace(/^\uFEFF/, '')
   const rows = parseCsvText(table, findDelimiter(table)).map((row) => row.map((cell) => cell.trim()))

@@ -67,10 +67,10 @@ export const listOf = <T>(entry: GenericSchema<unknown, T>, limit?: number) =>
     }),
   )
 
-/** Like `listOf`, but an empty list if the value is missing or no list. */
+/** Like `listOf`, but an empty list if the value is missing or not a list. */
 export const readableList = <T>(entry: GenericSchema<unknown, T>) => fallback(listOf(entry), () => [])
 
-/** The non-empty texts of a list; an empty list if the value is missing or no list. */
+/** The non-empty texts of a list; an empty list if the value is missing or not a list. */
 export const texts = (limit?: number) => fallback(listOf(NonEmptyText, limit), () => [])
 
 /** `undefined` instead of an empty or invalid text or list. */

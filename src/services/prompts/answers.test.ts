@@ -15,7 +15,7 @@ test.each([
   ['{"a":1} {"b":2}', null],
   ['}{', null],
   ['没有数据', null],
-])('extracts the JSON object, or null, from %j', (text, object) => {
+])('parses the JSON object in %j, or returns null', (text, object) => {
   expect(parseJsonObject(text)).toEqual(object)
 })
 

@@ -125,7 +125,7 @@ const MercuryRetrogradeSchema = object({
 })
 export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema>
 
-/** Whether Mercury is retrograde on a date such as 2026年3月1日. Without a valid answer, it is not. */
+/** Checks a date such as 2026年3月1日 for Mercury retrograde; `isActive` is `false` if there is no valid answer. */
 export const analyzeMercuryRetrograde = async (date: string): Promise<MercuryRetrogradeReport> =>
   (await askAndParse(
     { prompt: buildMercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },

@@ -9,7 +9,6 @@ import { askWhole, parseJsonAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameOf } from './wording'
 
-/** The almanac's summary of one day. */
 export type AlmanacDaySummary = {
   lunarDate: string
   ganzhiYear: string

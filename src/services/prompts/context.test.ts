@@ -10,7 +10,7 @@ import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot }
 
 beforeEach(resetStoreForTests)
 
-test('the header contains the date, lunar date, time of day, season, festival, solar term and double-hour', () => {
+test('the time context contains date, lunar date, time of day, season, festival, solar term and double-hour', () => {
   const [title, moment] = buildTimeContextHeader(new Date(2024, 1, 10, 0, 30)).split('\n')
   expect(title).toBe('【全局时间背景 - 请严格遵守】')
   const parts = [
@@ -32,7 +32,7 @@ test('reverses the seasons in the southern hemisphere, if the location may be us
   expect([unknown.season, unknown.location_city, unknown.location_hemisphere]).toEqual(['冬', '', 'unknown'])
 })
 
-test('each agent receives the facts for its subject, and none the birthplace', () => {
+test('each agent receives the facts for its subject, but never the birthplace', () => {
   const birthPlace = { city: '喀什', longitude: 76, latitude: 39.5 }
   const born = { ...DEFAULT_USER_PROFILE, birthPlace, birthday: '2024-02-10', birthTime: '01:30', bodyType: 'qixu' }
   const snapshot = getUserContextSnapshot(withoutSamplePerson(born))

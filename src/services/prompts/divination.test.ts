@@ -67,7 +67,7 @@ test('accepts a chart of the seven governors with missing fields, but not withou
   expect(await generateSevenGovernorsChart(DEFAULT_USER_PROFILE)).toBeNull()
 })
 
-test('the prompt for the seven governors computes solar time, from noon if the birth time is unknown', async () => {
+test('the seven-governors prompt contains the solar time, computed from noon if the time is unknown', async () => {
   const stored = { birthday: '1992-08-01', birthTime: '', solarTime: '21:27', birthPlace: { city: '乌鲁木齐' } }
   const residencePlace = { city: '成都', longitude: 104.07 }
   await generateSevenGovernorsChart({ ...DEFAULT_USER_PROFILE, ...stored, residencePlace })

@@ -34,7 +34,7 @@ export type DrinkAdviceInput = KnownPerson & {
   dateKey: string
   /** The Chinese name of the constitution; may be empty. */
   bodyType: string
-  /** Upper bounds of the limits for a minor. */
+  /** The highest limits that the AI may set for a minor; `undefined` for adults. */
   highestLimits?: Omit<Intake, 'servings'>
   todayTotals: Intake
   /** Oldest day first. */

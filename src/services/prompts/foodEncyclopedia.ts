@@ -11,7 +11,7 @@ export type FoodEncyclopediaData = {
   pairings: { id: string; foods: [string, string]; benefit: string; isHarmful: boolean }[]
 }
 
-/** The same before validation: either list may be missing or invalid. */
+/** The data before validation: either list may be missing or invalid. */
 export type FoodEncyclopediaAnswer = { [Name in keyof FoodEncyclopediaData]?: unknown }
 
 /** Drops entries that can't be shown: foods without a name, and pairings of fewer than two foods. */

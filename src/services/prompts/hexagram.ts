@@ -40,7 +40,7 @@ ${IN_DANGER}`
   return askForText({ prompt: withTimeContext(prompt), label: 'AI Divination Analysis Error:' }, STAND_INS)
 }
 
-/** The prompt for a detailed reading of a cast by 梅花易数 or 六爻, which `guaInfo` describes. */
+/** The prompt for a detailed reading of a cast by 梅花易数 or 六爻; `guaInfo` describes the cast. */
 export const buildIChingPrompt = ({ method, guaInfo }: { method: string; guaInfo: string }) =>
   `你是一位精通周易、六爻和梅花易数的国学大师。请对下面这次起卦作深入而专业的解读。
 

@@ -6,7 +6,7 @@ const text = (value: string): TemplateNode => ({ type: 'text', text: value })
 const render = (nodes: TemplateNode[], vars = {}, lists = {}, strict = false) =>
   renderPromptTemplate(nodes, { vars, lists }, { strict })
 
-test('fills placeholders once, and leaves and reports those without a variable', () => {
+test('does not fill placeholders inside values; leaves and reports those without a variable', () => {
   const { text: rendered, trace } = render([text('${a}${Big}${none}${none}')], { a: '${b}', b: 'x', Big: 'y' })
   expect(rendered).toBe('${b}${Big}${none}${none}')
   expect(trace.missing_placeholders).toEqual(['none'])

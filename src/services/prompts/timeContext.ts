@@ -60,7 +60,7 @@ function describeMoment(now: Date, period: DayPeriod, season: Season) {
     .join('')
 }
 
-/** "清晨"、"深夜" */
+/** Two other times of day in quotes: "清晨"、"深夜" */
 const nameOtherPeriods = (period: DayPeriod) =>
   ['清晨', '深夜', '中午']
     .filter((name) => name !== period)

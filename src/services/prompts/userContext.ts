@@ -95,7 +95,7 @@ export function buildUserContextFields({ profile, settings }: UserContextSnapsho
 export const buildAgentContextJson = (snapshot: UserContextSnapshot, agentId: string): string =>
   JSON.stringify(describeFor(agentId, snapshot))
 
-/** The facts that the BaZi agent gets without permission: no coordinates, as the pillars are already computed. */
+/** The facts that the BaZi agent gets unless the user denies them. No coordinates: the pillars are already computed. */
 export const buildChartContextJson = (snapshot: UserContextSnapshot): string =>
   JSON.stringify(describeFor('agent_yixue_mentor', snapshot), (name, value) =>
     name === 'latitude' || name === 'longitude' ? undefined : value,
