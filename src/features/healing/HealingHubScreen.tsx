@@ -11,7 +11,7 @@ import { GoodLuckSign } from './hub/GoodLuckSign'
 
 type HealingHubScreenProps = { profile: UserProfile; onOpenOverlay: OpenOverlay }
 
-/** The healing tab: the word of the hour, the tree hollow chat, the flower of the day, and links to other features. */
+/** The healing tab: a word to breathe to, the tree hollow chat, the flower of the day, and links to other features. */
 export const HealingHubScreen = ({ profile, onOpenOverlay: open }: HealingHubScreenProps) => (
   <main className="grid gap-section px-gutter pt-5 pb-section *:min-w-0">
     <header>

@@ -4,7 +4,7 @@ import { sum } from '@/utils/numbers'
 
 export type ChakraTestQuestion = { id: number; chakraId: ChakraId; question: string }
 
-/** Two statements for each chakra. Agreeing with them means that it is open. */
+/** Two statements for each chakra. Agreement means that the chakra is open. */
 export const CHAKRA_TEST_QUESTIONS: readonly ChakraTestQuestion[] = [
   { id: 1, chakraId: 'root', question: '大多数日子里，我觉得脚下踏实，生活有着落。' },
   { id: 2, chakraId: 'root', question: '计划忽然变了，我也能很快稳住自己。' },

@@ -5,7 +5,7 @@ export type ChakraResonance = {
   oils: string
   /** Possible cause of a blockage. */
   reason: string
-  /** Its physical signs. */
+  /** Physical signs of a blockage. */
   body: string
   meditation: string
 }

@@ -97,7 +97,7 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   )
 }
 
-/** Shows only the first crystals until it is expanded, unless the selected one is not among them. */
+/** Shows only the first crystals until expanded; starts expanded if the selected one is not among them. */
 function CrystalPicker({ value, onChange }: { value: string; onChange: (crystalId: string) => void }) {
   const [showsAll, setShowsAll] = useState(() => value !== '' && !FIRST_CRYSTALS.some(({ id }) => id === value))
   return (

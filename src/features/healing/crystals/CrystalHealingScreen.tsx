@@ -28,7 +28,7 @@ export function CrystalHealingScreen({ profile, onUpdateProfile, onBack, onOpenC
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('healing')
   const [browsed, setBrowsed] = useState<Crystal>()
   const today = useToday()
-  // Memoised, because its texts are picked at random.
+  // Memoised: `reading` has texts that are picked at random, and would change on each render.
   const { energy, reading } = useMemo(() => {
     const energy = computeDailyEnergy(profile, today)
     return { energy, reading: recommendDailyCrystals(profile, energy, today) }

@@ -54,6 +54,7 @@ export function classifyEnergyLevel({ physical, mental, emotional }: DailyEnergy
 const NO_NEED_FROM = 30
 const ALWAYS_WELCOME: readonly ChakraId[] = ['heart', 'solar']
 
+/** Chakras with low scores, lowest first; `ALWAYS_WELCOME` if there are none, or no test result. */
 export function rankChakraNeeds(profile: ChakraFacts): ChakraNeed[] {
   const scores = readScores(profile)
   const toNeed = (chakraId: ChakraId) => ({ chakraId, score: scores[chakraId] })
@@ -69,7 +70,7 @@ const KEYWORDS: readonly { suits: (energy: DailyEnergy) => boolean; words: reado
   { suits: ({ emotional, mental }) => emotional > 70 && mental > 70, words: ['灵性', '直觉', '超级能量'] },
 ]
 
-/** Crystals that suit an energy level, by a part of their names. */
+/** For each energy level, parts of the names of crystals that suit it. */
 const NAMES_OF_LEVEL = {
   low: ['粉水晶', '月光石', '蓝玉髓', '粉玉髓', '草莓晶'],
   moderate: [],
@@ -99,6 +100,7 @@ export function scoreCrystalMatch(
   const fitting = crystal.energyAttributes.filter((attribute) =>
     keywords.some((word) => attribute.includes(word) || word.includes(attribute)),
   )
+  // Up to 9 points that change daily, so that the same crystal doesn't win every day.
   const dayShare = (dayOfYear(parseDateKey(dateKey)!) * 13 + position * 7) % 10
   const score = 50 + scoreChakras(crystal, needs, level) + fitting.length * 8 + scoreLevel(crystal, level) + dayShare
   return clamp(score, 0, 100)

@@ -24,7 +24,7 @@ const open = () =>
     />,
   )
 
-test('saves the card of the day even if the user leaves early, and deletes it for a new choice', async () => {
+test('saves the card of the day even if the user leaves early, and deletes it when they choose again', async () => {
   let finish = (_: string) => {}
   ask.mockReturnValueOnce(
     new Promise((resolve) => {

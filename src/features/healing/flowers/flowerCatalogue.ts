@@ -19,8 +19,9 @@ export type Flower = {
   /** The moods that the flower suits. */
   moodMatch: string[]
   category: string
-  /** Two colours of the palette, as "from-yellow-400 to-orange-500". */
+  /** Two colours of the palette, such as "from-yellow-400 to-orange-500". */
   color: string
+  /** The name of a drawing. Saved in records, but not shown. */
   svgPlaceholder: string
 }
 
@@ -31,7 +32,7 @@ const ENGLISH_NAMES: Readonly<Record<string, string>> = {
   carnation_white: 'White Carnation',
 }
 
-/** Varieties that share the drawing of another flower. */
+/** Flowers whose `svgPlaceholder` differs from their id. */
 const DRAWINGS: Readonly<Record<string, string>> = {
   white_rose: 'rose',
   red_rose: 'rose',
@@ -123,7 +124,7 @@ export const FLOWER_CHAKRAS: Readonly<Record<string, readonly ChakraId[]>> = {
 
 // --- colours --------------------------------------------------------------------------------------------------------
 
-/** Pale colours, which would make the card's background grey. */
+/** `true` for pale colours, which would make the card's background grey. */
 export const isLightFlowerColor = (color: string) => /white|-100/.test(color.toLowerCase())
 
 const RAINBOW_CARD_BACKGROUND = paletteArea(['rose', 'orange', 'yellow', 'emerald', 'blue', 'violet'])

@@ -61,6 +61,7 @@ export function chooseFlower(
     .toSorted((one, other) => other.timestamp - one.timestamp)
     .slice(0, RECENT_LIMIT)
     .map(({ flower }) => flower.id)
+  // A single record counts as a streak, too.
   const isStreak = recent.slice(0, STREAK).every((id) => id === recent[0])
 
   const weigh = (flower: Flower) => {
@@ -95,6 +96,6 @@ const MOOD_WORDS: readonly [MoodType, RegExp][] = [
   ['happy', /喜悦|开心|轻松|平静|安定/],
 ]
 
-/** The mood type for the mood diary that a text suggests. */
+/** Guesses the type of a mood from its text, for the mood diary. */
 export const moodTypeFromText = (text: string): MoodType =>
   MOOD_WORDS.find(([, words]) => words.test(text))?.[0] ?? 'calm'

@@ -61,7 +61,7 @@ const MISSING: Readonly<Record<string, MoodType>> = {
 
 export const getLoggedMood = (mood: string) => MISSING[mood] ?? moodTypeFromText(mood)
 
-/** Saves the mood in the mood diary, unless the user has written an entry of the day there. */
+/** Saves the mood in the mood diary, unless the user has already written an entry for that day. */
 export async function logFlowerMood({ mood }: FlowerMood, now = new Date()) {
   const entry = moodDiaryService.getEntryByDate(now)
   const isOurs =

@@ -50,7 +50,7 @@ export function GoodLuckSign() {
   )
 }
 
-/** After punctuation, so that lines break only between clauses. */
+/** Splits after punctuation, so that lines break only between clauses. */
 const CLAUSE_END = /(?<=[，。](?!"))/
 
 type SignCardProps = { sign: Sign; onClose: () => void; onRead: () => void }

@@ -36,7 +36,7 @@ const TITLE_LINE = new RegExp(
 /** Characters between a title and its text on the same line. */
 const AFTER_TITLE = /^[\s】*#:：,，、.。—-]+/
 
-/** Splits a reading into sections by their titles; text without titles becomes one section. */
+/** Splits a reading at its titles, dropping text before the first; without titles, returns one section. */
 export function splitFortuneReading(text: string): FortuneReadingSection[] {
   if (!text.trim()) return []
   const contents = new Map<string, string[]>(FORTUNE_READING_TITLES.map((title) => [title, []]))

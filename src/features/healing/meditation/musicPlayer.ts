@@ -19,7 +19,7 @@ type Load = {
   item: PlaylistItem
   /** `false` until `audio` has a source, and after an error while the next source is being tried. */
   isReady: boolean
-  /** Find the URLs to try if the source fails. Each is called once. */
+  /** Functions that find other URLs to try if the source fails. Each is called once. */
   otherSources: (() => Promise<string>)[]
 }
 
@@ -132,6 +132,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
         initialThemeId,
         {
           onDownloading: (ids) => downloading.change(() => ids),
+          // Switches to the copy, which plays on without a network.
           onStored: ({ id }, address) => load?.isReady && load.item.id === id && playFrom(address, audio.currentTime),
         },
       ),

@@ -31,7 +31,7 @@ test.each<[string, Partial<PlayerState>, PlayerAction, Partial<PlayerState>]>([
   ['in shuffle mode, plays a random track', { mode: 'shuffle' }, { type: 'ended', chance: 0.99 }, { index: 3 }],
   ['repeats in single mode', { mode: 'single', index: 1 }, { type: 'ended', chance: 0 }, { index: 1, isPlaying: true }],
   ['a selected theme plays its track', {}, { type: 'theme', id: 'local-yoga' }, { index: 3, isPlaying: true }],
-  ['a theme never stops an import', { index: 2 }, { type: 'theme', id: 'local-yoga' }, { index: 2, isPlaying: false }],
+  ['no theme replaces an import', { index: 2 }, { type: 'theme', id: 'local-yoga' }, { index: 2, isPlaying: false }],
 ])('%s', (_name, before, step, after) => {
   expect(playerReducer({ ...paused, ...before }, items, step)).toMatchObject(after)
 })

@@ -35,8 +35,8 @@ const withAddress = (item: Pick<PlaylistItem, 'name' | 'addedAt'>, track: Medita
 const isTemporary = ({ isLocalFile, path }: PlaylistItem) => isLocalFile && path.startsWith('blob:')
 
 /**
- * Updates the URLs of the built-in tracks, and restores these if the list is empty. Of the imports, keeps only files on
- * the device: `blob:` URLs expire when the page closes, and a web URL from a forged backup could track the user.
+ * Updates the URLs of the built-in tracks, and restores the tracks if the list is empty. Keeps only imports that are
+ * files on the device: `blob:` URLs expire when the page closes, and web URLs from a forged backup could track users.
  */
 export function preparePlaylist() {
   const stored = meditationPlaylist.read()
@@ -78,7 +78,7 @@ export function getImportPath(id: string, name = '') {
   return `${IMPORT_FOLDER}/meditation_${id}.${/^[a-z0-9]+$/i.test(extension) ? extension : 'mp3'}`
 }
 
-/** In a browser, the file can be played only until the page closes. */
+/** In a browser, the import stays in the playlist only until the player is opened again. */
 async function importForNow(): Promise<PlaylistItem | undefined> {
   const file = await pickFile('audio/*')
   if (!file) return undefined

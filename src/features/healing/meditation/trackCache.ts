@@ -95,7 +95,7 @@ async function fetchToBrowser(track: MeditationTrack): Promise<string> {
 const BEGINNING = 64
 const WEB_PAGE = /^(\xef\xbb\xbf)?\s*</
 
-/** Takes the file in Base64. For a missing file, some servers send an empty body or an error page with status 200. */
+/** Throws if a file (in Base64) is empty or a web page: for missing files, some servers send these with status 200. */
 function requireMusic(data: string) {
   if (!data) throw new Error('Downloaded file is empty (0 bytes)')
   if (WEB_PAGE.test(atob(data.slice(0, BEGINNING)))) throw new Error('Downloaded file is a web page')

@@ -46,7 +46,7 @@ export type LuckyWisdomEntry = InferOutput<typeof LuckyWisdomEntrySchema>
 
 const createEntryId = () => `${Date.now()}_${randomCharacters(6)}`
 
-/** The newest first. */
+/** Newest first. */
 export const luckyWisdomHistory = storedList('solvane_lucky_wisdom_history_v1', LuckyWisdomEntrySchema, {
   limit: LUCKY_WISDOM_HISTORY_MAX,
 })
@@ -69,7 +69,7 @@ export type Exchange = {
 }
 export const exchange = observable<Exchange | undefined>(undefined)
 
-/** Called when the screen closes. Removes a finished answer, which is in the history; a running request continues. */
+/** Called when the screen closes. Removes the exchange, unless its request is still running. */
 export const endExchange = () => exchange.change((current) => (current?.stop ? current : undefined))
 
 /** Also removes the answer below the question field, if it is the same. */

@@ -25,7 +25,7 @@ function Report({ useAI }: { useAI: boolean }) {
 }
 const keptText = () => getProfile().totemGuardian?.aiText
 
-test('never replaces an AI analysis by a local text, and saves nothing for the sample result', async () => {
+test('never replaces an AI analysis with a local text, and saves nothing for the sample result', async () => {
   const sample = await render(<Report useAI={false} />)
   await sample.getByRole('button', { name: '开始解析' }).click()
   await expect.element(sample.getByText('当前主题：把视野落到净化上。')).toBeVisible()

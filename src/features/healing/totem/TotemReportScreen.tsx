@@ -30,7 +30,7 @@ export function TotemReportScreen({ onBack, onRetest, ...given }: TotemReportScr
   const { result } = given
   const { animal, plant, symbol, crystals } = findTotems(result)
   return (
-    // Stays open below a new test. The new `key` then scrolls the page back to its top.
+    // Stays mounted while a repeated test covers it. The new `key` then remounts it, so that it starts at the top.
     <PageFrame key={result.lastUpdated} title="图腾守护报告" onBack={onBack} fill>
       {animal && plant ? (
         <>

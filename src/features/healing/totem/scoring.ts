@@ -15,7 +15,7 @@ type TotemAnswers = Record<number, string>
 const MOST_POINTS = 3
 const MOST_CRYSTALS = 2
 
-/** Determines the totems with the most points. Ignores answers that are no option of their question. */
+/** Determines the totems with the most points. Ignores answers that are not options of their question. */
 export function scoreTotemTest(answers: TotemAnswers): TotemGuardianResult {
   const chosen = TOTEM_QUESTIONS.flatMap(({ id, dimension, options }) =>
     options.filter((option) => option.id === answers[id]).map((option) => ({ ...option, dimension })),

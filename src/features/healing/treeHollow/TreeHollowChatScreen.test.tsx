@@ -96,7 +96,7 @@ test('adds a reply to its own conversation, even after the user has started anot
   expect(listContents(0)).toEqual(['说点开心的'])
 })
 
-test('deleting a conversation cancels its reply, and deletes its memory unless it is undone', async () => {
+test('deleting a conversation cancels its reply, and deletes its memory unless undone', async () => {
   const screen = await open()
   await write(screen, '没跟别人说过')
   const { say } = await nextRequest()

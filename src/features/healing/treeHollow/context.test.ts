@@ -28,7 +28,7 @@ context:
 
 test.each([
   ['messages up to the limit', [3000, 3000], 2],
-  ['only messages newer than the first that exceeds the limit', [10, 5995, 10], 1],
+  ['only the messages after one that does not fit', [10, 5995, 10], 1],
   ['no message if the newest exceeds the limit', [10, 6001], 0],
 ])('the prompt contains %s', (_name, lengths, rounds) => {
   const history = lengths.map((length) => say('好'.repeat(length)))

@@ -21,10 +21,10 @@ const DoodleSchema = object({
 })
 export type Doodle = InferOutput<typeof DoodleSchema>
 
-/** The newest first. */
+/** Newest first. */
 export const savedDoodles = storedList('tree_hollow_doodles_v1', DoodleSchema, { limit: 30 })
 
-/** Resolves to `false` if saving fails; then the list stays as it was, with its oldest drawing. */
+/** Resolves to `false` if saving fails; the list is then unchanged, so its oldest drawing isn't dropped. */
 export function saveDoodle(dataUrl: string): Promise<boolean> {
   const now = new Date()
   const doodle = { id: `doodle_${now.getTime()}`, createdAt: now.toISOString(), dataUrl }

@@ -28,12 +28,12 @@ const TreeHollowSessionSchema = object({
   /** The date of the last user message, such as 2026/1/5. */
   date: string(),
   preview: string(),
-  /** The oldest first. */
+  /** Oldest first. */
   messages: listOfRecords(SESSIONS_KEY, TreeHollowMessageSchema),
 })
 export type TreeHollowSession = InferOutput<typeof TreeHollowSessionSchema>
 
-/** The most recently started first. */
+/** Most recently started first. */
 export const treeHollowSessions = storedList(SESSIONS_KEY, TreeHollowSessionSchema)
 export const currentSessionId = plainText(CURRENT_KEY)
 

@@ -7,7 +7,7 @@ export const unsentWords = storedValue('tree_hollow_unsent_v1', string(), () => 
 
 export const OPENINGS = ['最近有点焦虑', '想聊聊感情', '工作压力好大', '开心的事想分享']
 
-/** Replaces the draft by a suggested opening; offers undo if the user had typed something. */
+/** Replaces the draft with a suggested opening; offers undo if the user had typed something. */
 export function takeOpening(opening: string) {
   const own = unsentWords.read()
   void unsentWords.write(opening)

@@ -5,7 +5,6 @@ export type Direction = 'asc' | 'desc'
 
 type DirectionButtonProps = { direction: Direction; onChange: (direction: Direction) => void; className?: string }
 
-/** Switches between ascending and descending order. */
 export function DirectionButton({ direction, onChange, className }: DirectionButtonProps) {
   const isAscending = direction === 'asc'
   return (

@@ -4,7 +4,7 @@ import { Chip } from '@/ui/measures'
 
 type Reference = { heading: string; regions: readonly { name: string; cny: number }[] }
 
-/** The region with the recorded lowest price; without one, up to three that are now cheaper than China. */
+/** The region with the lowest recorded price; without one, up to three that are now cheaper than China. */
 function getRegionReference(game: DBGame, cheaper = '低价区参考'): Reference | undefined {
   const client = SteamApiClient.getInstance()
   const lowest = client.getRegionByIndex(game.lowestIndex)

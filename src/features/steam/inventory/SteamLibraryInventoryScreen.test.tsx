@@ -11,7 +11,7 @@ beforeEach(async () => {
   await emptySteamDb()
 })
 
-test('imports CSV into an empty library, and shows games that were added elsewhere after a refresh', async () => {
+test('imports CSV into an empty library, and after a refresh shows games that were added elsewhere', async () => {
   await steamDb.saveGamesBatch([{ id: 9, name: '不在库里' }])
   const screen = await render(<SteamLibraryInventoryScreen onBack={() => {}} />)
   await expect.element(screen.getByText('暂无同步数据')).toBeVisible()

@@ -20,7 +20,7 @@ const usual: Arrangement = { category: ALL_CATEGORIES, sortKey: 'discount', dire
 test.each<[string, string, Partial<Arrangement>, number[]]>([
   ['sorts by discount', '', {}, [3, 1, 2]],
   ['sorts by price', '', { sortKey: 'price', direction: 'asc' }, [3, 2, 1]],
-  ['sorts by the price in a region, or in China', '', { sortKey: 'price', region: 'TR' }, [2, 1, 3]],
+  ['sorts by the price in a region, otherwise in China', '', { sortKey: 'price', region: 'TR' }, [2, 1, 3]],
   ['sorts by name, ignoring case', '', { sortKey: 'name', direction: 'asc' }, [3, 2, 1]],
   ['filters by category', '', { category: '动作' }, [1, 2]],
   ['filters by a part of the name', ' ADE ', {}, [1]],

@@ -55,7 +55,7 @@ test('ignores the games of a tab that arrive after the user has chosen another',
   expect(getNames()).toEqual(['AppID: 2'])
 })
 
-test('requests the missing data of rendered games, and marks those without a result, too', async () => {
+test('requests the missing data of rendered games, and marks them as requested even without a result', async () => {
   setSteamServices({ steamPrices: 'answers' })
   await steamDb.saveLibraryBatch(toLibraryItems([1, 367520], 'owned'))
   const { inventory, getNames } = await openInventory()
@@ -64,7 +64,7 @@ test('requests the missing data of rendered games, and marks those without a res
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
 })
 
-test('shows the library of an earlier version without the price tool having been opened', async () => {
+test('shows the library of an earlier version, even if the price tool was never opened', async () => {
   await writeText(LEGACY_LIBRARY, '{"owned":[10],"wishlist":[30]}')
   const { inventory, getNames } = await openInventory()
   expect(getNames()).toEqual(['AppID: 10'])

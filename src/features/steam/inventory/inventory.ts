@@ -20,7 +20,7 @@ export type InventoryState = LibraryIds & {
   foundBy: string
   loading?: 'tab' | 'search'
   failed: boolean
-  /** Ids of the stubs whose missing data has been requested, with or without a result. */
+  /** Ids of the games whose missing data has been requested, with or without a result. */
   asked: ReadonlySet<number>
 }
 
@@ -82,8 +82,8 @@ export function createInventory() {
   }
 
   /**
-   * Searches the whole library by app id, name and English name, and also for the text anywhere in a name, as games
-   * found like that were already listed during typing. An empty text shows the tab again.
+   * Searches the whole library by app id and by the words of both names. Also finds the text inside a name, so that no
+   * game disappears that was listed during typing. An empty text shows the tab again.
    */
   async function searchLibrary(query: string) {
     const text = query.trim()

@@ -53,7 +53,7 @@ type ImportResult = { succeeded: boolean; message: string }
 
 const parseCsvLine = (line: string) => (parseCsvText(line)[0] ?? []).map((cell) => cell.trim())
 
-/** Reads the games by app id. If a game has several rows, the last one counts. */
+/** Returns the games by app id. If a game has several rows, the last one counts. */
 function readLibraryCsv(lines: readonly string[], now: string): Map<number, CsvGame> {
   const [header = '', ...rows] = lines
   const columns = parseCsvLine(header).map((name) => {

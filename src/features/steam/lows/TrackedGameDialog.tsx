@@ -82,7 +82,7 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
   discountHistory: withoutEmpty(joinEntered(draft)),
 })
 
-/** `undefined` if the text is no valid price. */
+/** `undefined` if the text is not a valid price. */
 const readPrice = (text: string) => {
   const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined

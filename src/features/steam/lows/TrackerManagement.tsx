@@ -51,7 +51,7 @@ type OptionSectionProps = {
   placeholder: string
   note: string
   list: OptionList
-  /** Returns all options in their order, built-in and custom ones. */
+  /** Returns the built-in and custom options in display order. */
   order: (custom: readonly string[]) => string[]
 }
 

@@ -85,12 +85,14 @@ export const TrackedGameSchema = object({
     transform((day) => day ?? ''),
   ),
   originalPrice: fallback(number(), 0),
+  /** The day on which the game was added to the user's library, and the price paid. */
   entryDate: StoredDay,
   entryPrice: fallback(nullable(number()), null),
   isInLibrary: Flag,
   isFamilyShared: Flag,
   isCharityBundle: Flag,
   bundleEntryDate: StoredDay,
+  /** The rate of the latest discount, such as -50%. */
   discountRate: fallback(nullable(string()), null),
   firstDiscountDate: StoredDay,
   discountHistory: fallback(optional(StoredHistory), undefined),
@@ -174,7 +176,7 @@ export function getAverageDays(games: readonly TrackedGame[], rate: string): num
   return Math.round(mean(days) || 0)
 }
 
-/** The days from release to first discount of each game, the fewest first. */
+/** The days from release to first discount of each game, fewest first. */
 export const getFirstDiscountDays = (games: readonly TrackedGame[]) =>
   games
     .filter(({ releaseDate, firstDiscountDate }) => releaseDate && firstDiscountDate)

@@ -90,7 +90,7 @@ test('imports an exported file on another device', () => {
   expect(id).toMatch(/^\d+_[a-z0-9]{4}$/)
 })
 
-test('merges the rows of a game: the latest entry, all rates with their days, the earliest first discount', () => {
+test('merges the rows of a game: the latest price paid, all rates with their days, the earliest first discount', () => {
   const { tracker } = read(
     [
       '发行商名称;游戏名;游戏版本;入库日期;入价;折扣率;首次折扣日期',

@@ -287,8 +287,8 @@ function mergeGame(game: TrackedGame, entry: ImportedTrackedGame, columns: FlagC
 }
 
 /**
- * Exported rows contain the latest rate and the day of the first discount, which may belong to different discounts.
- * Drops a known rate if it is paired with that day, or it would get the wrong date.
+ * An exported row pairs the latest rate with the day of the first discount, which may belong to another rate. So a
+ * known rate is dropped if it has that day: importing the row again would give it the wrong date.
  */
 function withoutFirstDay(imported: DiscountHistory, game: TrackedGame) {
   const { discountRate, firstDiscountDate, discountHistory } = game

@@ -27,7 +27,7 @@ export type LibrarySyncState = {
   mode: SyncMode
   busy: boolean
   pasted: string
-  /** In percent; `undefined` until something is being saved. */
+  /** In percent; `undefined` while it is unknown. */
   progress?: number
   parsing: boolean
   error: string

@@ -44,7 +44,7 @@ test.each(['{"owned":[10', '[10]'])('keeps a copy of the unreadable library %j o
   expect(readText(nameAside(LEGACY, text))).toBe(text)
 })
 
-test('sorts by discount with the greatest first, and in descending order with the greatest last', async () => {
+test('by discount, ascending order begins with the greatest, and descending order with the smallest', async () => {
   await steamDb.saveGamesBatch([0, 80, 50].map((discount, index) => ({ id: index + 1, name: `${discount}`, discount })))
   const tool = createPriceTool()
   await tool.open()

@@ -37,7 +37,7 @@ const LEGACY_GAMES = 'solvane_steam_library_games_cache_v1'
 
 const MOST_OF_LIBRARY = 10_000
 const MOST_OF_CATALOGUE = 2000
-/** If the device finds this many games, the price service isn't asked. */
+/** If the device finds this many games, the price service isn't called. */
 const ENOUGH_HITS = 5
 
 const compareNames = new Intl.Collator().compare
@@ -98,7 +98,7 @@ export function createPriceTool() {
     try {
       const library = await readLibraryIds()
       const { owned, wishlist, all } = library.counts
-      // Without a library, the tab lists the whole catalogue, so it shows the number of games in that.
+      // Without a library, the tab lists the whole catalogue, and shows its size.
       set({ ...library, counts: { owned, wishlist, all: all || (await steamDb.getGamesCount()) } })
       await counts.write({ owned, wishlist })
     } catch (error) {
@@ -127,7 +127,7 @@ export function createPriceTool() {
     }
   }
 
-  /** Called after an import. Keeps search results. */
+  /** Reads the tab again, for example after an import. Keeps search results. */
   async function reloadTab() {
     const { tab } = state.read()
     if (tab !== 'search') await loadTabGames(tab)

@@ -21,7 +21,7 @@ export const buildVendorStatsUrl = ({ steamSpyDevName }: Vendor) =>
 /** The user's cookies for the statistics service: a cookie file in the Netscape format. */
 export const vendorCookies = storedSecret('VENDOR_COOKIE_TEXT', string(), () => '')
 
-/** Prefix of cookies that scripts can't read, such as that of a login. All other lines with "#" are comments. */
+/** Prefix of cookies that scripts can't read, such as login cookies. All other lines with "#" are comments. */
 const HIDDEN_FROM_PAGES = /^#HttpOnly_/
 
 /** Builds the `Cookie` header from the cookies of a domain and its subdomains. */

@@ -5,7 +5,7 @@ import { sum } from '@/utils/numbers'
 /** The data of a day from which its frequency bands and energy leaks are computed. */
 export type DayFacts = {
   moodType?: MoodType
-  /** `undefined` if it was not measured, like the steps. */
+  /** Like the steps, `undefined` if it was not measured. */
   sleepHours?: number
   stepsYesterday?: number
   stepsToday?: number
@@ -106,7 +106,7 @@ function findSleepLeak({ sleepHours }: DayFacts): EnergyLeak | undefined {
   }
 }
 
-/** In the morning, today's steps are still few, so yesterday's decide, unless today already has enough. */
+/** Today's steps are still few in the morning, so yesterday's count, unless today's are already enough. */
 function findActivityLeak({ stepsYesterday, stepsToday = 0 }: DayFacts): EnergyLeak | undefined {
   if (!isBelow(stepsYesterday, ENOUGH_STEPS) || stepsToday >= ENOUGH_STEPS) return undefined
   return {
