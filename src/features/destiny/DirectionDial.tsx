@@ -74,7 +74,7 @@ export function DirectionDial({ label, bearing, names, chosenName, badge }: Dire
   )
 }
 
-/** Returns the rotation for a bearing, the shorter way round from the previous one. */
+/** Returns the rotation for a bearing, as close as possible to the previous one: from 350 to 370, not to 10. */
 function useShortWay(bearing: number) {
   const [angle, setAngle] = useState(bearing)
   const next = angle + mod(bearing - angle + 180, 360) - 180

@@ -15,7 +15,7 @@ const practices = Object.values(FIVE_ELEMENT_PRACTICES)
 
 test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>([
   ['inspirations', MAYA_SEALS.map((seal) => seal.inspiration), 20, /^(?=.{22,26}$)[^，]+，[^，]+，[^，]+。$/],
-  ['guidance', MAYA_SEALS.flatMap((seal) => [seal.morning, seal.afternoon, seal.night]), 60, /^.{10,16}$/],
+  ['daily suggestions', MAYA_SEALS.flatMap((seal) => [seal.morning, seal.afternoon, seal.night]), 60, /^.{10,16}$/],
   ['missions', MAYA_MISSION_TEXTS, 10, /^(?=.{32,41}$)你的使命与“.{4}”有关：.+。$/],
   ['tips', MAYA_PRACTICE_TIPS, 10, /^.{19,28}。$/],
   ['field texts', Object.values(MAYA_ENERGY_FIELDS).flatMap(Object.values), 24, /^[^。]+$/],

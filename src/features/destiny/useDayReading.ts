@@ -4,7 +4,7 @@ import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 
 type DayQuestion<Answer> = {
-  /** `key` consists of this prefix, the day, the birthday and the time of birth. */
+  /** The beginning of `key`, which must also contain the day. */
   prefix: string
   key: string
   /** Saving the answer deletes the readings of all other days. */

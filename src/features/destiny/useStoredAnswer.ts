@@ -21,9 +21,9 @@ type StoredQuestion<Answer> = {
 }
 
 /**
- * A chart computed by the AI, or the reading of one. Requested once and saved; automatically only for the user's own
- * birth, not for the sample person's. If the data change, the old answer disappears. `asked` is `true` if the user
- * requested the chart: then its reading is requested, too.
+ * A chart computed by the AI, or the reading of one, saved after the first request. Requests are automatic for the
+ * user's own birth, but not for the sample person's. If the data change, the old answer disappears. `asked` is `true`
+ * if the user requested the chart: then its reading is requested, too.
  */
 export function useStoredAnswer<Answer>({ key, stamp, schema, profile, ...question }: StoredQuestion<Answer>) {
   const id = `${key}|${JSON.stringify(stamp)}`

@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
-])('asks the AI about %s only once the birthday is known, and marks sample data until then', async (_name, Page) => {
+])('does not ask the AI about %s until the birthday is known, and marks the sample data', async (_name, Page) => {
   installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
   const draw = (birthday: string) => (

@@ -41,7 +41,7 @@ export function followHeading(onHeading: (heading: number) => void) {
     const heading = readHeading(event)
     if (heading !== undefined) onHeading(heading)
   }
-  // Android needs the first event, iPhones the second. Older DOM types lack the first, hence the cast.
+  // Android needs the first event, iPhones the second. The cast gives the listener's event its type.
   const events = ['deviceorientationabsolute', 'deviceorientation'] as 'deviceorientation'[]
   for (const name of events) addEventListener(name, onOrientation)
   return () => {

@@ -10,7 +10,7 @@ export type FestivalGuide = Wellness &
     isSolarTerm: boolean
   }
 
-/** For festivals that are missing in `FESTIVAL_GUIDES`. */
+/** For festivals that are missing from `FESTIVAL_GUIDES`. */
 const DEFAULT_SECTIONS: readonly GuideSection[] = [
   { title: '习俗与主题', items: ['不必讲究形式，记得今天是什么日子就好。', '给这一天起一个属于你的小仪式。'] },
   { title: '过节习惯', items: ['空出半小时，只做一件让自己高兴的事。', '给一个很久没联系的人发条消息。'] },

@@ -89,7 +89,6 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 
 const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
 
-/** The AI guide for the given day and the user. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
   const person = withoutSamplePerson(profile)

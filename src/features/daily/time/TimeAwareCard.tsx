@@ -11,6 +11,7 @@ import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent 
 import { describeCountdown, describeDate, describeDayLeft, writeClock } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
+/** How often to-dos and habits are counted again, in milliseconds. */
 const COUNT_STEP = 10_000
 
 type TimeAwareCardProps = { profile: UserProfile; onOpenPage: () => void; onOpenFocus: () => void }

@@ -22,6 +22,7 @@ import { useNextNewYear } from './useNextNewYear'
 
 /** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
+/** How often to-dos, habits and focus tasks are read again, in milliseconds. */
 const LIST_STEP = 10_000
 
 type TimeAwarePageProps = {

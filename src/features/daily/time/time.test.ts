@@ -42,7 +42,7 @@ test('durations omit leading zeros', () => {
   expect([10_000, 2 * HOUR, 8423.2 * HOUR].map(describeDuration)).toEqual(['10s', '2h 0m', '8423h 12m'])
 })
 
-// In February 2027 the new moon comes minutes before midnight: older tables begin the year a day late.
+// The new moon of February 2027 is minutes before midnight: some calendars begin the lunar year a day late.
 test.each([
   ['2026-02-14T00:00', true, '距农历新年 3天0时', '2026-02-17'],
   ['2026-02-13T23:59', false, '距农历新年 3天0时', '2026-02-17'],
@@ -81,7 +81,7 @@ test('a to-do is overdue once its minute has passed, and the list omits those wi
   expect(overdue.map(({ id }) => id)).toEqual(['yesterday', 'early', 'nine'])
 })
 
-test('counts missed repeating to-dos the same before and after the to-do list moves them on', () => {
+test('counts missed repeating to-dos at their next date, even before the to-do list has moved them', () => {
   const missed = (id: string, recurrence: object) => ({ id, description: id, dueDate: '2026-01-14', recurrence })
   const todos = [
     missed('due again in a week', { frequency: 'weekly' }),

@@ -37,7 +37,7 @@ const HEIGHT = 46
 const RADIUS = 620
 const TOP = 10
 
-/** The point on the arc for one of the 60 pillars, moved outwards by some SVG units. */
+/** The position of one of the 60 pillars on the arc. `outwards` moves it away from the centre, in SVG units. */
 function onArc(index: number, outwards = 0) {
   const x = ((index + 0.5) / 60 - 0.5) * WIDTH
   const angle = Math.asin(x / RADIUS)

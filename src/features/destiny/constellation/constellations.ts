@@ -1,4 +1,4 @@
-/** One of the twelve Chinese constellations (星次). Its lunar dates are `MM-DD`, and both are included. */
+/** One of the twelve Chinese constellations (星次). Its range of lunar dates (`MM-DD`) is inclusive. */
 export type ChineseConstellation = {
   id: string
   name: string
@@ -6,7 +6,6 @@ export type ChineseConstellation = {
   lunarEnd: string
   westernZodiac: string
   symbol: string
-  /** What others find attractive. */
   charm: string
   traits: string
 }

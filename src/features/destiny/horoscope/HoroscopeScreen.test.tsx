@@ -30,7 +30,7 @@ test('warns of a Mercury retrograde, and keeps the yearly reading until another 
   await expect.element(screen.getByText('火之年', { exact: true }).first()).toBeVisible()
 
   await screen.getByRole('tab', { name: '星象' }).click()
-  // The sentence omits what the report lacks.
+  // The report names neither sign nor aspects, so only the general advice shows.
   await expect.element(screen.getByText('建议在此期间放慢脚步，反复核对信息。', { exact: true })).toBeVisible()
 })
 

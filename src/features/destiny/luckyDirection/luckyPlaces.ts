@@ -1,7 +1,6 @@
 import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
 import { type CalendarDay, toDateNumber } from '@/utils/days'
 
-/** Fallback places for each direction. */
 const LUCKY_PLACE_FALLBACKS: Readonly<Record<string, readonly string[]>> = {
   正东: ['图书馆', '书店', '公园', '安静角落'],
   东南: ['咖啡馆', '图书馆', '公园', '河边步道'],

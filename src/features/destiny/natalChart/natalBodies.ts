@@ -15,7 +15,7 @@ export function getLongitude({ sign, degree, minutes }: Place): number | undefin
   return index < 0 ? undefined : mod(index * 30 + degree + minutes / 60, 360)
 }
 
-/** The AI lists these with the planets, or only as the beginning of a house. */
+/** Ascendant and midheaven: the AI lists them with the planets, or only as the beginnings of houses 1 and 10. */
 const ANGLES = [
   { name: '上升点', otherName: 'ASC', house: 1 },
   { name: '中天', otherName: 'MC', house: 10 },

@@ -28,7 +28,7 @@ export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> })
   return <div ref={layer} className="pointer-events-none fixed inset-0 -z-1 overflow-hidden" aria-hidden />
 }
 
-/** Returns a function that plays a coin animation, and then calls `onReceived`. Ignored while it is running. */
+/** Returns a function that plays a coin animation, then calls `onReceived`. Until then, further calls do nothing. */
 export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, onReceived: () => void) {
   const [running, setRunning] = useState(false)
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `onReceived` must not restart it.

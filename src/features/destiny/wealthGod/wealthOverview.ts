@@ -23,7 +23,7 @@ export const rateWealth = (score: number) => (score >= 90 ? '★★★★★' : 
 
 type AnalysisBasis = { chart: SevenGovernorsReading; palaceDescription: string; year: number }
 
-/** Replaces texts that the AI answer lacks by those of the chart or a general one. */
+/** Fills in texts that the AI answer lacks, from the chart or with a general one. */
 export const fillAnalysis = (
   analysis: WealthReading['analysis'] | undefined,
   { chart, palaceDescription, year }: AnalysisBasis,

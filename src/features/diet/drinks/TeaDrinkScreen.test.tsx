@@ -40,7 +40,7 @@ test('saves the typed volume, and the day on which the entry was begun', async (
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('the AI cannot raise the limits of a child, neither in numbers nor in its texts', async () => {
+test('the AI cannot raise the limits of a child, either in numbers or in its texts', async () => {
   const limits = { recommendedMaxCaffeineMg: 800, recommendedMaxSugarG: 10, status: '安全' }
   const reminders = ['咖啡因不超过 800 毫克', '早睡']
   ask.mockResolvedValue(JSON.stringify({ ...limits, summary: '可以再喝', reminders, guide: '上限800mg' }))

@@ -102,7 +102,10 @@ export function getDayLimits(drinker: Drinker, advice?: AdvisedLimits): DayLimit
 
 const NAMES_AMOUNT = /\d\s*(m?g|毫?克)/i
 
-/** Removes texts that may name the AI's own limits if these were capped. The limits replace a missing summary. */
+/**
+ * If the AI's limits were capped, removes its texts that may mention them. A removed or missing summary is replaced by
+ * one that states the actual limits.
+ */
 export function keepToLimits(advice: DrinkIntakeAdvice, { isHeldBack, ...limits }: DayLimits): DrinkIntakeAdvice {
   const summary = `今日上限：咖啡因${limits.caffeineMg}mg，糖${limits.sugarG}g。`
   if (!isHeldBack) return { ...advice, summary: advice.summary || summary }

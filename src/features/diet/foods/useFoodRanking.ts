@@ -9,7 +9,7 @@ import { RANKING_MODES, type RankingMode } from './rankingChoices'
 type Choice = {
   mode: RankingMode
   name: string
-  /** Whether to retry once if the request fails; only if it replaced a ranking that was already shown. */
+  /** Whether to retry once if the request fails. `true` only if another ranking was shown before. */
   mayAskAgain: boolean
 }
 
@@ -28,6 +28,7 @@ export function useFoodRanking(bodyType: string) {
     auto: true,
   })
   if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
+    // The new object makes the effect below ask again.
     setChoice({ ...choice, mayAskAgain: false })
   }
   const askForChoice = useEffectEvent(ask)

@@ -41,7 +41,7 @@ export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
 
 export const nameSeason = (date: Date) => `${getSeason(date)}季`
 
-// --- which drink ----------------------------------------------------------------------------------------------------
+// --- the candidates -------------------------------------------------------------------------------------------------
 
 const WARMING = /红茶|普洱|姜|拿铁/
 const LITTLE_CAFFEINE_MG = 50
@@ -77,7 +77,7 @@ export function listCandidates(season: Season, bodyType: string, caffeineLimitMg
   return seasonal.length > 0 ? seasonal : suitable
 }
 
-// --- its description ------------------------------------------------------------------------------------------------
+// --- the recommendation ---------------------------------------------------------------------------------------------
 
 type Occasion = { season: string; bodyType: string; generatedAt: number }
 

@@ -84,7 +84,7 @@ export const HOME_DISHES: readonly HomeDish[] = [
 ]
 
 const MEAT_CATEGORIES: readonly RecipeCategory[] = ['meat_dish', 'aquatic']
-/** Dishes of other categories that contain meat or fish. */
+/** Dishes of other categories with meat or fish. Only those in `MENU_DISHES` are needed. */
 const WITH_MEAT = ['玉米排骨汤', '昂刺鱼豆腐汤', '皮蛋瘦肉粥', '扬州炒饭', '意式肉酱面', '煎饺']
 
 export const hasMeat = ({ name, category }: HomeDish) => MEAT_CATEGORIES.includes(category) || WITH_MEAT.includes(name)

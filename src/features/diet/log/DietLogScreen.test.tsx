@@ -150,7 +150,7 @@ test('keeps a half-entered food until the next visit', async () => {
   await expect.element(second.getByLabelText('名称')).toHaveValue('荞麦面')
 })
 
-test('a second confirmation restarts the timeout', async () => {
+test('adding a second meal restarts the timeout of the confirmation', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await open()
   const add = screen.getByRole('button', { name: '一键录入' })

@@ -7,7 +7,7 @@ import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
 import { AtlasCard, type AtlasListProps, Quote } from './AtlasCard'
 
-/** Traditional advice for the user, with links to its pages. */
+/** Traditional advice for the user, with links to further pages. */
 export function Exploration({ profile, onOpen }: AtlasListProps) {
   const person = withoutSamplePerson(profile)
   const id = normalizeConstitutionId(person.bodyType)

@@ -8,7 +8,7 @@ import { LifeAtlasScreen } from './LifeAtlasScreen'
 const ask = vi.hoisted(() => vi.fn())
 vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
 
-test('shows by how much the body is older, no value that was not measured, and new readings at once', async () => {
+test('shows the difference in age, placeholders for missing measurements, and new readings at once', async () => {
   const open = vi.fn()
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 45 }
   const screen = await render(

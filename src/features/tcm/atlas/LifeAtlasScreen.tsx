@@ -27,7 +27,7 @@ const TABS = [
 
 type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** An overview of the user's health data, with links to their pages. */
+/** An overview of the user's health data, with links to the detail pages. */
 export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
   const [isCalculating, setIsCalculating] = useState(false)

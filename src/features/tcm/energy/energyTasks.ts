@@ -99,7 +99,7 @@ export const dailyTasks = storedValue(ENERGY_BOOST_KEYS.activities, array(Energy
 /** Ids of the completed tasks, in the order in which they were ticked. */
 export const doneTasks = storedValue(ENERGY_BOOST_KEYS.completed, array(number()), () => [])
 
-/** Picks the tasks and the guidance line of the day, unless it already has them. */
+/** Picks the day's tasks and guidance line, unless that has been done already. */
 export function beginDay(today: string) {
   if (taskDay.read() !== today || dailyTasks.read().length === 0) {
     void removeText(ENERGY_BOOST_KEYS.completed)

@@ -6,7 +6,7 @@ test.each([
   ['2026-02-16', '临'],
   ['2026-02-17', '泰'],
   ['2026-12-22', '复'],
-  // The Chinese calendar of `Intl` begins this year a day late.
+  // The Chinese calendar of `Intl` begins this lunar year a day late, on February 7.
   ['2027-02-05', '临'],
   ['2027-02-06', '泰'],
   // The last day of a leap sixth month.

@@ -24,7 +24,7 @@ test.each([
     3,
   ],
   [
-    'no days before one whose only item was unticked',
+    'only today, if the only item of yesterday was unticked',
     {
       'Wed Dec 30 2026_schedule_0': true,
       'Thu Dec 31 2026_schedule_0': false,
@@ -36,7 +36,7 @@ test.each([
   expect(getPracticeStreak(checkIns as Record<string, boolean>, today)).toBe(streak)
 })
 
-test('an item counts only if it was saved, and no longer after it is unticked', async () => {
+test('ignores ticks that could not be saved, and ticks that were removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.mocked(writeText).mockResolvedValueOnce(false)
   expect(await toggleCheckIn(today, 0)).toBe(false)

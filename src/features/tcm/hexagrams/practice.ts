@@ -27,7 +27,7 @@ export function getDayPracticePlan(
   }
 }
 
-/** The items that are ticked off each day. */
+/** The items that are ticked off each day. Ticks are saved by index, so don't change their order. */
 export const DAILY_PRACTICE_SCHEDULE = [
   {
     time: '06:30-06:45',

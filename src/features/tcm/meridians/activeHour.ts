@@ -10,8 +10,8 @@ import { mod } from '@/utils/numbers'
 const FAR = 60
 
 /**
- * The true solar time at the user's home; `undefined` if its longitude is unknown. If the device is in a time zone far
- * from there, or the home is only the sample person's, its clock is assumed to show the local time of that home.
+ * The true solar time at the user's home; `undefined` if its longitude is unknown. The device's clock is assumed to
+ * show the local time of that home if its time zone is far from there, or if the home is only the sample person's.
  */
 export function getSolarTimeAtHome(now: Date, profile: UserProfile): TrueSolarTime | undefined {
   const longitude = profile.residencePlace?.longitude

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { NutritionIntakeCalculator } from './NutritionIntakeCalculator'
 
-test('an underweight user sees why they should not lose weight, and no figures computed before', async () => {
+test('tells an underweight user why losing weight is harmful, and clears earlier figures', async () => {
   const profile = { ...DEFAULT_USER_PROFILE, age: 30 }
   const screen = await render(<NutritionIntakeCalculator profile={profile} initialHeight="170" initialWeight="60" />)
   const figures = screen.getByRole('heading', { name: '每日建议' })
@@ -20,7 +20,7 @@ test('an underweight user sees why they should not lose weight, and no figures c
   await expect.element(figures).toBeVisible()
 })
 
-test('a harmful diet clears the figures, even while the weight is being corrected', async () => {
+test('figures cleared because losing weight is harmful do not reappear while the weight is edited', async () => {
   const girl = { ...DEFAULT_USER_PROFILE, age: 15 }
   const screen = await render(<NutritionIntakeCalculator profile={girl} initialHeight="160" initialWeight="50" />)
   const calculate = screen.getByRole('button', { name: '计算热量缺口' })

@@ -37,7 +37,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const edit = (change: Partial<Entry>) => {
     const edited = { ...entry, ...change }
     setEntry(edited)
-    // Clears the figures if losing weight would be harmful, even those computed for an earlier weight.
+    // Clears the figures if losing weight would be harmful, and either the goal or the figures are about that.
     if ((edited.goal === 'lose' || result?.goal === 'lose') && findRefusal(edited)) setResult(undefined)
   }
   const calculate = () => {

@@ -21,7 +21,7 @@ export const PERIODS = [
 ] as const
 export type Period = (typeof PERIODS)[number]['id']
 
-/** Counts a period's readings by grade. `onlyDiastolic`: those of which only the diastolic value is raised. */
+/** Counts a period's readings by grade. In `onlyDiastolic`, only the diastolic value is raised. */
 export function countBloodPressures(records: readonly BloodPressureRecord[], period: Period, today: string) {
   const { days } = PERIODS.find(({ id }) => id === period)!
   const first = moveDay(today, 1 - days)
