@@ -12,7 +12,7 @@ import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlace
 
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
 
-// A puzzle that has been printed many times, and its solution.
+// A well-known puzzle and its solution.
 const PUZZLE = read('530070000 600195000 098000060 800060003 400803001 700020006 060000280 000419005 000080079')
 const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856 961537284 287419635 345286179')
 

@@ -70,7 +70,7 @@ const openPuzzle = ({ initial, difficulty }: Omit<SudokuPuzzle, 'solution'>): Su
   isFinished: false,
 })
 
-/** The next empty cell, from the top again after the last one. */
+/** The next empty cell, wrapping around at the end; `undefined` if there is no other. */
 function findNextEmpty(grid: SudokuGrid, { row, col }: SudokuPosition): SudokuPosition | undefined {
   const cells = grid.flat()
   const current = 9 * row + col

@@ -53,6 +53,7 @@ test.each([
   const opponent = openOpponent(userAgent)
   const question = { position, difficulty: 'medium', isHint: false } as const
   engine.likes = [BACK, SOLDIER]
+  // Without the initial position in its history, `BACK` repeats nothing. On a phone, the move is then cached.
   const begunLater = { ...position, history: position.history.slice(-3) }
   expect((await opponent.ask({ ...question, position: begunLater })).move).toEqual(BACK)
   expect((await opponent.ask({ ...question, isHint: true })).move).toEqual(BACK)

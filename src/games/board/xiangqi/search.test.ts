@@ -29,7 +29,7 @@ test.each([
   expect(higher).toBeGreaterThan(lower!)
 })
 
-test('scores both sides alike, and the attack by its weight', () => {
+test('scores red and black by the same rules, and weights the attack by `activityScale`', () => {
   // Only horses near the middle score slightly differently for red and black.
   expect(Math.abs(evaluateXiangqiBoard(start))).toBeLessThan(10)
   const board = place(`${GENERALS} Ad9 Bc9 Rd2 Ca0 Pb4 Pc4 Pg6 ae1 bc0 bg0 re6 pa3 pa6`)
