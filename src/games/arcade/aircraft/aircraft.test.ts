@@ -62,7 +62,7 @@ test.each([
   expect(scores).toEqual([12])
 })
 
-test('losing the last life in the last moment is a defeat', () => {
+test('losing the last life at the last moment is a defeat', () => {
   expect(step({ elapsedSec: 89.99 }, { seconds: 0.02 }).end).toBe('completed')
   expect(step({ elapsedSec: 89.99, lives: 1, bullets: [BULLET] }, { seconds: 0.02 }).end).toBe('defeated')
 })

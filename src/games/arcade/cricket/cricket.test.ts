@@ -75,7 +75,7 @@ test('a battle rewards the selected cricket, and each of its points can be spent
   expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
 })
 
-test('a point bars a cricket only if it raises its own value above the limit', () => {
+test('a point bars a cricket only if the point itself raises a base value above the limit', () => {
   const tournament = game().currentTournament!
   const bars = (stat: 'TFLOPS' | 'LOAD' | 'HP', baseTflops: number, baseLoad: number) =>
     wouldBarCricket({ ...starter(), baseTflops, baseLoad }, stat, tournament)
@@ -214,7 +214,7 @@ test.each([
     { slot: 'JAW', taps: 0 },
     { outcome: 'WIN', turn: 20, hp: 24 },
   ],
-] as const)('a battle without one part, and with some overclocking: %o', ({ slot, taps }, end) => {
+] as const)('the result of a battle depends on the parts and the overclocking: %o', ({ slot, taps }, end) => {
   unequipPart('c-01', slot)
   const stats = calculateCricketStats(starter())
   let battle = startBattle(stats, 'K', 'en', draws(0.99))
