@@ -51,11 +51,11 @@ test.each([
 })
 
 test.each([
-  [0.41, 'fuel', [0.41, 0.9]],
-  [0.41, 'bomb', [0.41, 0.6]],
-  [0.41, 'coin', [0.41, 0.1]],
-  [0.42, undefined, [0.42]],
-])('with the random number %s, a destroyed enemy drops %s', (_, kind, draws) => {
+  ['fuel', [0.41, 0.9]],
+  ['bomb', [0.41, 0.6]],
+  ['coin', [0.41, 0.1]],
+  [undefined, [0.42]],
+])('a destroyed enemy drops %s if the random numbers are %j', (kind, draws) => {
   const { battle, scores } = step({ enemies: [ENEMY], bullets: [SHOT] }, { random: () => draws.shift()! })
   expect(battle).toMatchObject({ kills: 1, score: 12, enemies: [] })
   expect(battle.drops.map((drop) => drop.kind)).toEqual(kind ? [kind] : [])

@@ -142,12 +142,12 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['is running', open(offer), false],
-    ['has just ended', { ...open(offer), nextRefresh: now }, true],
-    ['ends later than possible', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
-    ['is closed without a reason', { ...open(), isOpen: false }, true],
-    ['has offers in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
-  ])('keeps or renews a market period that %s', (_, market, renewed) => {
+    ['continues while it runs', open(offer), false],
+    ['is replaced at its end', { ...open(offer), nextRefresh: now }, true],
+    ['is replaced if it ends too late', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
+    ['is replaced if closed without a reason', { ...open(), isOpen: false }, true],
+    ['is replaced if in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
+  ])('a market period %s', (_, market, renewed) => {
     expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
   })
 

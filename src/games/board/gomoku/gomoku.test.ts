@@ -32,9 +32,9 @@ test.each(['easy', 'medium', 'hard'] as const)(
 )
 
 test.each([
-  ['stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
-  ['often overlooks one', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
-  ['never overlooks its own', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
+  ['usually stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
+  ['sometimes overlooks a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
+  ['never overlooks its own row of four', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
 ])('the easy level %s', (_, rows, draw, isSeen) => {
   expect(pickGomokuMove(read(rows), 'easy', 'white', () => draw).row === 1).toBe(isSeen)
 })

@@ -75,10 +75,10 @@ test('finds conflicts in the row, column and box of a cell, but not with the cel
 const LONE_FOURS = read('000000000 000400000 000000400 400000000 000000000 000000000 040000000 000000000 000000000')
 
 test.each([
-  ['a single, the upper one of two', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
-  ['the only place in a row', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
+  ['the first of two cells with one candidate', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
+  ['the only cell of a row for a digit', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
   [
-    'few candidates, when nothing is certain',
+    'the cell with the fewest candidates if none is certain',
     openCells(SOLVED, '03', '04', '33', '34'),
     0,
     3,

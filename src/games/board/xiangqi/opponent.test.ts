@@ -48,7 +48,7 @@ function openOpponent(userAgent: string, hasWorkers = true) {
 
 test.each([
   ['in a browser', ''],
-  ['on a phone, also where it remembers its move', 'Android'],
+  ['on a phone, even if such a move is cached', 'Android'],
 ])('%s, the computer avoids moves that repeat a position, but a hint does not', async (_, userAgent) => {
   const opponent = openOpponent(userAgent)
   const question = { position, difficulty: 'medium', isHint: false } as const
