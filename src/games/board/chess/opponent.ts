@@ -42,7 +42,7 @@ export const createChessOpponent = (
       const { move } = await engine.ask({ fen, history, depth: DEPTHS[difficulty], leeway }, PATIENCE_MS)
       return { move }
     } catch (error) {
-      console.warn('The chess engine gives no move:', error)
+      console.warn('The chess engine failed:', error)
       return isHint ? {} : { move: getFallbackMove(fen), isOffline: !askModel }
     }
   },

@@ -98,7 +98,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     try {
       return (await engine.ask({ difficulty }, PATIENCE_MS)).puzzle
     } catch (error) {
-      console.warn('The page makes the sudoku itself:', error)
+      console.warn('The sudoku worker failed, generating on the main thread:', error)
       return generateSudokuPuzzle(difficulty)
     }
   }

@@ -101,7 +101,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
       try {
         return await find(question)
       } catch (error) {
-        console.warn('The xiangqi engine gives no move:', error)
+        console.warn('The xiangqi opponent failed:', error)
         start()
         const move = question.isHint ? undefined : getFallbackMove(question.position, random)
         return { move, isOffline: !onPhone }
@@ -147,7 +147,7 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
   const move = findMoveInText(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
-  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
+  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
   return { move }
 }
 
