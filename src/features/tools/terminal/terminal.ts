@@ -70,6 +70,12 @@ export function openTerminal(gateway: GatewaySearch) {
     client?.close()
   }
 
+  /** Closes the old session first, or commands would still reach the old server. */
+  const changeServer = (id: string, title: string, config: SshConnectionConfig) => {
+    dropClient(id)
+    update(id, { title, type: 'ssh', config, status: 'idle', lastError: undefined })
+  }
+
   const connectTerminalSession = async (id: string) => {
     const gatewayUrl = find(id)?.type === 'ssh' ? await gateway.ensureGatewayUrl() : ''
     const usesGateway = find(id)?.type === 'ssh' && !isNativeShell()
@@ -128,7 +134,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
   const quickConnect = (connection: SshConnectionConfig) => {
     const id = state.read().activeId
-    update(id, { title: connection.name || connection.host, type: 'ssh', config: { ...connection } })
+    changeServer(id, connection.name || connection.host, { ...connection })
     void connectTerminalSession(id)
   }
 
@@ -174,19 +180,17 @@ export function openTerminal(gateway: GatewaySearch) {
       update(id, { input: '' })
     },
 
-    /** Closes the old session first, or commands would still reach the old server. */
     loadConnectionIntoTab({ name, host, port, username, password, privateKey }: SshConnectionConfig) {
-      const id = state.read().activeId
-      dropClient(id)
-      const config = { name, host, port, username, password, privateKey }
-      update(id, { title: name || host, type: 'ssh', config, status: 'idle', lastError: undefined })
+      changeServer(state.read().activeId, name || host, { name, host, port, username, password, privateKey })
     },
 
-    /** Applies the settings of a form to the active tab, unless that has an open SSH session. */
+    /** Applies the settings of a form to the active tab, unless it has an open SSH session. Cancels connecting. */
     keepSettings(connection: SshConnectionConfig) {
       const tab = find(state.read().activeId)
       if (!tab || (tab.type === 'ssh' && tab.status === 'connected')) return
-      update(tab.id, { title: connection.name || tab.title, config: { ...connection } })
+      const [title, config] = [connection.name || tab.title, { ...connection }]
+      if (tab.status === 'connecting') changeServer(tab.id, title, config)
+      else update(tab.id, { title, config })
     },
 
     close() {
