@@ -77,18 +77,22 @@ export function openTerminal(gateway: GatewaySearch) {
   }
 
   const connectTerminalSession = async (id: string) => {
-    const gatewayUrl = find(id)?.type === 'ssh' ? await gateway.ensureGatewayUrl() : ''
-    const usesGateway = find(id)?.type === 'ssh' && !isNativeShell()
+    const tab = find(id)
+    if (!tab) return
+    const { type, config } = tab
+    const isLocal = type === 'local'
+    const usesGateway = !isLocal && !isNativeShell()
+    /** Whether the tab was closed or got another server meanwhile. */
+    const isStale = () => find(id)?.config !== config
+
+    const gatewayUrl = usesGateway ? await gateway.ensureGatewayUrl() : ''
+    if (isStale()) return
     if (usesGateway && !gatewayUrl) {
       appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
       return update(id, { status: 'error', lastError: '网关创建失败' })
     }
     if (usesGateway && isInsecureGateway(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
-    const tab = find(id)
-    // The tab was closed meanwhile.
-    if (!tab) return
-    const { type, config } = tab
-    const isLocal = type === 'local'
+    if (isStale()) return
 
     dropClient(id)
     update(id, { status: 'connecting', lastError: undefined })
