@@ -92,6 +92,10 @@ export function writeSecret(name: string, text: string): Promise<boolean> {
   return steps
 }
 
+/** Whether a record and its secret were saved. Without HTTPS, only the record can be, which is no error. */
+export const isSavedWithSecret = async (record: Promise<boolean>, secret: Promise<boolean>) =>
+  (await record) && ((await secret) || !canPersistSecrets())
+
 /**
  * Moves texts that were set aside for a key to the secrets, as they may contain plain-text passwords. Resolves to
  * `false` if any could not be moved.

@@ -1,5 +1,5 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
-import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
+import { isSavedWithSecret, readSecret, secretNames, writeSecret } from '@/platform/secretStore'
 import { keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
 import { SERVICE_URLS } from '../serviceUrls'
 
@@ -114,15 +114,13 @@ export const isReady = (selectedId: string) => hasKey(findModel(selectedId))
 export async function saveBuiltInModel({ id, ServiceEndPoint = '', API_KEY }: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(BUILT_IN + id, API_KEY.trim(), ServiceEndPoint)
   const endpoint = withoutEndpointKeys(ServiceEndPoint)
-  const keptEndpoint = keepFields(builtInEndpoints, { [id]: endpoint })
-  return (await keptEndpoint) && (await keptKey)
+  return isSavedWithSecret(keepFields(builtInEndpoints, { [id]: endpoint }), keptKey)
 }
 
 /** Replaces the custom model with the same id, or adds the model at the end. */
 export async function writeCustomModel(model: AIModelConfig): Promise<boolean> {
   const keptKey = writeKey(CUSTOM + model.id, model.API_KEY, model.ServiceEndPoint)
-  const keptModel = keepRecord(customModels, withoutKeys(model), 'last')
-  return (await keptModel) && (await keptKey)
+  return isSavedWithSecret(keepRecord(customModels, withoutKeys(model), 'last'), keptKey)
 }
 
 export function deleteCustomModel(id: string) {

@@ -1,6 +1,6 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { canPersistSecrets, readSecret, writeSecret } from '@/platform/secretStore'
+import { isSavedWithSecret, readSecret, writeSecret } from '@/platform/secretStore'
 import { keepFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
@@ -44,8 +44,7 @@ export function loadProxyConfig(): ProxyConfig {
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecret(PASSWORD, password)
   const keptConfig = keepFields(stored, { ...config, password: undefined })
-  // On devices that can't store secrets, the password is lost when the application closes. That is no error.
-  const kept = (await keptConfig) && ((await keptPassword) || !canPersistSecrets())
+  const kept = await isSavedWithSecret(keptConfig, keptPassword)
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
   return kept
 }

@@ -53,8 +53,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
     setResult(passed ? 'success' : 'error')
   }
   const save = async () => {
-    // Without secure storage, `onSave` fails because the key can't be saved. The note below its field warns of that.
-    if (!(await onSave(model)) && canPersistSecrets()) return false
+    if (!(await onSave(model))) return false
     if (!known) setModel(createModel())
     setResult(undefined)
     return true

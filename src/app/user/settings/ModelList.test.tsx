@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { readText, writeText } from '@/platform/keyValueStore'
+import { readText, replaceStore, writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { ModelList } from './ModelList'
@@ -45,4 +45,23 @@ test('removes the key of a built-in model without a connection test', async () =
   await save.click()
   await expect.element(save).not.toBeInTheDocument()
   expect(findModel('kimi-k2.5').API_KEY).toBe('')
+})
+
+test('keeps the input if a new model could not be saved', async () => {
+  vi.spyOn(aiService, 'testModel').mockResolvedValue(true)
+  const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
+  await screen.getByRole('button', { name: '新增自定义模型' }).click()
+  const fields = {
+    显示名称: '我的',
+    '接口地址 (Endpoint)': 'https://a.example/v1',
+    '模型名称 (Model Name)': 'm',
+    'API Key': 'sk-1',
+  }
+  for (const [label, text] of Object.entries(fields)) await screen.getByLabelText(label).fill(text)
+  await screen.getByRole('button', { name: '测试连通性' }).click()
+  // After an import, nothing can be saved until the application restarts.
+  await replaceStore([], { clear: false })
+  await screen.getByRole('button', { name: '保存配置' }).click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('没有保存成功')
+  await expect.element(screen.getByLabelText('显示名称')).toHaveValue('我的')
 })
