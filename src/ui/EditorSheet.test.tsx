@@ -95,7 +95,8 @@ test('offers to undo a deletion above an open sheet, and runs `afterwards` once 
   await screen.getByRole('button', { name: '撤销' }).click()
   expect(notes.read()).toEqual([first, second, twin, third])
 
-  deleteRecord(notes, first!, '第一条', afterwards)
+  deleteRecord(notes, first!, '👨‍👩‍👧'.repeat(41), afterwards)
+  await expect.element(screen.getByText(`已删除「${'👨‍👩‍👧'.repeat(40)}…」`)).toBeVisible()
   expect(afterwards).not.toHaveBeenCalled()
   dispatchEvent(new Event('pagehide'))
   expect(afterwards).toHaveBeenCalledOnce()

@@ -1,4 +1,5 @@
 import type { StoredValue } from '@/platform/storedValue'
+import { firstCharacters } from '@/utils/characters'
 import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
@@ -37,8 +38,8 @@ const LONGEST_NAME = 40
 
 /** Keeps the toast small, even if the user has entered a whole recipe as a name. */
 const abridge = (name: string) => {
-  const letters = [...name]
-  return letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME).join('')}…` : name
+  const start = firstCharacters(name, LONGEST_NAME)
+  return start === name ? name : `${start}…`
 }
 
 /** Asks for confirmation before a deletion that can't be undone. */

@@ -27,11 +27,12 @@ const overlaps = (a: DOMRect, b: DOMRect) =>
 
 test('star names never overlap, a tap opens a palace, and a failed refresh keeps the reading', async () => {
   ask.mockResolvedValueOnce('今日无盘').mockResolvedValueOnce(READING).mockRejectedValue(new Error('offline'))
-  const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
+  const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10', nickname: '王家三口👨‍👩‍👧' }
   const screen = await render(<SevenGovernorsScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
   await expect.element(screen.getByText('数据加载失败，请重试')).toBeVisible()
   await screen.getByRole('main').getByRole('button', { name: '重新生成' }).click()
   await expect.element(screen.getByText('火星入命')).toBeVisible()
+  await expect.element(screen.getByText('王家三口👨‍👩‍👧')).toBeVisible()
 
   const names = PLACES.map((place) => screen.getByText(place.slice(0, 2), { exact: true }).element())
   const boxes = names.map((name) => name.getBoundingClientRect())

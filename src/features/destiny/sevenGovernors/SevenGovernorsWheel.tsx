@@ -4,6 +4,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import type { SevenGovernorsReading } from '@/services/prompts/sevenGovernors'
 import { drawnSize } from '@/ui/textSize'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
+import { firstCharacters } from '@/utils/characters'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
 import { placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
@@ -51,7 +52,7 @@ type SevenGovernorsWheelProps = {
 /** From the outside in: the lunar mansions, the branches, and the stars in their branches. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
   const nickname = getNickname(profile)
-  const letters = [...nickname]
+  const isLong = firstCharacters(nickname, LONGEST_NAME) !== nickname
   return (
     <Wheel label="命盘" radius={180} className="max-w-[360px]">
       {EARTHLY_BRANCHES.map((branch) => (
@@ -71,7 +72,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
         ))}
         <Stars stars={chart.stars} />
         <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(14) }}>
-          {letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME - 1).join('')}…` : nickname}
+          {isLong ? `${firstCharacters(nickname, LONGEST_NAME - 1)}…` : nickname}
         </text>
         <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}>
           {profile.birthday}

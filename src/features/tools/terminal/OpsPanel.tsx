@@ -7,6 +7,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { EmptyState, ErrorLine, WaitingLine } from '@/ui/states'
+import { firstCharacters } from '@/utils/characters'
 import type { OpsAssistant, OpsMessage } from './opsAssistant'
 import type { TerminalTab } from './terminal'
 
@@ -93,7 +94,7 @@ function Welcome({ assistant }: { assistant: OpsAssistant }) {
           <Rows>
             {recent.map(({ id, messages }) => (
               <Row as="button" key={id} onClick={() => assistant.showConversation(id)}>
-                <RowText>{(messages[0]?.content ?? '空会话').slice(0, LONGEST_TITLE)}...</RowText>
+                <RowText>{firstCharacters(messages[0]?.content ?? '空会话', LONGEST_TITLE)}...</RowText>
               </Row>
             ))}
           </Rows>

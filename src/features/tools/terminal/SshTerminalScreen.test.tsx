@@ -111,3 +111,13 @@ test('puts a suggested command into the command line without sending it', async 
   await expect.element(screen.getByRole('alert')).toHaveTextContent('API Key')
   await expect.element(screen.getByRole('button', { name: '去设置' })).not.toBeInTheDocument()
 })
+
+test('lists a recent chat by the beginning of its question, without splitting an emoji', async () => {
+  ask.mockResolvedValue('')
+  const screen = await open()
+  await screen.getByRole('button', { name: '打开 AI 运维助手' }).click()
+  await screen.getByPlaceholder('询问运维问题...').fill(`${'急'.repeat(39)}😭怎么办`)
+  await screen.getByRole('dialog').getByRole('button', { name: '发送' }).click()
+  await screen.getByRole('button', { name: '新建会话' }).click()
+  await expect.element(screen.getByRole('button', { name: `${'急'.repeat(39)}😭...` })).toBeVisible()
+})
