@@ -95,7 +95,7 @@ test('offers a build again if the installer received it, but not if the browser 
   expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
 })
 
-test('does not mark a build as installed if the installer fails or its URL is not HTTPS', async () => {
+test('does not record a build as handed over if the installer fails or its URL is not HTTPS', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
   await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
   await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()
