@@ -102,7 +102,7 @@ test('replacing the sample birth requires a gender, and does not keep the sample
 })
 
 test.each([
-  ['the user', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
+  ['a user with a birthday', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
   ['a new user', DEFAULT_USER_PROFILE],
 ])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, opened) => {
   const shown = toDraft(opened)

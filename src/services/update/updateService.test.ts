@@ -43,7 +43,7 @@ test.each([
     info,
     1,
   ],
-  ['a newer build in the second manifest if the first is no JSON', ['<html>', { latest: newer }], info, 2],
+  ['a newer build in the second manifest if the first is not JSON', ['<html>', { latest: newer }], info, 2],
   ['a newer build in the second manifest if the first is empty', [{}, { latest: newer }], info, 2],
   ['no build without HTTPS', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
   ['no build without a version code', [{ latest: { versionName: '9' } }], undefined, 1],
