@@ -50,6 +50,19 @@ test('a course needs a term and a name, and is planned for the chosen weekday of
   expect(read('semesters')).toMatchObject([{ isActive: true, courses: [{ name: '游泳', dayOfWeek: 7 }] }])
 })
 
+test('changes and deletes a course', async () => {
+  const course = { id: 'c', name: '游泳', type: '选修', dayOfWeek: 7, startTime: '08:00', endTime: '08:45' }
+  const semesters = [{ ...TERM, id: 'now', isActive: true, courses: [course] }]
+  const screen = await open({ currentStage: 'STUDENT', semesters })
+  await screen.getByRole('button', { name: '周日' }).click()
+  await screen.getByRole('button', { name: '编辑 游泳' }).click()
+  await screen.getByLabelText('学研科目').fill('跳水')
+  await screen.getByRole('button', { name: 'Update Schedule' }).click()
+  await screen.getByRole('button', { name: '删除 跳水' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await vi.waitFor(() => expect(read('semesters')).toMatchObject([{ id: 'now', courses: [] }]))
+})
+
 test('a term that was added by mistake can be taken back, and the earlier one is the current one again', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true }] })
   await screen.getByRole('button', { name: '新增学期' }).click()
