@@ -57,7 +57,7 @@ export function keepSettings() {
     if (readText(SETTINGS[name].key) !== String(settings[name])) fillText(SETTINGS[name].key, String(settings[name]))
 }
 
-export const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
+const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 
 /** For screens that follow the settings. */
 export const storedSettings = { read: readSettings, subscribe: subscribeSettings }

@@ -3,9 +3,10 @@ import { Button } from './buttons'
 import { Form } from './fields'
 import { Modal } from './Modal'
 import { alertDialog, askToDiscard } from './notices'
+import { describeNotSaved, INPUT_STAYS } from './saving'
 import { ErrorLine } from './states'
 
-const REFUSED = '没有保存成功。填写的内容还在这里，可以再试一次。'
+const REFUSED = describeNotSaved(INPUT_STAYS)
 
 type EditorSheetProps = {
   title: string

@@ -11,3 +11,13 @@ export function countOccurrences<Value>(values: Iterable<Value>): Map<Value, num
   for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1)
   return counts
 }
+
+/** Caches the result for each list. Never mutate such a list; a changed `storedList` is always a new array. */
+export function oncePerList<List extends object, Result extends object>(compute: (list: List) => Result) {
+  const results = new WeakMap<List, Result>()
+  return (list: List): Result => {
+    const known = results.get(list) ?? compute(list)
+    results.set(list, known)
+    return known
+  }
+}

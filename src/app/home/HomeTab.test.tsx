@@ -1,15 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { readSettings } from '@/services/settings'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { HomeTab } from './HomeTab'
 
-const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY })
 afterEach(() => {
   vi.useRealTimers()
-  setKey('')
+  removeTestModel()
 })
 
 const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.fn(), navigateToFeature: vi.fn() }
@@ -32,7 +31,7 @@ test('every card follows the new day when the phone wakes up', async () => {
 })
 
 test("nothing moves when a model's answer arrives, however long it is", async () => {
-  setKey('key')
+  installTestModel()
   let answer = (_text: string) => {}
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))
   const screen = await renderHome()

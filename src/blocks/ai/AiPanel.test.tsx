@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { IncompleteAnswer } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { AiPanel } from './AiPanel'
 import { useAiAnswer } from './useAiAnswer'
 
@@ -15,12 +15,9 @@ function createModel() {
 }
 const kept = new Map<string, string>()
 
-const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY })
-
 beforeEach(() => {
   kept.clear()
-  setKey('key')
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
 type ReadingProps = { id: string; model: ReturnType<typeof createModel>; copiesLocal?: boolean }
@@ -84,7 +81,7 @@ test('with AI interpretation off only a tap asks', async () => {
 })
 
 test('a model without a key is asked only by a tap, and the panel says what is missing', async () => {
-  setKey('')
+  removeTestModel()
   const model = createModel()
   const screen = await render(<Reading id="holiday" model={model} />)
   await screen.getByRole('button', { name: '生成 AI 解读' }).click()

@@ -1,4 +1,5 @@
 import { ask, askListening } from '@/services/prompts/answers'
+import { describeNotSaved } from '@/ui/saving'
 import { observable } from '@/utils/observable'
 
 /**
@@ -32,7 +33,7 @@ type ReplyRequest<Message> = {
 }
 
 const UPDATE_MS = 500
-const REFUSED = '存储空间可能已满，这条回复没有保存下来。'
+const REFUSED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
 /** The replies of one kind of talk, whose messages are kept in the given place. */
 export function repliesKeptIn<Message extends { content: string }>(place: MessagePlace<Message>) {

@@ -1,14 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { storedKeys, writeText } from '@/platform/keyValueStore'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { PLAIN_TEXT, useDayReading } from './useDayReading'
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-})
+beforeEach(installTestModel)
 
 test('a corrected gender or hour of birth brings another reading, and those of past days go', async () => {
   const woman = { ...DEFAULT_USER_PROFILE, birthday: '1991-05-05', gender: 'female' } as const

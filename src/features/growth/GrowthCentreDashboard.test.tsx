@@ -1,7 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { saveFile, shareText } from '@/platform/files'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { GrowthCentreDashboard } from './GrowthCentreDashboard'
@@ -9,8 +8,6 @@ import type { ChildProfile } from './records/familyRecords'
 import { addChild, setSelectedChild } from './records/parentsCorner'
 
 vi.mock('@/platform/files', { spy: true })
-
-beforeEach(forgetEverything)
 
 async function show(fields: Partial<ChildProfile>, chakraStatus?: ChakraStatus) {
   const child = (await addChild({ nickname: '米粒', ...fields }))!

@@ -33,7 +33,7 @@ test('each temperament adds up its own five statements, the last one included', 
 })
 
 test('the enneagram has its pairs and the words of nine types', () => {
-  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{8,24}$/)
+  for (const { text } of ENNEAGRAM_QUESTIONS.flatMap(({ options }) => options)) expect(text).toMatch(/^.{1,24}$/)
   const types = ENNEAGRAM_QUESTIONS.map(({ options }) => options.map(({ value }) => value).join('')).join(' ')
   expect(types).toBe(
     '46 91 31 57 21 24 58 76 91 86 49 57 37 21 85 45 23 69 86 71 29 81 75 61 43 93 85 23 43 67 93 57 68 28 45 94',

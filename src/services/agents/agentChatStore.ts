@@ -153,7 +153,7 @@ function changeSession(
 const changeMessages = (sessionId: string, change: (messages: ChatMessage[]) => ChatMessage[]) =>
   changeSession(sessionId, ({ messages }) => ({ messages: change(messages) }))
 
-function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
+export function countMessages({ sessions: all }: AgentChatState): AgentChatStats {
   const messages = all.flatMap((session) => session.messages)
   const byAgent = new Map<string, number>()
   const byHour = new Array<number>(24).fill(0)

@@ -219,9 +219,7 @@ export class AchievementManager {
   }
 
   getUserStats(userId: string): UserAchievementStats {
-    const { totalPoints, unlockedCount } = this.getUserData(userId)
-    const totalAchievements = ACHIEVEMENTS.length
-    return { totalPoints, unlockedCount, totalAchievements, completionRate: (unlockedCount / totalAchievements) * 100 }
+    return summarizeAchievements(this.getUserData(userId))
   }
 
   resetProgress(userId: string) {
@@ -274,6 +272,11 @@ export class AchievementManager {
     )
     this.userData.set(userId, { ...data, achievements, ...countUnlocked(achievements) })
   }
+}
+
+export function summarizeAchievements({ totalPoints, unlockedCount }: UserAchievementData): UserAchievementStats {
+  const totalAchievements = ACHIEVEMENTS.length
+  return { totalPoints, unlockedCount, totalAchievements, completionRate: (unlockedCount / totalAchievements) * 100 }
 }
 
 function countUnlocked(achievements: readonly AchievementProgress[]) {

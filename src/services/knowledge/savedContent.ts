@@ -1,5 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, number, object, pipe, string } from 'valibot'
 import { keepRecord, listOfRecords, listWithin, storedValue } from '@/platform/storedValue'
+import { describeNotSaved } from '@/ui/saving'
 import { readableList } from '../prompts/answerFields'
 import { createShortId } from './shortId'
 
@@ -28,9 +29,14 @@ const stored = storedValue(
 export const savedAnswers = listWithin(stored, 'items')
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
+export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
+  answers.toSorted((one, other) => other.createdAt - one.createdAt)
+
+/** Returns every tag once, in the order of their character codes. */
+export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
+
 export const savedContent = {
-  /** The newest first. */
-  getAll: () => savedAnswers.read().toSorted((one, other) => other.createdAt - one.createdAt),
+  getAll: () => sortNewestFirst(savedAnswers.read()),
 
   /** Fails with a message for the person. */
   async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
@@ -39,7 +45,7 @@ export const savedContent = {
     }
     if (savedContent.isSaved(query, content)) throw new Error('该内容已在收藏夹中。')
     const answer = { id: createShortId(), query, content, tags, createdAt: Date.now(), source: 'ai_search' }
-    if (!(await keepRecord(savedAnswers, answer))) throw new Error('没有收藏成功，请稍后再试。')
+    if (!(await keepRecord(savedAnswers, answer))) throw new Error(describeNotSaved())
     return answer
   },
 
@@ -50,8 +56,7 @@ export const savedContent = {
     return answer !== undefined && keepRecord(savedAnswers, { ...answer, tags })
   },
 
-  /** Every tag once, in the order of their characters. */
-  getAllTags: () => [...new Set(savedAnswers.read().flatMap(({ tags }) => tags))].sort(),
+  getAllTags: () => listTags(savedAnswers.read()),
 
   isSaved: (query: string, content: string) =>
     savedAnswers.read().some((answer) => answer.query === query && answer.content === content),

@@ -3,7 +3,7 @@ import { hasSampleBirth, type KnownPerson, UNKNOWN_TIME, withoutSampleFacts, wit
 import type { UserProfile } from './userProfile'
 
 /** The fields of the profile editor. */
-export const EDITED_FIELDS = [
+const EDITED_FIELDS = [
   'nickname',
   'realName',
   'nameScore',

@@ -131,7 +131,7 @@ export async function saveInProfile(
   return false
 }
 
-export function subscribeProfile(listener: () => void) {
+function subscribeProfile(listener: () => void) {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }

@@ -52,7 +52,7 @@ export const requestCrystalAdvice = (person: KnownPerson, crystal: Crystal) =>
     { empty: ADVICE_MISSING, failed: ADVICE_MISSING },
   )
 
-export const buildCrystalAdvicePrompt = (person: KnownPerson, crystal: Crystal): string =>
+const buildCrystalAdvicePrompt = (person: KnownPerson, crystal: Crystal): string =>
   `你是“水晶疗愈助手”，请为用户提供简短日常建议（120字内）。
 用户：${[person.nickname, person.zodiac, `MBTI=${person.mbti || '未知'}`].filter(Boolean).join('，')}
 水晶：${crystal.name}
@@ -102,7 +102,7 @@ export function summarizeWeakChakras(profile: Pick<KnownPerson, 'chakraStatus'>)
     .join('，')
 }
 
-export const buildAffinityPrompt = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined): string =>
+const buildAffinityPrompt = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined): string =>
   `你是水晶疗愈顾问。请根据用户当前状态从候选水晶中选出最适合的一种。
 
 用户信息：

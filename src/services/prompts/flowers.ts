@@ -104,7 +104,7 @@ export const refineDailyFlowerWithAI = (
     }
   })
 
-export function buildDailyFlowerPrompt(facts: DailyFlowerFacts, card: DailyFlowerCard) {
+function buildDailyFlowerPrompt(facts: DailyFlowerFacts, card: DailyFlowerCard) {
   const { flower, luckyColor, luckyColorHex } = card
   const template = {
     flower,

@@ -17,7 +17,7 @@ export type SeasonalDietInput = KnownPerson & {
 }
 
 /** Shown when the model has nothing to say. */
-export const DIET_ADVICE_STAND_IN = standIn('愿你今日三餐有节，起居有常，万物皆是药石，唯心平气和最补。')
+const DIET_ADVICE_STAND_IN = standIn('愿你今日三餐有节，起居有常，万物皆是药石，唯心平气和最补。')
 
 export const SOLAR_TERM_DIET_PRINCIPLES: Readonly<Record<string, string>> = {
   立春: '春生发陈，宜食辛温发散之品',

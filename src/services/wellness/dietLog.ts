@@ -20,7 +20,7 @@ import { HOUR_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
 import { clamp, clampWhole, roundTo, sum } from '@/utils/numbers'
 import { readCached, writeCached } from '../cachedValue'
-import { groupedByDay } from './groupedByDay'
+import { getDayRecords } from './dayRecords'
 
 export const MEAL_CATEGORIES = ['breakfast', 'lunch', 'dinner', 'snack', 'afternoon_tea'] as const
 export type MealCategory = (typeof MEAL_CATEGORIES)[number]
@@ -156,6 +156,61 @@ export type DietDaySummary = {
   nutritionByCategory: Record<FoodCategory, Nutrients>
 }
 
+/** Returns the nutrients of the eaten amount, not those of 100 g. */
+export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
+  const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+  const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
+  const share = (value: number, decimals: number) => roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
+  return {
+    calories: share(per100.calories, 0),
+    protein: share(per100.protein, 1),
+    fat: share(per100.fat, 1),
+    carbs: share(per100.carbs, 1),
+  }
+}
+
+/** Returns the calories that the user entered, or else those of the nutrients. */
+const estimateCalories = (entry: Eaten): number =>
+  Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : estimateNutrition(entry).calories
+
+export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string): DietDaySummary {
+  const entries = getDayRecords(log, dateKey)
+  const eaten = entries.map((entry) => ({
+    ...estimateNutrition(entry),
+    calories: estimateCalories(entry),
+    foodCategory: entry.foodCategory,
+  }))
+  const total = addUp(eaten)
+  const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
+  const signals: [applies: boolean, text: string][] = [
+    [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
+    [byFood.drink >= 3, '含糖饮品偏多'],
+    [total.fat > 60, '今日脂肪摄入偏高'],
+    [total.carbs > 300, '今日碳水摄入偏高'],
+  ]
+  return {
+    dateKey,
+    totalScore: sum(entries.map(({ score }) => score)),
+    caloriesEstimate: total.calories,
+    proteinEstimate: total.protein,
+    fatEstimate: total.fat,
+    carbsEstimate: total.carbs,
+    byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
+    byFood,
+    highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
+    nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
+  }
+}
+
+/** The addends have one decimal, and so has their sum. */
+const addUp = (foods: readonly Nutrients[]): Nutrients => {
+  const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
+  return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
+}
+
+const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
+  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>
+
 const NUTRITION_CACHE_KEY = 'solvane_food_nutrition_cache_v1'
 const NUTRITION_CACHE_ROWS = 500
 const NUTRITION_CACHE_MS = 720 * HOUR_MS
@@ -211,7 +266,7 @@ export class DietLogStore {
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
   /** The newest first. */
-  getByDate = groupedByDay(() => this.getAll())
+  getByDate = (dateKey: string): readonly DietLogEntry[] => getDayRecords(this.getAll(), dateKey)
 
   getNutritionFromCache(name: string, foodCategory: FoodCategory): FoodNutrition | null {
     const row = readCached(NUTRITION_CACHE_KEY, NutritionCacheSchema)?.find(isFood(name, foodCategory))
@@ -226,64 +281,12 @@ export class DietLogStore {
     writeCached(NUTRITION_CACHE_KEY, [...others, row].slice(-NUTRITION_CACHE_ROWS))
   }
 
-  /** What the eaten amount holds by its nutrition. */
-  estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
-    const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
-    const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
-    const share = (value: number, decimals: number) =>
-      roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
-    return {
-      calories: share(per100.calories, 0),
-      protein: share(per100.protein, 1),
-      fat: share(per100.fat, 1),
-      carbs: share(per100.carbs, 1),
-    }
-  }
-
-  /** The calories that were entered, else those of the nutrition. */
-  estimateCalories = (entry: Eaten): number =>
-    Number.isFinite(entry.calories) ? Math.max(0, Math.round(entry.calories!)) : this.estimateNutrition(entry).calories
-
-  summarizeDay = (dateKey: string): DietDaySummary => {
-    const entries = this.getByDate(dateKey)
-    const eaten = entries.map((entry) => ({
-      ...this.estimateNutrition(entry),
-      calories: this.estimateCalories(entry),
-      foodCategory: entry.foodCategory,
-    }))
-    const total = addUp(eaten)
-    const byFood = forEach(FOOD_CATEGORIES, (id) => entries.filter((entry) => entry.foodCategory === id).length)
-    const signals: [applies: boolean, text: string][] = [
-      [byFood.snack + byFood.preserved_fruit + byFood.sweet >= 3, '零食/甜食/果脯偏多'],
-      [byFood.drink >= 3, '含糖饮品偏多'],
-      [total.fat > 60, '今日脂肪摄入偏高'],
-      [total.carbs > 300, '今日碳水摄入偏高'],
-    ]
-    return {
-      dateKey,
-      totalScore: sum(entries.map(({ score }) => score)),
-      caloriesEstimate: total.calories,
-      proteinEstimate: total.protein,
-      fatEstimate: total.fat,
-      carbsEstimate: total.carbs,
-      byMeal: forEach(MEAL_CATEGORIES, (id) => entries.filter((entry) => entry.mealCategory === id).length),
-      byFood,
-      highSugarOilSignals: signals.filter(([applies]) => applies).map(([, text]) => text),
-      nutritionByCategory: forEach(FOOD_CATEGORIES, (id) => addUp(eaten.filter((food) => food.foodCategory === id))),
-    }
-  }
+  estimateNutrition = estimateNutrition
+  estimateCalories = estimateCalories
+  summarizeDay = (dateKey: string): DietDaySummary => summarizeDietDay(this.getAll(), dateKey)
 }
 
 export const dietLogStore = new DietLogStore()
 
 const isFood = (name: string, foodCategory: FoodCategory) => (row: { name: string; foodCategory: string }) =>
   row.foodCategory === foodCategory && row.name.toLowerCase() === name.toLowerCase()
-
-/** The addends have one decimal, and so has their sum. */
-const addUp = (foods: readonly Nutrients[]): Nutrients => {
-  const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
-  return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
-}
-
-const forEach = <Key extends string, Value>(keys: readonly Key[], make: (key: Key) => Value) =>
-  Object.fromEntries(keys.map((key) => [key, make(key)])) as Record<Key, Value>

@@ -9,7 +9,7 @@ import { DEFAULT_CHAKRA_OVERALL_SCORE } from './chakras'
 import { normalizeConstitutionId } from './constitutions'
 import { getMeasuredDay, type PhysiologicalDay } from './measurements'
 import { type MoodEntry, type MoodType, moodDiaryService } from './moodDiary'
-import { type PeriodPhase, periodTrackerService } from './periodTracker'
+import { hasRecentPeriod, type PeriodPhase, periodTrackerService } from './periodTracker'
 
 /** Turns what is known of a day (measurements, biorhythm, chakras, constitution, mood, cycle) into energy indices. */
 
@@ -153,7 +153,8 @@ function getCelestialGuidance() {
 
 function getDashboardSummaryData(input: EnergyMetricsInput = {}): DashboardSummaryData {
   const date = input.date ?? new Date()
-  const tracksPeriod = withoutSamplePerson(getProfile()).gender !== 'male' && periodTrackerService.hasRecentPeriod(date)
+  const tracksPeriod =
+    withoutSamplePerson(getProfile()).gender !== 'male' && hasRecentPeriod(periodTrackerService.getAllRecords(), date)
   return {
     mood: moodDiaryService.getEntryByDate(date),
     ...(tracksPeriod && { period: periodTrackerService.getPhaseForDate(date) }),

@@ -93,6 +93,12 @@ export const EXERCISE_TYPES: readonly ExerciseType[] = [
   { id: 'dance', name: '跳舞', category: '有氧', met: 5 },
 ]
 
+/** The built-in types come first. */
+export const listExerciseTypes = (customTypes: readonly ExerciseType[]): ExerciseType[] => [
+  ...EXERCISE_TYPES,
+  ...customTypes,
+]
+
 export const createExerciseType = (name: string, category: string): ExerciseType => ({
   id: createTypeId(),
   name,
@@ -173,7 +179,7 @@ export class ExerciseRecordStore {
 
   getCustomTypes = (): ExerciseType[] => this.customTypes.read()
   saveCustomType = (type: ExerciseType): Promise<boolean> => keepRecord(this.customTypes, type, 'last')
-  getAllTypes = (): ExerciseType[] => [...EXERCISE_TYPES, ...this.getCustomTypes()]
+  getAllTypes = (): ExerciseType[] => listExerciseTypes(this.getCustomTypes())
 
   /** Always answers a number, also when no model does. */
   calculateCalories = estimateExerciseCalories

@@ -80,16 +80,19 @@ export class MoodDiaryService {
   }
 
   /** The month counts from 0 for January. */
-  getMonthlyStats(year: number, month: number): MoodMonthlyStats {
-    const monthKey = formatDay({ year, month: month + 1, day: 1 }).slice(0, -2)
-    const entries = this.getAllEntries().filter(({ date }) => date.startsWith(monthKey))
-    const count = (mood: string) => entries.filter(({ moodType }) => moodType === mood).length
-    const moodCounts = Object.fromEntries(Object.keys(MOOD_TYPES).map((mood) => [mood, count(mood)]))
-    return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: entries.length }
-  }
+  getMonthlyStats = (year: number, month: number): MoodMonthlyStats =>
+    countMonthlyMoods(this.getAllEntries(), formatDay({ year, month: month + 1, day: 1 }).slice(0, 7))
 
   formatDate = (date: Date): string => getDateKey(date)
   generateId = () => createId()
+}
+
+/** `monthKey` is `YYYY-MM`. */
+export function countMonthlyMoods(entries: readonly MoodEntry[], monthKey: string): MoodMonthlyStats {
+  const ofMonth = entries.filter(({ date }) => date.startsWith(`${monthKey}-`))
+  const count = (mood: string) => ofMonth.filter(({ moodType }) => moodType === mood).length
+  const moodCounts = Object.fromEntries(Object.keys(MOOD_TYPES).map((mood) => [mood, count(mood)]))
+  return { moodCounts: moodCounts as Record<MoodType, number>, totalDays: ofMonth.length }
 }
 
 export const moodDiaryService = new MoodDiaryService()

@@ -88,54 +88,59 @@ export class PeriodTrackerService {
     })
   }
 
-  getStats(): PeriodStats {
-    const records = this.getAllRecords()
-    if (records.length === 0)
-      return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
-    const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
-    return {
-      averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
-      averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
-      regularity: judgeRegularity(cycles),
-    }
-  }
-
-  getPrediction(): PeriodPrediction | null {
-    const records = this.getAllRecords()
-    const latest = records.at(-1)
-    if (!latest) return null
-    const next = addDays(dayOf(latest), this.getStats().averageCycleLength)
-    const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
-    return {
-      nextPeriodStart: formatDay(next),
-      ovulationDate: formatDay(ovulation),
-      fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
-      confidence: records.length > 3 ? 0.9 : 0.7,
-    }
-  }
-
-  /** The phase by the latest period that had begun on the date. */
-  getPhaseForDate(date: Date = new Date()): PeriodPhase {
-    const today = toCalendarDay(date)
-    const current = this.getAllRecords().findLast((record) => daysBetween(dayOf(record), today) >= 0)
-    if (!current) return 'follicular'
-    const cycleDay = daysBetween(dayOf(current), today) + 1
-    const ovulationDay = this.getStats().averageCycleLength - OVULATION_BEFORE_PERIOD
-    if (cycleDay <= current.duration) return 'menstrual'
-    if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
-    return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
-  }
-
-  /** Whether a period began lately enough to tell the phase of the date. */
-  hasRecentPeriod(date: Date): boolean {
-    const today = toCalendarDay(date)
-    return this.getAllRecords().some((record) => {
-      const days = daysBetween(dayOf(record), today)
-      return days >= 0 && days <= RECENT_DAYS
-    })
-  }
+  getStats = (): PeriodStats => getPeriodStats(this.getAllRecords())
+  getPrediction = (): PeriodPrediction | null => predictPeriod(this.getAllRecords())
+  getPhaseForDate = (date = new Date()): PeriodPhase => getPeriodPhase(this.getAllRecords(), date)
 
   formatDate = (date: Date): string => getDateKey(date)
+}
+
+/** Earliest first, as they are stored. */
+type Records = readonly PeriodRecord[]
+
+export function getPeriodStats(records: Records): PeriodStats {
+  if (records.length === 0)
+    return { averageCycleLength: USUAL_CYCLE, averageDuration: USUAL_DURATION, regularity: 'regular' }
+  const cycles = records.map(({ cycleLength }) => cycleLength).filter((length) => length > 0)
+  return {
+    averageCycleLength: cycles.length > 0 ? Math.round(mean(cycles)) : USUAL_CYCLE,
+    averageDuration: Math.round(mean(records.map(({ duration }) => duration))),
+    regularity: judgeRegularity(cycles),
+  }
+}
+
+export function predictPeriod(records: Records): PeriodPrediction | null {
+  const latest = records.at(-1)
+  if (!latest) return null
+  const next = addDays(dayOf(latest), getPeriodStats(records).averageCycleLength)
+  const ovulation = addDays(next, -OVULATION_BEFORE_PERIOD)
+  return {
+    nextPeriodStart: formatDay(next),
+    ovulationDate: formatDay(ovulation),
+    fertileWindow: { start: formatDay(addDays(ovulation, -5)), end: formatDay(addDays(ovulation, 1)) },
+    confidence: records.length > 3 ? 0.9 : 0.7,
+  }
+}
+
+/** Counts from the latest period that began on or before the date. */
+export function getPeriodPhase(records: Records, date: Date): PeriodPhase {
+  const today = toCalendarDay(date)
+  const current = records.findLast((record) => daysBetween(dayOf(record), today) >= 0)
+  if (!current) return 'follicular'
+  const cycleDay = daysBetween(dayOf(current), today) + 1
+  const ovulationDay = getPeriodStats(records).averageCycleLength - OVULATION_BEFORE_PERIOD
+  if (cycleDay <= current.duration) return 'menstrual'
+  if (cycleDay <= ovulationDay - OVULATORY_MARGIN) return 'follicular'
+  return cycleDay <= ovulationDay + OVULATORY_MARGIN ? 'ovulatory' : 'luteal'
+}
+
+/** Whether a period began recently enough to derive the phase of the date from it. */
+export function hasRecentPeriod(records: Records, date: Date): boolean {
+  const today = toCalendarDay(date)
+  return records.some((record) => {
+    const days = daysBetween(dayOf(record), today)
+    return days >= 0 && days <= RECENT_DAYS
+  })
 }
 
 function judgeRegularity(cycles: number[]): PeriodStats['regularity'] {

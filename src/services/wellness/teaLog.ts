@@ -16,8 +16,8 @@ import {
 import { keepRecord, keepValue, storedList } from '@/platform/storedValue'
 import { createDiaryId } from '@/utils/ids'
 import { clampWhole, sum } from '@/utils/numbers'
+import { getDayRecords } from './dayRecords'
 import { type DrinkIntake, estimateDrinkIntake, getDrinkById, toCaffeineMg, toSugarG } from './drinkCatalogue'
-import { groupedByDay } from './groupedByDay'
 
 export const USUAL_CUP_ML = 350
 
@@ -121,22 +121,24 @@ export class TeaLogStore {
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
   /** The newest first. */
-  getByDate = groupedByDay(() => this.getAll())
+  getByDate = (dateKey: string): readonly TeaLogEntry[] => getDayRecords(this.getAll(), dateKey)
 
-  summarizeDay = (dateKey: string): TeaDaySummary => {
-    const entries = this.getByDate(dateKey)
-    return {
-      dateKey,
-      totalServings: sum(entries.map(({ servings }) => servings)),
-      caffeineMgTotal: sum(entries.map(({ caffeineMg }) => caffeineMg)),
-      sugarGTotal: toSugarG(sum(entries.map(({ sugarG }) => sugarG))),
-      byDrinkId: countServings(entries, ({ drinkId }) => drinkId),
-      byCategoryLabel: countServings(entries, ({ drinkId }) => getDrinkById(drinkId)?.categoryLabel ?? '其他'),
-    }
-  }
+  summarizeDay = (dateKey: string): TeaDaySummary => summarizeTeaDay(this.getAll(), dateKey)
 }
 
 export const teaLogStore = new TeaLogStore()
+
+export function summarizeTeaDay(log: readonly TeaLogEntry[], dateKey: string): TeaDaySummary {
+  const entries = getDayRecords(log, dateKey)
+  return {
+    dateKey,
+    totalServings: sum(entries.map(({ servings }) => servings)),
+    caffeineMgTotal: sum(entries.map(({ caffeineMg }) => caffeineMg)),
+    sugarGTotal: toSugarG(sum(entries.map(({ sugarG }) => sugarG))),
+    byDrinkId: countServings(entries, ({ drinkId }) => drinkId),
+    byCategoryLabel: countServings(entries, ({ drinkId }) => getDrinkById(drinkId)?.categoryLabel ?? '其他'),
+  }
+}
 
 function countServings(entries: readonly TeaLogEntry[], nameKind: (entry: TeaLogEntry) => string) {
   const counts = new Map<string, number>()

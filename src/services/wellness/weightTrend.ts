@@ -63,7 +63,11 @@ const entries: StoredList<WeightEntry> = {
 }
 
 const TargetSchema = looseObject({ value: optional(number()), updatedAt: optional(number()) })
-const target = storedValue<InferOutput<typeof TargetSchema>>('solvane_weight_target_v1', TargetSchema, () => ({}))
+type Target = InferOutput<typeof TargetSchema>
+const target = storedValue<Target>('solvane_weight_target_v1', TargetSchema, () => ({}))
+
+/** `undefined` until the user saves a target. */
+export const toTargetKg = ({ value }: Target) => (value === undefined ? undefined : clampWeightKg(value))
 
 type NewEntry = { weightKg: number; heightCm?: number; dateKey?: string }
 
@@ -113,10 +117,7 @@ export const weightTrendStore = {
 
   readLatestWeight: (): number | undefined => entries.read().at(-1)?.weightKg,
 
-  getTargetWeight(): number | undefined {
-    const { value } = target.read()
-    return value === undefined ? undefined : clampWeightKg(value)
-  },
+  getTargetWeight: (): number | undefined => toTargetKg(target.read()),
 
   async setTargetWeight(weightKg: number): Promise<boolean> {
     return (

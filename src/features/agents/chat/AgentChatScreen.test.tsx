@@ -13,6 +13,7 @@ import { savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { Notices } from '@/ui/notices'
 import { AgentChatScreen } from './AgentChatScreen'
+import { favorites } from './messageFeedback'
 
 /** A model whose replies the test gives piece by piece. */
 type Request = { prompt: string; say: (text: string) => void; end: () => void; fail: (error: Error) => void }
@@ -263,7 +264,7 @@ test('an agent remembers what was said in another talk, and what it answered the
   expect(prompt).toMatch(/\[历史1\] 用户：我最近失眠，总在凌晨三点醒来\n\[历史2\] .*睡前泡脚一刻钟。\n(?!\[)/)
 })
 
-test('a full list of saved answers says so, and a later press saves', async () => {
+test('saving an answer as a favourite reports each failure, and a later tap saves it', async () => {
   for (let index = 0; index < 60; index++) await savedContent.add(`问${index}`, '答')
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say, end } = await nextRequest()
@@ -271,7 +272,12 @@ test('a full list of saved answers says so, and a later press saves', async () =
   end()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText(/收藏夹已满/)).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
   await savedContent.remove(savedContent.getAll()[0]!.id)
+  vi.spyOn(favorites, 'change').mockResolvedValueOnce(false)
+  await screen.getByRole('button', { name: '收藏' }).click()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('没有保存成功')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await screen.getByRole('button', { name: '收藏' }).click()
   await expect.element(screen.getByText('已收藏')).toBeVisible()
   expect(savedContent.isSaved('怎么睡好', '早睡。')).toBe(true)
@@ -282,7 +288,8 @@ test('a message that the store refuses stays in the field', async () => {
   await expect.poll(() => agentChatStore.listSessions()).toHaveLength(1)
   vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValueOnce(null)
   await write(screen, '怎么睡好')
-  await expect.element(screen.getByText('没有保存成功，存储空间可能已满。')).toBeVisible()
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent('填写的内容还在这里')
+  await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByLabelText('输入')).toHaveValue('怎么睡好')
   await userEvent.keyboard('{Enter}')
   await nextRequest()
@@ -294,7 +301,7 @@ test('a reply that the store refuses is stored once there is room', async () => 
   const refuse = vi.spyOn(agentChatStore, 'appendMessage').mockResolvedValue(null)
   say('早睡。')
   end()
-  await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复没有保存下来')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('这条回复还在这里')
   refuse.mockRestore()
   await write(screen, '还有呢')
   await nextRequest(2)

@@ -9,6 +9,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { INPUT_STAYS } from '@/ui/saving'
 import { AgentIcon } from '../AgentIcon'
 import { ATTACHED_KINDS, type ChatAttachment, readAttachment } from './attachment'
 import type { Conversation } from './useConversation'
@@ -36,7 +37,7 @@ export function Composer({ conversation }: ComposerProps) {
   const canSend = !isReplying && !isWaiting && (text.trim() !== '' || file !== undefined)
 
   const submit = async () => {
-    if (!canSend || !(await send(text, file))) return
+    if (!canSend || !(await send(text, file, INPUT_STAYS))) return
     // What was typed meanwhile belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
     if (unsentFile.kept.file === file) edit({ file: undefined })

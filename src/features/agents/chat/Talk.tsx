@@ -10,7 +10,7 @@ import { describeFailure } from '@/services/failures'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { useStored } from '@/ui/hooks/useStored'
-import { toast } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { WaitingLine } from '@/ui/states'
@@ -143,7 +143,7 @@ function MessageActions({ message, question }: Pick<AgentReplyProps, 'message' |
       await addFavorite(message, question)
       toast('已收藏')
     } catch (error) {
-      toast(describeFailure(error), { tone: 'warning' })
+      void alertDialog(describeFailure(error))
     }
   }
   return (

@@ -9,11 +9,10 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { buildUserContextFields, getUserContextSnapshot, listExactFacts } from '@/services/prompts/userContext'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved } from '@/ui/saving'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
 import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
 import { appendSessionMessage, keepRefusedReply, replies, requestAgentReply } from './replies'
-
-const REFUSED = '没有保存成功，存储空间可能已满。'
 
 export type ChatOpening = { agentId?: string; seedText?: string }
 
@@ -38,19 +37,14 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     setSessionId(id)
     setRecommendations([])
   }
-  const refuse = () => {
-    toast(REFUSED, { tone: 'warning' })
-    return false
-  }
   const requestReply = async (id: string) => {
     const current = agentChatStore.getSession(id)
     const answering = agentChatStore.getAgents().find((known) => known.id === current?.agentId)
     if (answering) await requestAgentReply(id, answering, profile)
   }
   const start = async (given: Parameters<typeof agentChatStore.createSession>[0]) => {
-    const created = await agentChatStore.createSession(given)
+    const created = await alertIfNotSaved(agentChatStore.createSession(given))
     if (created) show(created.id)
-    else refuse()
     return created
   }
 
@@ -64,19 +58,20 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     return fields.length === 0
   }
 
-  /** Answers whether the message is in the talk, so that the field can be emptied. */
-  const send = async (typed: string, file?: ChatAttachment): Promise<boolean> => {
+  /** Resolves to `true` once the message is in the chat. `details` are for the alert if it could not be saved. */
+  const send = async (typed: string, file?: ChatAttachment, details?: string): Promise<boolean> => {
     const text = typed.trim()
     if ((!text && !file) || isReplying || isWaiting) return false
     return once(async () => {
       const content = joinAttachment(text, file)
       const topic = text || file?.name || 'file'
-      const target = session ?? (await agentChatStore.createSession({ seedUserMessage: topic }))
-      if (!target || !(await keepRefusedReply(target.id, profile))) return refuse()
+      const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
+      const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
+      if (!target || !(await check(keepRefusedReply(target.id, profile)))) return false
       replies.end(target.id)
-      if (!(await appendSessionMessage(target.id, { role: 'user', content }, profile))) {
+      if (!(await check(appendSessionMessage(target.id, { role: 'user', content }, profile)))) {
         if (!session) agentChatStore.deleteSession(target.id)
-        return refuse()
+        return false
       }
       setSessionId(target.id)
       const found = rankAgentsForText(topic, agents)
@@ -109,8 +104,8 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const seedUserMessage = content && getTopic(content)
       const created = await start({ agentId, seedUserMessage, sourceSessionId: session?.id })
       if (!created) return
-      if (content && !(await appendSessionMessage(created.id, { role: 'user', content }, profile))) return void refuse()
-      void requestReply(created.id)
+      const asking = content && appendSessionMessage(created.id, { role: 'user', content }, profile)
+      if (!asking || (await alertIfNotSaved(asking))) void requestReply(created.id)
     })
   }
 
@@ -127,7 +122,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id)
-      else if (!(await keepRefusedReply(session.id, profile))) refuse()
+      else await alertIfNotSaved(keepRefusedReply(session.id, profile))
     })
 
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {
@@ -136,8 +131,8 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
     // What the search hands over is a summary of its own, and no words to remember.
-    if (await agentChatStore.appendMessage(created.id, { role: 'user', content })) void requestReply(created.id)
-    else refuse()
+    const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
+    if (await alertIfNotSaved(asking)) void requestReply(created.id)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: a screen is opened once.
   useEffect(() => void once(() => open(opening)), [])

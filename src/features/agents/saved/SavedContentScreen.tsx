@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { agentChats } from '@/services/agents/agentChatStore'
-import { MAX_SAVED_ITEMS, savedAnswers, savedContent } from '@/services/knowledge/savedContent'
+import { listTags, MAX_SAVED_ITEMS, savedAnswers, sortNewestFirst } from '@/services/knowledge/savedContent'
 import { useStored } from '@/ui/hooks/useStored'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
@@ -10,13 +10,12 @@ import { SavedItem } from './SavedItem'
 
 /** The texts of the AI that the person has kept. */
 export function SavedContentScreen() {
-  useStored(savedAnswers)
+  const items = sortNewestFirst(useStored(savedAnswers))
   const nameTag = useTagNames()
   const [chosenTag, setChosenTag] = useState<string>()
   const [search, setSearch] = useState('')
   const [expandedId, setExpandedId] = useState<string>()
-  const items = savedContent.getAll()
-  const tags = savedContent.getAllTags()
+  const tags = listTags(items)
   // Without any tag left there is no choice to be seen, and none to be taken back.
   const tag = tags.length > 0 ? chosenTag : undefined
   const shown = items.filter(

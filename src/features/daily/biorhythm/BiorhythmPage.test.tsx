@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { enterBodyMetric } from '@/services/wellness/bodyMetrics'
+import { installTestModel } from '@/test/testModel'
 import { DAY_MS, MINUTE_MS } from '@/utils/days'
 import { BiorhythmPage } from './BiorhythmPage'
 import { BiorhythmPredictionPage } from './BiorhythmPredictionPage'
@@ -14,7 +14,7 @@ test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
 ])('the rhythm of %s is read once the birth is known, and says until then whose it is', async (_name, Page) => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
   const draw = (birthday: string) => (
     <Page

@@ -18,7 +18,7 @@ const RATINGS = [
 ] as const
 const SCORE_DELAY_MS = 300
 
-export const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
+const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.[1] ?? '平'
 
 type TodayFortuneCardProps = { profile: UserProfile; onClick: () => void }
 

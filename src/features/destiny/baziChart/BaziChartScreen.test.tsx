@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, storedKeys } from '@/platform/keyValueStore'
+import { storedKeys } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { BaziChartScreen } from './BaziChartScreen'
 
 const born: UserProfile = { ...DEFAULT_USER_PROFILE, birthday: '1990-11-01', birthTime: '23:55' }
@@ -23,12 +23,10 @@ const draw = (profile: UserProfile) => (
 )
 
 beforeEach(() => {
-  forgetEverything()
   ask.mockReset()
   askForText.mockReset().mockResolvedValue('【格局】秋金得火')
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
 test('the pillars stand at once; a chart with others is refused, and a retry brings chart and reading for good', async () => {

@@ -1,14 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText, storedKeys } from '@/platform/keyValueStore'
+import { readText, storedKeys } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { BaziFortuneScreen } from './BaziFortuneScreen'
 
 beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-04T10:00') })
 })
 

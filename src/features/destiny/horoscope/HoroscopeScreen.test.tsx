@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { HoroscopeScreen } from './HoroscopeScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -12,11 +10,7 @@ const askForText = vi.spyOn(aiService, 'generateContentStream')
 
 const actions = { onUpdateProfile: () => {}, onBack: () => {}, onOpenBirthChart: () => {} }
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
-})
+beforeEach(installTestModel)
 
 test('a retrograde warns on the day, and a year that was read stays until another sign is chosen', async () => {
   ask.mockResolvedValue('{"isActive":true,"period":"2/26 - 3/21","impactLevel":2,"impacts":["邮件易出错"]}')

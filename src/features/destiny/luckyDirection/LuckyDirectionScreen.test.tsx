@@ -1,16 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import type { LuckyDirectionReading } from '@/services/prompts/luckyDirection'
+import { installTestModel } from '@/test/testModel'
 import { LuckyDirectionScreen } from './LuckyDirectionScreen'
 import { fillLuckyPlaces } from './luckyPlaces'
 
 beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T10:00') })
 })
 

@@ -1,16 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { MayaEnergyScreen } from './MayaEnergyScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   ask.mockReset().mockImplementation(async () => `解读${ask.mock.calls.length}`)
 })
 

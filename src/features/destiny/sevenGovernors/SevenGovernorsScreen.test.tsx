@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
-import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { SevenGovernorsScreen } from './SevenGovernorsScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -20,10 +18,8 @@ const READING = JSON.stringify({
 })
 
 beforeEach(() => {
-  forgetEverything()
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  void writeSetting('useAIInterpretation', true)
+  installTestModel()
 })
 
 const overlaps = (a: DOMRect, b: DOMRect) =>

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { WealthGodScreen } from './WealthGodScreen'
 import { BRANCH_WEALTH_DIRECTIONS, WEALTH_CAUTIONS } from './wealthTables'
 
@@ -12,10 +12,9 @@ const profile = { ...DEFAULT_USER_PROFILE, birthday: '1990-05-01', birthTime: '0
 const open = () => render(<WealthGodScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
 
 beforeEach(() => {
-  forgetEverything()
   ask.mockReset()
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-31T10:00') })
 })
 

@@ -1,18 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { readLongitudeField, readTimeField } from '@/services/profile/birthInput'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { ZiweiPalaceScreen } from './ZiweiPalaceScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
-beforeEach(() => {
-  forgetEverything()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-})
+beforeEach(installTestModel)
 
 const open = async (birth: Partial<UserProfile>) => {
   const profile = { ...DEFAULT_USER_PROFILE, ...birth }

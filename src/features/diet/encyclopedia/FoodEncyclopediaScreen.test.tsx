@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { FoodEncyclopediaScreen } from './FoodEncyclopediaScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 12) })
 })
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { FoodToolScreen } from './FoodToolScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -13,8 +13,7 @@ beforeEach(() => {
   ask.mockReset()
   ask.mockRejectedValue(new TypeError('Failed to fetch'))
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (initialTool: 'query' | 'pk' | 'leaderboard') =>

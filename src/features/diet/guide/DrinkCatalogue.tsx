@@ -8,7 +8,7 @@ import type { Tint } from '@/ui/tint'
 import { type ConstitutionDrinkAdvice, type DrinkVerdict, judgeDrink } from './constitutionDrinks'
 import { DrinkIcon } from './DrinkIcon'
 import { type DrinkKind, getTeaGuideByCategory, TEA_GUIDE_CATALOG, type TeaGuideDrink } from './teaGuide'
-import { readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
+import { mayExceedCaffeine, readLeastCaffeine, readMostCaffeine } from './teaRecommendation'
 
 const FILTERS = [
   { value: 'all', icon: '☕️', name: '全部' },
@@ -139,13 +139,18 @@ function describeFit(verdict: DrinkVerdict, constitution: string): Fit {
   }
 }
 
+function describeMostCaffeine(drink: TeaGuideDrink) {
+  const most = readMostCaffeine(drink)
+  return most === undefined ? '一杯的咖啡因就可能' : `一杯就可能有 ${most} mg 咖啡因，`
+}
+
 type DrinkDetailProps = { drink: TeaGuideDrink; caffeineLimitMg: number; fit: Fit | undefined; onClose: () => void }
 
 const DrinkDetail = ({ drink, caffeineLimitMg, fit, onClose }: DrinkDetailProps) => (
   <Modal title={drink.name} onClose={onClose}>
-    {readMostCaffeine(drink) > caffeineLimitMg && (
+    {mayExceedCaffeine(drink, caffeineLimitMg) && (
       <p className="mb-5 text-cinnabar text-small">
-        一杯就可能有 {readMostCaffeine(drink)} mg 咖啡因，超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
+        {describeMostCaffeine(drink)}超过你一天 {caffeineLimitMg} mg 的上限，最好换一种。
       </p>
     )}
     <div className="flex items-center gap-4">

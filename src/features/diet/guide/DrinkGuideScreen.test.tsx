@@ -1,17 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { DrinkGuideScreen } from './DrinkGuideScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (bodyType: string, age = 30) =>
@@ -75,14 +74,16 @@ test('a recipe that takes too long can be stopped, and the local one keeps to wh
 })
 
 test.each(['', 'qixu'])(
-  'a child is warned of a cup that holds more than its day, with the constitution "%s"',
+  'a child is warned of a cup that may hold more than its day, with the constitution "%s"',
   async (bodyType) => {
     void writeSetting('useAIInterpretation', false)
     const screen = await open(bodyType, 12)
-    await screen.getByRole('button', { name: '冷萃' }).click()
     const details = screen.getByRole('dialog')
-    await expect.element(details.getByText('超过你一天 100 mg 的上限')).toBeVisible()
-    await details.getByRole('button', { name: '关闭' }).click()
+    for (const name of ['冷萃', '奶茶']) {
+      await screen.getByRole('button', { name }).click()
+      await expect.element(details.getByText('超过你一天 100 mg 的上限')).toBeVisible()
+      await details.getByRole('button', { name: '关闭' }).click()
+    }
     await screen.getByRole('button', { name: '绿茶' }).click()
     expect(details.element().textContent).not.toContain('上限')
   },

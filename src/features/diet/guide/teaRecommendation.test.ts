@@ -4,6 +4,7 @@ import { TEA_GUIDE_CATALOG } from './teaGuide'
 import { completeAdvice, getLocalRecommendation, listCandidates } from './teaRecommendation'
 
 const ADULT = 400
+const CHILD = 100
 const TEAS = '绿茶 乌龙茶 红茶 普洱茶 花草茶'
 
 test.each<[Season, string, number, string]>([
@@ -11,7 +12,8 @@ test.each<[Season, string, number, string]>([
   ['夏', 'yangxu', ADULT, '绿茶 乌龙茶 红茶 普洱茶'],
   ['冬', 'yinxu', ADULT, '红茶 普洱茶 拿铁'],
   ['春', '', ADULT, TEA_GUIDE_CATALOG.map(({ name }) => name).join(' ')],
-  ['秋', 'tanshi', 100, TEAS],
+  ['秋', 'tanshi', CHILD, TEAS],
+  ['秋', '', CHILD, TEAS],
 ])('in %s, for "%s" and up to %i mg a day, the lot is drawn among %s', (season, bodyType, limit, names) => {
   expect(listCandidates(season, bodyType, limit).map(({ name }) => name)).toEqual(names.split(' '))
 })

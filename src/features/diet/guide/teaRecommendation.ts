@@ -33,7 +33,7 @@ type Drinker = { bodyType: string; caffeineLimitMg: number }
 export function readTeaRecommendation(dateKey: string, drinker: Drinker): TeaRecommendation | undefined {
   const kept = readCached(RECOMMENDATION_KEY, TeaRecommendationSchema)
   if (kept?.bodyType !== drinker.bodyType || getDateKey(new Date(kept.generatedAt)) !== dateKey) return undefined
-  return readMostCaffeine(kept.drink) <= drinker.caffeineLimitMg ? kept : undefined
+  return mayExceedCaffeine(kept.drink, drinker.caffeineLimitMg) ? undefined : kept
 }
 
 export const saveTeaRecommendation = (recommendation: TeaRecommendation) =>
@@ -48,19 +48,30 @@ const LITTLE_CAFFEINE_MG = 50
 
 /** The number at the start of a caffeine text; a text that begins with none has no known amount. */
 export const readLeastCaffeine = ({ caffeine }: TeaGuideDrink) => Number.parseInt(caffeine, 10)
-/** What a strong cup holds; none where no amount is known. */
-export const readMostCaffeine = ({ caffeine }: TeaGuideDrink) => Number(caffeine.match(/\d+/g)?.at(-1) ?? 0)
+
+/** The most that a cup may hold; `undefined` if no amount is known, as for milk tea. */
+export function readMostCaffeine({ caffeine }: TeaGuideDrink): number | undefined {
+  const most = caffeine.match(/\d+/g)?.at(-1)
+  return most === undefined ? undefined : Number(most)
+}
+
+/** Like the strongest drink of the catalogue. */
+const UNKNOWN_CAFFEINE_MG = 200
+
+/** Whether a single cup may hold more caffeine than the user should have in a day. */
+export const mayExceedCaffeine = (drink: TeaGuideDrink, limitMg: number) =>
+  (readMostCaffeine(drink) ?? UNKNOWN_CAFFEINE_MG) > limitMg
 
 const SEASONAL: Readonly<Partial<Record<Season, (drink: TeaGuideDrink) => boolean>>> = {
   夏: (drink) => readLeastCaffeine(drink) < LITTLE_CAFFEINE_MG,
   冬: ({ name }) => WARMING.test(name),
 }
 
-/** The drinks of which one becomes the day's. No single cup may hold more caffeine than the person's whole day. */
+/** The drinks from which the day's is drawn. */
 export function listCandidates(season: Season, bodyType: string, caffeineLimitMg: number): TeaGuideDrink[] {
   const advice = findDrinkAdvice(bodyType)
   const suitable = TEA_GUIDE_CATALOG.filter(
-    (drink) => judgeDrink(drink.name, advice) !== 'avoid' && readMostCaffeine(drink) <= caffeineLimitMg,
+    (drink) => judgeDrink(drink.name, advice) !== 'avoid' && !mayExceedCaffeine(drink, caffeineLimitMg),
   )
   const seasonal = suitable.filter(SEASONAL[season] ?? (() => true))
   return seasonal.length > 0 ? seasonal : suitable

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { HomeCookingScreen } from './HomeCookingScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
@@ -14,8 +14,7 @@ const getKey = (diners: number) => `solvane_home_cooking_ai_cache_v1_${diners}`
 beforeEach(() => {
   ask.mockReset()
   for (const diners of [2, 3, 4]) void writeText(getKey(diners), '')
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 

@@ -5,8 +5,8 @@ import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { Form, TextField } from '@/ui/fields'
 import { Bar, Chip, Figure } from '@/ui/measures'
-import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { readNumber } from '@/utils/numbers'
 
 type DayOverviewProps = { summary: DietDaySummary; target: number }
@@ -56,9 +56,9 @@ function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()
   const confirm = async () => {
     const calories = readNumber(typed ?? '')
-    setTyped(undefined)
-    if (calories !== undefined && !(await saveTargetCalories(calories)))
-      toast('手机没有保存成功，目标只在这次有效', { tone: 'warning' })
+    if (calories !== undefined && !(await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS))) return
+    // Unless the user has typed on meanwhile.
+    setTyped((current) => (current === typed ? undefined : current))
   }
   return (
     <Form onSubmit={confirm} className="mt-2">

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { dietLogStore } from '@/services/wellness/dietLog'
+import { installTestModel } from '@/test/testModel'
 import { DietLogScreen } from './DietLogScreen'
 
 const ask = vi.spyOn(aiService, 'generateContent')
@@ -13,8 +13,7 @@ const APPLE = { caloriesPer100g: 52, proteinPer100g: 0.3, fatPer100g: 0.2, carbs
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 23, 23, 58) })
 })
 

@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { useCalorieTarget } from '@/services/wellness/calorieTarget'
-import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
+import { getDayRecords } from '@/services/wellness/dayRecords'
+import { type DietLogEntry, dietLogStore, sanitizeDietLogEntry, summarizeDietDay } from '@/services/wellness/dietLog'
 import { AddButton } from '@/ui/AddButton'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
@@ -42,11 +43,8 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
     begunOn.current = today
     beginWithBreakfast()
   }, [isAdding, today])
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the store reads the log.
-  const day = useMemo(
-    () => ({ entries: dietLogStore.getByDate(selected), summary: dietLogStore.summarizeDay(selected) }),
-    [log, selected],
-  )
+  const entries = getDayRecords(log, selected)
+  const summary = useMemo(() => summarizeDietDay(log, selected), [log, selected])
   return (
     <PageFrame
       title="Diet Log"
@@ -56,12 +54,12 @@ export function DietLogScreen({ profile, onBack }: DietLogScreenProps) {
     >
       <DayBar dateKey={selected} onSelect={select} />
       <DayStrip today={today} selected={selected} onSelect={select} />
-      <DayOverview summary={day.summary} target={target} />
+      <DayOverview summary={summary} target={target} />
       <Later>
         <MealSuggestion dateKey={selected} />
-        <DietAdvice dateKey={selected} entries={day.entries} target={target} bodyType={bodyType} />
-        <FoodShares counts={day.summary.byFood} />
-        <DietEntries entries={day.entries} onEdit={setEdited} />
+        <DietAdvice log={log} dateKey={selected} target={target} bodyType={bodyType} />
+        <FoodShares counts={summary.byFood} />
+        <DietEntries entries={entries} onEdit={setEdited} />
         {log.length > 0 && <NutritionTrend log={log} dateKey={selected} onSelect={select} />}
         <div className="h-20" />
       </Later>

@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react'
 import { dietLogStore, MEAL_CATEGORY_LABELS } from '@/services/wellness/dietLog'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { sum } from '@/utils/numbers'
 import { getDishNutrition, MEAL_TEMPLATES, type MealOption, SUGGESTED_MEALS, type SuggestedMeal } from './mealTemplates'
@@ -50,15 +50,15 @@ export function MealSuggestion({ dateKey }: { dateKey: string }) {
   }))
   const add = async () => {
     setIsAdding(true)
-    const count = await addSuggestedMeal(
+    const adding = addSuggestedMeal(
       dateKey,
       meal,
       dishes.map(({ dish }) => dish),
     )
+    const count = await alertIfNotSaved(adding)
     setIsAdding(false)
     ignoreSecondTap()
     if (count > 0) setConfirmation({ text: `已录入${MEAL_CATEGORY_LABELS[meal]}建议 ${count} 项` })
-    else toast('没有保存成功，可以再试一次', { tone: 'warning' })
   }
   return (
     <section className="mt-section">

@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { DietaryHealthScreen } from './DietaryHealthScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2026, 11, 21, 23, 58) })
 })
 afterEach(() => void vi.useRealTimers())

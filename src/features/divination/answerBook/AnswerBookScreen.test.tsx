@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { AnswerBookScreen } from './AnswerBookScreen'
 
 const askText = vi.spyOn(aiService, 'generateContentStream')
@@ -11,7 +11,7 @@ const askRecord = vi.spyOn(aiService, 'generateContent')
 beforeEach(() => {
   askText.mockReset()
   askRecord.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (initialTab: string, useAIInterpretation = true) =>

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { onWindowEvent } from '@/services/windowEvents'
+import { installTestModel } from '@/test/testModel'
 import { cupThrowHistory } from './cupThrows'
 import { FortuneSticksScreen } from './FortuneSticksScreen'
 
@@ -12,7 +12,7 @@ const ask = vi.spyOn(aiService, 'generateContentStream')
 beforeEach(() => {
   ask.mockReset()
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   void cupThrowHistory.write([])
 })
 afterEach(() => void vi.useRealTimers())

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { installTestModel } from '@/test/testModel'
 import { TakashimaDivinationScreen } from './TakashimaDivinationScreen'
 import { takashimaHistory, UNAIDED } from './takashimaCasts'
 
@@ -10,7 +10,7 @@ const ask = vi.spyOn(aiService, 'generateContentStream')
 beforeEach(() => {
   ask.mockClear()
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   void takashimaHistory.write([])
 })
 afterEach(() => void vi.useRealTimers())

@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { TarotReadingScreen } from './TarotReadingScreen'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 const open = (useAIInterpretation: boolean) => {

@@ -18,7 +18,7 @@ const MILESTONE_STATES: Record<InfantMilestone['status'], string> = {
 }
 
 /** Only what was stored; what the insights show as a sample is left out, and a stored sample says what it is. */
-export function writeGrowthReport(child: ChildProfile): string {
+function writeGrowthReport(child: ChildProfile): string {
   const { milestones = [], adultCapabilities = {} } = child.extraConfig ?? {}
   const parts: readonly (readonly [title: string, lines: readonly string[]])[] = [
     [

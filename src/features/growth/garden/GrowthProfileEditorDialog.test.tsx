@@ -1,10 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { parentsCorner } from '../records/parentsCorner'
 import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
-
-beforeEach(forgetEverything)
 
 test('a profile is added once it has a name and a possible birth date, and its stage follows that date until chosen', async () => {
   const onClose = vi.fn()

@@ -5,8 +5,8 @@ import { deleteRecord } from '@/ui/deletion'
 import { Form, NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { Modal } from '@/ui/Modal'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { readNumber } from '@/utils/numbers'
-import { makeChange } from '../editing/makeChange'
 import { useTyped } from '../editing/useTyped'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
@@ -73,7 +73,7 @@ function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps)
     const number = readNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
     const isNew = score !== undefined && score !== value && isPossible(score)
-    return !isNew || makeChange(keep(score))
+    return !isNew || alertIfNotSaved(keep(score))
   })
   return <NumberField {...typed} label={label} inputMode="numeric" />
 }
@@ -85,7 +85,7 @@ function NewSubject({ childId }: { childId: string }) {
     const { name } = draft
     if (!name.trim()) return
     clear()
-    const kept = await makeChange(addSubjectSetting(childId, { name }))
+    const kept = await alertIfNotSaved(addSubjectSetting(childId, { name }), INPUT_STAYS)
     if (!kept) edit({ name })
   }
   return (

@@ -1,13 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { writeText } from '@/platform/keyValueStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { type ChildProfile, PARENTS_CORNER_KEY } from '../records/familyRecords'
 import { addSemester, getSelectedChild, selectedChild } from '../records/parentsCorner'
 import { GrowthStudyPlannerScreen } from './GrowthStudyPlannerScreen'
-
-beforeEach(forgetEverything)
 
 function Planner() {
   return (

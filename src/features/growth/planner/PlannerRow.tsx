@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { Row, RowText } from '@/ui/rows'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import type { Days } from './terms'
 
 type Removal = { question: string; remove: () => Promise<boolean> }
@@ -12,7 +12,7 @@ type RecordActionsProps = { name: string; onEdit: () => void; removal?: Removal 
 
 export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
   const askToRemove = async ({ question, remove }: Removal) => {
-    if (await askToDelete(question, name)) await makeChange(remove())
+    if (await askToDelete(question, name)) await alertIfNotSaved(remove(), DATA_UNCHANGED)
   }
   return (
     <span className="flex flex-none">

@@ -8,8 +8,8 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import { type ChildProfile, newestTerm, type Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
@@ -62,7 +62,10 @@ export function Semesters({ child }: { child: ChildProfile }) {
             {semester.isActive ? (
               <Chip>当前</Chip>
             ) : (
-              <Button kind="link" onClick={() => makeChange(updateSemester(child.id, semester.id, { isActive: true }))}>
+              <Button
+                kind="link"
+                onClick={() => alertIfNotSaved(updateSemester(child.id, semester.id, { isActive: true }))}
+              >
                 设为当前
               </Button>
             )}

@@ -5,8 +5,8 @@ import { asOptions, SelectField, TextArea, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
@@ -52,7 +52,10 @@ export function StageGoals({ child }: { child: ChildProfile }) {
             {goal.isPrimary ? (
               <Chip>主目标</Chip>
             ) : (
-              <Button kind="link" onClick={() => makeChange(updateStageGoal(child.id, goal.id, { isPrimary: true }))}>
+              <Button
+                kind="link"
+                onClick={() => alertIfNotSaved(updateStageGoal(child.id, goal.id, { isPrimary: true }))}
+              >
                 设为主目标
               </Button>
             )}

@@ -10,11 +10,11 @@ import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
 import { readNumber } from '@/utils/numbers'
-import { makeChange } from '../editing/makeChange'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 import { getList } from '../records/parentsCorner'
@@ -46,7 +46,7 @@ export function AdultBody({ child }: { child: ChildProfile }) {
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
-    if (!(await makeChange(saveBlock(child.id, { adultPhysical })))) return
+    if (!(await alertIfNotSaved(saveBlock(child.id, { adultPhysical }), INPUT_STAYS))) return
     clear()
     toast('身体状态已更新')
   }
@@ -90,7 +90,8 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     // At once, or a second tap would add the measurement again, or ask for the next one.
     clear()
     ignoreSecondTap()
-    const kept = list && (await makeChange(addRecord(list, { id: createId(), date, height_cm, weight_kg })))
+    const kept =
+      list && (await alertIfNotSaved(addRecord(list, { id: createId(), date, height_cm, weight_kg }), INPUT_STAYS))
     if (!kept) edit(draft)
   }
   return (

@@ -7,8 +7,8 @@ import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { createId } from '@/utils/ids'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import { ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile, Guardian } from '../records/familyRecords'
@@ -24,7 +24,8 @@ const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
 export function CoParentingPanel({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ guardian?: Guardian }>()
   const remove = async ({ userId, relation }: Guardian) => {
-    if (await askToDelete('确定要移除这位监护人吗？', relation)) await makeChange(removeGuardian(child.id, userId))
+    if (await askToDelete('确定要移除这位监护人吗？', relation))
+      await alertIfNotSaved(removeGuardian(child.id, userId), DATA_UNCHANGED)
   }
   return (
     <section className="mt-section">

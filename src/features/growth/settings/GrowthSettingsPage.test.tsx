@@ -1,7 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { pickFile, saveFile } from '@/platform/files'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { writeText } from '@/platform/keyValueStore'
 import { useStored } from '@/ui/hooks/useStored'
 import { Notices } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
@@ -11,8 +11,6 @@ import { GrowthSettingsPage } from './GrowthSettingsPage'
 
 vi.mock('@/platform/files', { spy: true })
 vi.mock('../records/parentsCorner', { spy: true })
-
-beforeEach(forgetEverything)
 
 function Settings() {
   return (

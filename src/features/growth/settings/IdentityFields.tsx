@@ -1,6 +1,6 @@
 import { FieldPair, SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved } from '@/ui/saving'
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
 import { useTyped } from '../editing/useTyped'
 import type { ChildProfile } from '../records/familyRecords'
@@ -17,7 +17,7 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
 
 /** Who a profile is about. Each field keeps itself once it is left, each choice at once. */
 export function IdentityFields({ child }: { child: ChildProfile }) {
-  const keep = (changes: Partial<ChildProfile>) => makeChange(updateChild(child.id, changes))
+  const keep = (changes: Partial<ChildProfile>) => alertIfNotSaved(updateChild(child.id, changes))
   return (
     <section className="mt-6">
       <SectionHead title="基本身份管理" />

@@ -6,8 +6,8 @@ import { PickerField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
-import { makeChange } from '../editing/makeChange'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getMilestones, moveOn, saveMilestone } from './milestones'
@@ -24,10 +24,10 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
   const milestones = getMilestones(child)
   const completed = milestones.filter(({ status }) => status === 'completed').length
   const step = async (milestone: InfantMilestone) => {
-    const kept = await makeChange(saveMilestone(child.id, moveOn(milestone)))
+    const kept = await alertIfNotSaved(saveMilestone(child.id, moveOn(milestone)))
     if (!kept || !milestone.date) return
     offerUndo(`已清除「${milestone.name}」的日期 ${milestone.date}`, () =>
-      makeChange(saveMilestone(child.id, milestone)),
+      alertIfNotSaved(saveMilestone(child.id, milestone)),
     )
   }
   return (

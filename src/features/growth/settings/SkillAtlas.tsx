@@ -5,7 +5,7 @@ import { Form, Slider, TextField } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { alertDialog, toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
-import { makeChange } from '../editing/makeChange'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { CapabilityLevels, ChildProfile } from '../records/familyRecords'
 import { saveBlock } from './extraConfig'
@@ -31,7 +31,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   )
   const { levels, name } = fields
   const save = async () => {
-    if (!(await makeChange(saveBlock(child.id, { adultCapabilities: levels })))) return
+    if (!(await alertIfNotSaved(saveBlock(child.id, { adultCapabilities: levels }), INPUT_STAYS))) return
     clear()
     // One that is typed and not added yet goes on waiting.
     if (name) change({ name })

@@ -1,4 +1,5 @@
 import { keepFields } from '@/platform/storedValue'
+import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { parseCsvText } from '@/utils/csv'
 import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -98,7 +99,7 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
     before,
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
-  if (!(await keepFields(profile, lists))) return refuse('保存失败，没有导入成绩。')
+  if (!(await keepFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
   const undo = () => void takeBackAdded(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }

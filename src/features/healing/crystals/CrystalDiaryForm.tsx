@@ -6,7 +6,7 @@ import { Button, Buttons, IconButton } from '@/ui/buttons'
 import { Form, SelectField, TextArea, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { SectionHead } from '@/ui/PageFrame'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { CrystalChoice } from './CrystalChoice'
 import {
   AFTER_EMOTIONS,
@@ -40,7 +40,6 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   const [place] = useState(() => draftOf(date, log))
   const { draft, edit, clear } = useDraft(place)
   const [saving, setSaving] = useState(false)
-  const [problem, setProblem] = useState('')
   const { crystalId, beforeEmotion, afterEmotion, note } = draft
   const close = () => {
     clear()
@@ -48,10 +47,9 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   }
   const save = async () => {
     setSaving(true)
-    const kept = await saveCrystalLog(date, draft)
+    const kept = await alertIfNotSaved(saveCrystalLog(date, draft), INPUT_STAYS)
     setSaving(false)
     if (kept) close()
-    else setProblem('没有保存成功。填写的内容还在这里，可以再试一次。')
   }
   return (
     <Form onSubmit={save} className="mt-3">
@@ -95,7 +93,6 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
           保存日记
         </Button>
       </Buttons>
-      <ErrorLine text={problem} />
     </Form>
   )
 }

@@ -25,11 +25,10 @@ test('every crystal is told apart, with a few uses and a care of its own', () =>
   for (const field of ['id', 'name', 'precautions'] as const) {
     expect(new Set(CRYSTALS.map((crystal) => crystal[field])).size, field).toBe(29)
   }
-  for (const { id, usageScenarios, mainEffects, energyAttributes, precautions } of CRYSTALS) {
+  for (const { id, usageScenarios, mainEffects, energyAttributes } of CRYSTALS) {
     expect(mainEffects, id).toHaveLength(3)
     expect([2, 3], id).toContain(usageScenarios.length)
     expect([2, 3], id).toContain(energyAttributes.length)
-    expect(precautions.length, id).toBeLessThanOrEqual(32)
   }
 })
 

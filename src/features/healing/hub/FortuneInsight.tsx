@@ -78,7 +78,7 @@ function KeepButton({ sign, text }: { sign: GoodLuckSign; text: string }) {
       await savedContent.add(query, text, [FORTUNE_FAVOURITE_TAG, sign.focus])
     } catch (error) {
       console.error('Failed to toggle fortune favorite', error)
-      void alertDialog('没有收藏成功', describeFailure(error, '请稍后再试。'))
+      void alertDialog(describeFailure(error))
     }
   }
   return (

@@ -4,7 +4,7 @@ import { findTrack, MEDITATION_TRACKS, type ThemeId } from './tracks'
 
 /** What plays, without the sound itself. */
 
-export const PLAY_MODES = ['list', 'shuffle', 'single'] as const
+const PLAY_MODES = ['list', 'shuffle', 'single'] as const
 
 export type Playing = {
   /** The place of the current track in the playlist. */

@@ -3,6 +3,7 @@ import { storedList, storedValue } from '@/platform/storedValue'
 import { ask, askListening } from '@/services/prompts/answers'
 import { buildLuckyWisdomPrompt } from '@/services/prompts/luckyWisdom'
 import { deleteRecord } from '@/ui/deletion'
+import { describeNotSaved } from '@/ui/saving'
 import { randomCharacters } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { pickByHash } from '@/utils/random'
@@ -78,7 +79,7 @@ export function deleteEntry(entry: LuckyWisdomEntry) {
 }
 
 const NO_ANSWER = '先停一分钟，慢慢呼吸。把最重要的一件小事写下来，马上开始。'
-const NOT_KEPT = '存储空间可能已满，这条回答还没有保存下来。'
+const NOT_KEPT = describeNotSaved('这条回答还在这里，但关闭应用后可能会丢失。')
 
 /** While one question is on its way, another one waits. */
 export async function askMentor(typed: string, nickname: string) {

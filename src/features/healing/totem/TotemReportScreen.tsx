@@ -155,7 +155,7 @@ const Points = ({ title, lines }: { title: string; lines: readonly string[] }) =
   </div>
 )
 
-export const describeFit = (sharedTags: readonly string[]) =>
+const describeFit = (sharedTags: readonly string[]) =>
   sharedTags.length > 0
     ? `契合点：${sharedTags.slice(0, 3).join('、')}。与你的图腾主题形成共振。`
     : '契合点：用于稳定与聚焦意图，作为通用守护放大器。'

@@ -6,7 +6,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useCanvas } from '@/ui/hooks/useCanvas'
 import { useStored } from '@/ui/hooks/useStored'
 import { Modal } from '@/ui/Modal'
-import { toast } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 import { drawStroke, fitStrokes, type Stroke, saveDoodle, savedDoodles, strokesOnSurface } from './doodles'
 import { SavedDoodles } from './SavedDoodles'
 
@@ -36,7 +36,7 @@ export function DoodlePanel({ onClose }: { onClose: () => void }) {
   const save = async () => {
     if (await saveDoodle(canvas.current!.toDataURL('image/png'))) return toast('涂鸦已保存')
     console.warn('Failed to save doodle')
-    toast('保存失败，请稍后再试', { tone: 'warning' })
+    void alertDialog('保存失败，请稍后再试')
   }
   return (
     <Modal

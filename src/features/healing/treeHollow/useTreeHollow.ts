@@ -4,6 +4,7 @@ import { writeText } from '@/platform/keyValueStore'
 import { deleteRecord } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { forgetSession } from './memory'
 import { keepRefusedReply, replies, requestReply } from './replies'
 import {
@@ -16,8 +17,6 @@ import {
 } from './sessions'
 import { chosenStyle, findStyle, STYLE_KEY, type TreeHollowStyle } from './styles'
 
-const REFUSED = '没有保存成功，存储空间可能已满。'
-
 /** The conversation that the screen shows, and what can be done in it. */
 export function useTreeHollow() {
   const sessions = useStored(treeHollowSessions)
@@ -28,19 +27,14 @@ export function useTreeHollow() {
   const { once, isRunning: isSending } = useOnce()
   const isReplying = reply?.stop !== undefined
 
-  const refuse = () => {
-    toast(REFUSED, { tone: 'warning' })
-    return false
-  }
-
   /** Answers whether the words are in the conversation, so that the field can be emptied. */
   const send = async (typed: string): Promise<boolean> => {
     const text = typed.trim()
     if (!text || isReplying) return false
     return once(async () => {
-      if (session && !(await keepRefusedReply(session.id))) return refuse()
-      const id = await addConfession(session?.id, text)
-      if (!id) return refuse()
+      if (session && !(await alertIfNotSaved(keepRefusedReply(session.id), INPUT_STAYS))) return false
+      const id = await alertIfNotSaved(addConfession(session?.id, text), INPUT_STAYS)
+      if (!id) return false
       replies.end(id)
       void requestReply(id, style)
       return true
@@ -51,10 +45,10 @@ export function useTreeHollow() {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id, style)
-      else if (!(await keepRefusedReply(session.id))) refuse()
+      else await alertIfNotSaved(keepRefusedReply(session.id))
     })
 
-  const startAnew = () => once(async () => (await startSession()) || refuse())
+  const startAnew = () => once(() => alertIfNotSaved(startSession()))
 
   const remove = (removed: TreeHollowSession) => {
     replies.end(removed.id)

@@ -25,6 +25,7 @@ import { Bar, Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved } from '@/ui/saving'
 import { moveDay } from '@/utils/days'
 import { HealthActionTaskList } from './HealthActionTaskList'
 
@@ -50,7 +51,7 @@ export function HealthActionGuideScreen({
   }, [plan, profile])
 
   const restoreDefault = async () => {
-    const kept = await saveActionPlan(buildDefaultActionPlan(profile))
+    const kept = await alertIfNotSaved(saveActionPlan(buildDefaultActionPlan(profile)))
     if (!plan) return
     const putBack = () => void saveActionPlan(plan)
     if (kept) offerUndo('已恢复默认 7 项任务', putBack)

@@ -8,7 +8,7 @@ import { actionCheckins, actionPlan } from '@/services/wellness/actionPlan'
 import { bodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { compareWithTarget, useCalorieTarget } from '@/services/wellness/calorieTarget'
 import { normalizeConstitutionId } from '@/services/wellness/constitutions'
-import { dietLogStore } from '@/services/wellness/dietLog'
+import { dietLogStore, summarizeDietDay } from '@/services/wellness/dietLog'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
@@ -74,8 +74,7 @@ const SEASON_DIETS: Readonly<Record<Season, string>> = {
 }
 
 function Diet({ profile, today, season, hasBloodTypeA, onOpen }: PartProps & { season: Season }) {
-  useStored(dietLogStore.entries)
-  const eaten = dietLogStore.summarizeDay(today).caloriesEstimate
+  const eaten = summarizeDietDay(useStored(dietLogStore.entries), today).caloriesEstimate
   const { remaining, ...stand } = compareWithTarget(eaten, useCalorieTarget(profile))
   return (
     <BalanceSection

@@ -2,10 +2,9 @@ import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { writeText } from '@/platform/keyValueStore'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { getProfile, storedProfile, updateProfile } from '@/services/profile/profileStore'
-import { writeSetting } from '@/services/settings'
 import { PedometerService } from '@/services/wellness/pedometer'
+import { installTestModel, removeTestModel } from '@/test/testModel'
 import { useStored } from '@/ui/hooks/useStored'
 import { EnergyDashboard } from './EnergyDashboard'
 
@@ -27,8 +26,7 @@ vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: 
 
 beforeEach(() => {
   ask.mockReset()
-  void writeSetting('useAIInterpretation', true)
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: '' })
+  removeTestModel()
 })
 
 function Dashboard() {
@@ -64,7 +62,7 @@ test('nothing is known until it was measured or typed; then steps arrive as they
 })
 
 test('the states that the insight names stand there as words, and neither a step nor another visit asks for a new one', async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
   const screen = await render(<Dashboard />)
   await expect.element(screen.getByText('昨夜睡眠充足，【心率惊人】。')).toBeVisible()
@@ -97,7 +95,7 @@ test('a critical reading is never covered by a calm word, nor by those of a mode
   await expect.element(screen.getByText('行动推进')).not.toBeInTheDocument()
   await screen.unmount()
 
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   let answer = (_text: string) => {}
   ask.mockReturnValue(new Promise<string>((resolve) => (answer = resolve)))
   const asking = await render(<Dashboard />)

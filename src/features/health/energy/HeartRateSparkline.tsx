@@ -4,7 +4,7 @@ const WIDTH = 300
 const HEIGHT = 40
 
 /** A calm curve: each day leans towards its neighbours. Days without a value are passed over. */
-export function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
+function placeHeartRates(days: readonly (number | null)[]): [x: number, y: number][] {
   const known = days.flatMap((rate, day) => (rate === null ? [] : [{ rate, day }]))
   const smooth = known.map(({ rate }, index) => {
     const [before, after] = [known[index - 1], known[index + 1]]

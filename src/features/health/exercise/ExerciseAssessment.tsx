@@ -8,10 +8,9 @@ import {
 import { Button } from '@/ui/buttons'
 import { Modal } from '@/ui/Modal'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { ErrorLine } from '@/ui/states'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
-import { NOT_SAVED } from '../weight/texts'
 import { computeExerciseTarget } from './exerciseSummary'
 
 /** The places of the chosen options by question. Two options may be worth the same, so their values can't tell. */
@@ -45,33 +44,28 @@ type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType:
 /** Three questions that set the daily target. Answers that were changed stay until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
   const [places, setPlaces] = useState(() => findPlaces(exerciseRecordStore.getAssessment()))
-  const [problem, setProblem] = useState('')
   if (!isOpen) return null
   const finish = async () => {
     const answers = readAnswers(places)
     const target = computeExerciseTarget(answers, bodyType)
-    const kept = await Promise.all([
-      exerciseRecordStore.saveTarget(target),
-      exerciseRecordStore.saveAssessment(answers),
-    ])
-    setProblem(kept.includes(false) ? NOT_SAVED : '')
-    if (kept.includes(false)) return
+    const saving = Promise.all([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
+    const isSaved = saving.then((parts) => parts.every(Boolean))
+    if (!(await alertIfNotSaved(isSaved, INPUT_STAYS))) return
     onClose()
     toast(`每日运动目标：${target} kcal`)
   }
-  return <Questions {...{ places, problem, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
+  return <Questions {...{ places, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
 }
 
 type QuestionsProps = {
   places: Places
-  problem: string
   onChange: (places: Places) => void
   onFinish: () => void
   onClose: () => void
   bodyType: string | undefined
 }
 
-function Questions({ places, problem, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
+function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
   const [index, setIndex] = useState(0)
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
@@ -88,7 +82,6 @@ function Questions({ places, problem, onChange, onFinish, onClose, bodyType }: Q
       onClose={onClose}
       footer={
         <>
-          <ErrorLine text={problem} className="min-w-full" />
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
           <Button kind="primary" disabled={places[id] === undefined} onClick={isLast ? onFinish : goOn}>
             {isLast ? '完成评估' : '继续'}

@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { AiFailure } from '@/blocks/ai/AiFailure'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { exerciseRecordStore, listExerciseTypes } from '@/services/wellness/exerciseRecords'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
@@ -31,8 +31,7 @@ const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
 
 /** The sheet that records an exercise. What was chosen in it stays for its next opening. */
 export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
-  useStored(exerciseRecordStore.customTypes)
-  const types = exerciseRecordStore.getAllTypes()
+  const types = listExerciseTypes(useStored(exerciseRecordStore.customTypes))
   const [draft, setDraft] = useState(EMPTY)
   const type = types.find(({ id }) => id === draft.typeId)
   const duration = readMinutes(draft.minutes)

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
+import { installTestModel } from '@/test/testModel'
 import { Notices } from '@/ui/notices'
 import { ExerciseTrackingScreen } from './ExerciseTrackingScreen'
 
@@ -15,7 +15,7 @@ const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
   ask.mockReset()
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
 })
 
 afterEach(() => void vi.useRealTimers())
@@ -70,7 +70,12 @@ test('two complaints of the same weight are ticked by themselves, and both count
 
 test('an assessment that the store refuses stays open and claims no new target', async () => {
   vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValue(false)
-  const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
+  const screen = await render(
+    <>
+      <ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />
+      <Notices />
+    </>,
+  )
   await screen.getByRole('button', { name: '开始评估' }).click()
   for (const [option, next] of [
     ['低强度', '继续'],
@@ -80,7 +85,7 @@ test('an assessment that the store refuses stays open and claims no new target',
     await screen.getByRole('button', { name: option }).click()
     await screen.getByRole('button', { name: next }).click()
   }
-  await expect.element(screen.getByText('没有保存成功，请再试一次')).toBeVisible()
+  await screen.getByRole('button', { name: '知道了' }).click()
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
 })
 

@@ -22,6 +22,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { CustomTypes } from './CustomTypes'
@@ -90,6 +91,11 @@ async function exportRecords() {
 const holdsExercise = (text: string) =>
   Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
 
+async function isImportKept() {
+  const { records, customTypes } = exerciseRecordStore
+  return (await isKept(records.key)) && (await isKept(customTypes.key))
+}
+
 async function importRecords() {
   const file = await pickFile('application/json,.json')
   if (!file) return
@@ -97,11 +103,7 @@ async function importRecords() {
   if (!holdsExercise(text) || !exerciseRecordStore.importData(text)) {
     return void alertDialog('导入失败', '这个文件里没有可用的运动记录。原来的记录没有变动。')
   }
-  const { records, customTypes } = exerciseRecordStore
-  if (!(await isKept(records.key)) || !(await isKept(customTypes.key))) {
-    exerciseRecordStore.undoImport()
-    return void alertDialog('导入失败', '手机没有保存成功。原来的记录没有变动。')
-  }
+  if (!(await alertIfNotSaved(isImportKept(), DATA_UNCHANGED))) return exerciseRecordStore.undoImport()
   offerUndo(`导入完成，现有 ${exerciseRecordStore.getRecords().length} 条运动记录`, exerciseRecordStore.undoImport)
 }
 

@@ -3,7 +3,7 @@ import type { ExerciseAssessment, ExerciseRecord } from '@/services/wellness/exe
 import { addDays, formatDay, parseDateKey } from '@/utils/days'
 import { sum } from '@/utils/numbers'
 
-export const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
+const sumCalories = (records: readonly ExerciseRecord[]) => sum(records.map(({ calories }) => calories))
 
 /** How far the day is. */
 export function compareWithTarget(records: readonly ExerciseRecord[], dateKey: string, target: number) {

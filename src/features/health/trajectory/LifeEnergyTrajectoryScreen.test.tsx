@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { IncompleteAnswer } from '@/services/ai/requests'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
+import { installTestModel } from '@/test/testModel'
 import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
 
-beforeEach(() => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' }))
+beforeEach(installTestModel)
 afterEach(() => void vi.useRealTimers())
 
 const open = () =>

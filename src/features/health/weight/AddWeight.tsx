@@ -6,9 +6,10 @@ import { FieldPair, Form, NumberField, PickerField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { readNumber } from '@/utils/numbers'
-import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+import { IMPOSSIBLE_WEIGHT } from './texts'
 
 /** A weight belongs to the day on which it was typed, unless another one is chosen. */
 type Draft = { weight: string; typedOn?: string; chosenDay?: string }
@@ -36,9 +37,9 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
     // At once, or a second tap would add the weight again, or ask for the next one.
     edit({ weight: '' })
     ignoreSecondTap()
-    if (await weightTrendStore.add({ weightKg, heightCm, dateKey })) return toast('已新增体重记录')
-    edit(draft)
-    setProblem(NOT_SAVED)
+    const saving = weightTrendStore.add({ weightKg, heightCm, dateKey })
+    if (await alertIfNotSaved(saving, INPUT_STAYS)) toast('已新增体重记录')
+    else edit(draft)
   }
   return (
     <section className="mt-section">

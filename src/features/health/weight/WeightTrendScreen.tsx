@@ -12,6 +12,7 @@ import {
   findNewestWeight,
   forgetDeletedWeight,
   takeNewestWeight,
+  toTargetKg,
   type WeightEntry,
   weightTrendStore,
 } from '@/services/wellness/weightTrend'
@@ -29,11 +30,12 @@ import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { readNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { AddWeight } from './AddWeight'
-import { IMPOSSIBLE_WEIGHT, NOT_SAVED } from './texts'
+import { IMPOSSIBLE_WEIGHT } from './texts'
 import { computeWeeklyLoss, pickLastDays } from './weightCurve'
 import { exportWeights, importWeights } from './weightFiles'
 
@@ -127,10 +129,10 @@ const HEALTHY_BMI = 22
 
 /** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
 function useTarget(heightCm: number | undefined) {
-  useStored(weightTrendStore.target)
+  const saved = toTargetKg(useStored(weightTrendStore.target))
   const [typed, setTyped] = useState<string>()
   const suggested = heightCm && roundTo(HEALTHY_BMI * (heightCm / 100) ** 2, 1)
-  const text = typed ?? String(weightTrendStore.getTargetWeight() ?? suggested ?? '')
+  const text = typed ?? String(saved ?? suggested ?? '')
   return { text, onType: setTyped }
 }
 
@@ -139,8 +141,7 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
   const save = async () => {
     const weight = readNumber(text)
     if (!isWithin(weight, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
-    if (!(await weightTrendStore.setTargetWeight(weight))) return setProblem(NOT_SAVED)
-    toast('目标体重已保存')
+    if (await alertIfNotSaved(weightTrendStore.setTargetWeight(weight), INPUT_STAYS)) toast('目标体重已保存')
   }
   return (
     <Form onSubmit={save} className="mt-5">

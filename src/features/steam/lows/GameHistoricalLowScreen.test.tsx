@@ -1,11 +1,9 @@
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, writeText } from '@/platform/keyValueStore'
 import { Notices } from '@/ui/notices'
 import { GameHistoricalLowScreen } from './GameHistoricalLowScreen'
 import { GAME_LOW_STORAGE_KEYS } from './trackerStore'
-
-beforeEach(forgetEverything)
 
 const open = () =>
   render(

@@ -1,14 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import * as csvFiles from '@/platform/csvFiles'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { setSteamServices } from '@/test/steamServices'
 import { SteamVendorClassificationScreen } from './SteamVendorClassificationScreen'
 
 vi.mock('@/platform/csvFiles', { spy: true })
 
 beforeEach(() => {
-  forgetEverything()
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 

@@ -17,6 +17,7 @@ import { Bar, Chip, Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState, ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
 import { readNumber } from '@/utils/numbers'
@@ -63,7 +64,7 @@ export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }:
     if (!result) return '计算需要年龄，请先在资料里填写生日'
     const { safeAge: _, ...outcome } = result
     const test = { date: getDateKey(), actualAge: age, inputs: toInputs(texts), ...outcome }
-    if (!(await savePhysAgeRecord(test))) return '没有保存成功，请再试一次'
+    if (!(await alertIfNotSaved(savePhysAgeRecord(test), INPUT_STAYS))) return ''
     unfinished = {}
     onUpdateProfile((current) => ({ ...current, physiologicalAge: resolvePhysiologicalAge(current.age) }))
     setStep('result')

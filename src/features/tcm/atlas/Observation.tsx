@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { bodyMetrics, calcBodyMetricsBmi, getBodySize } from '@/services/wellness/bodyMetrics'
 import { usePedometer } from '@/services/wellness/usePedometer'
-import { vitalsStore } from '@/services/wellness/vitals'
+import { findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vitals'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
@@ -51,10 +51,8 @@ function BodyCard({ onOpen }: { onOpen: () => void }) {
 }
 
 function Vitals({ onOpen }: Pick<AtlasListProps, 'onOpen'>) {
-  useStored(vitalsStore.bloodPressures)
-  useStored(vitalsStore.bloodGlucoses)
-  const pressure = vitalsStore.getLatestBP()
-  const glucose = vitalsStore.getLatestBG()
+  const pressure = findNewest(sortByMoment(useStored(vitalsStore.bloodPressures)))
+  const glucose = findNewest(sortByMoment(useStored(vitalsStore.bloodGlucoses)))
   return (
     <div className="facts-grid border-line border-b">
       <Tile name="血压控制 (BP)" english="Blood Pressure Monitor" onOpen={() => onOpen('blood_pressure')}>

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { DEFAULT_USER_PROFILE, type UserProfile } from '@/services/profile/userProfile'
 import { writeSetting } from '@/services/settings'
+import { installTestModel } from '@/test/testModel'
 import { MeridianClockScreen } from './MeridianClockScreen'
 import { OrganCareScreen } from './OrganCareScreen'
 
@@ -43,8 +43,7 @@ test('without a model the reminder is made here, by age and season, and not kept
 })
 
 test("a model's reminder is filled up from here, and asked for once a day", async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
-  await writeSetting('useAIInterpretation', true)
+  installTestModel()
   const answer = { title: '护好肝与肾', summary: '春日里先睡好。', actions: '早睡', caution: 5 }
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValue(`好的：${JSON.stringify(answer)}`)
   const first = await openCare(person)

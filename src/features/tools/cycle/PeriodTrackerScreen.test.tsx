@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
 import { periodTrackerService } from '@/services/wellness/periodTracker'
+import { installTestModel } from '@/test/testModel'
 import { Notices } from '@/ui/notices'
 import { PeriodTrackerScreen } from './PeriodTrackerScreen'
 
@@ -59,7 +59,7 @@ test.each([
 })
 
 test('the advice is asked for once, whichever tab is opened, and stays until the next is there', async () => {
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   let answer = (_: string) => {}
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValueOnce('多喝温水')
   ask.mockImplementation(() => new Promise((resolve) => (answer = resolve)))

@@ -7,15 +7,16 @@ import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { Figure, Ring } from '@/ui/measures'
-import { confirmDialog, toast } from '@/ui/notices'
+import { confirmDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
-import { type FocusTask, focusTaskStore, selectedTask } from './focusTaskStore'
+import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTask } from './focusTaskStore'
 import { explainHold, useFocusClock } from './useFocusClock'
 
 const MODES = [
@@ -29,7 +30,7 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
   const focus = useFocusClock()
   const { clock, settings, notice } = focus
   const { isRunning } = clock
-  const tasks = useTodaysTasks()
+  const tasks = getTasksOfDay(useStored(focusTaskStore), useToday())
   const selectedId = useStored(selectedTask)
   return (
     <PageFrame
@@ -67,12 +68,6 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
       )}
     </PageFrame>
   )
-}
-
-function useTodaysTasks() {
-  useStored(focusTaskStore)
-  useToday()
-  return focusTaskStore.getByDate(new Date())
 }
 
 type TasksProps = {
@@ -121,10 +116,9 @@ function NewTask({ disabled }: { disabled: boolean }) {
     // At once, or a second tap would add the task again, or ask for the next one.
     clear()
     ignoreSecondTap()
-    const id = await focusTaskStore.add(title)
-    if (id) return focusTaskStore.setSelected(id)
-    edit({ title })
-    toast('没有保存成功，请再试一次', { tone: 'warning' })
+    const id = await alertIfNotSaved(focusTaskStore.add(title), INPUT_STAYS)
+    if (id) focusTaskStore.setSelected(id)
+    else edit({ title })
   }
   return (
     <Form onSubmit={add}>

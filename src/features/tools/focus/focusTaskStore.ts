@@ -17,15 +17,14 @@ export type FocusTask = InferOutput<typeof FocusTaskSchema>
 const tasks = storedList('solvane_focus_tasks_v1', FocusTaskSchema)
 const SELECTED_TASK = 'solvane_focus_task_selected_v1'
 
+/** Newest first. */
+export const getTasksOfDay = (all: readonly FocusTask[], dateKey: string) =>
+  all.filter((task) => task.dateKey === dateKey).sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+
 export const focusTaskStore = {
   read: tasks.read,
   subscribe: tasks.subscribe,
-  /** The day's tasks, newest first. */
-  getByDate: (date: Date) =>
-    tasks
-      .read()
-      .filter((task) => task.dateKey === getDateKey(date))
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt)),
+  getByDate: (date: Date) => getTasksOfDay(tasks.read(), getDateKey(date)),
   /** Adds a task to the current day and answers its id, or nothing when it could not be kept. */
   async add(title: string): Promise<string | undefined> {
     const now = new Date()

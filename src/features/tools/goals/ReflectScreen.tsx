@@ -16,11 +16,11 @@ import { ReviewDate } from './ReviewDate'
 import {
   editReview,
   getReflectMoodLabel,
+  getReview,
   MOODS,
   REFLECT_BIAS_TAGS,
   REFLECT_REASON_TAGS,
   type Review,
-  readReview,
   reflectEntries,
   unsavedReviews,
 } from './reflections'
@@ -36,9 +36,7 @@ type ReflectScreenProps = { profile: UserProfile; dateKey: string; onDateKeyChan
 /** The review of one day. What is entered waits under its day until it is saved. */
 export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScreenProps) {
   const today = useToday()
-  useStored(reflectEntries)
-  useStored(unsavedReviews)
-  const review = readReview(dateKey)
+  const review = getReview(useStored(reflectEntries), useStored(unsavedReviews), dateKey)
   const edit = (change: Partial<Review>) => editReview(dateKey, change)
   return (
     <>

@@ -1,13 +1,13 @@
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { saveReview, unsavedReviews } from './reflections'
 
 /** Saves a day's review, says how it went and answers whether it holds. */
 export async function saveAndTell(dateKey: string): Promise<boolean> {
-  const kept = await saveReview(dateKey)
+  const kept = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
   if (kept) toast('保存成功')
-  else toast('没有保存成功。写下的内容还在这里，可以再试一次。', { tone: 'warning' })
   return kept
 }
 

@@ -106,15 +106,24 @@ export const unsavedReviews = storedValue<Record<string, Review>>(
   () => ({}),
 )
 
-const findEntry = (dateKey: string) => reflectEntries.read().find((entry) => entry.dateKey === dateKey)
-const readSaved = (dateKey: string): Review => parse(ReviewSchema, findEntry(dateKey) ?? {})
+const findEntry = (entries: readonly ReflectEntry[], dateKey: string) =>
+  entries.find((entry) => entry.dateKey === dateKey)
+const getSaved = (entries: readonly ReflectEntry[], dateKey: string): Review =>
+  parse(ReviewSchema, findEntry(entries, dateKey) ?? {})
 
-export const readReview = (dateKey: string): Review => unsavedReviews.read()[dateKey] ?? readSaved(dateKey)
+/** Returns what was entered for a day, saved or not. */
+export const getReview = (
+  entries: readonly ReflectEntry[],
+  unsaved: Readonly<Record<string, Review>>,
+  dateKey: string,
+): Review => unsaved[dateKey] ?? getSaved(entries, dateKey)
+
+export const readReview = (dateKey: string) => getReview(reflectEntries.read(), unsavedReviews.read(), dateKey)
 
 /** Changes a day's review. It counts as unsaved while it differs from the stored one, or from an empty one. */
 export function editReview(dateKey: string, change: Partial<Review>) {
   const review = parse(ReviewSchema, { ...readReview(dateKey), ...change })
-  const isSaved = JSON.stringify(review) === JSON.stringify(readSaved(dateKey))
+  const isSaved = JSON.stringify(review) === JSON.stringify(getSaved(reflectEntries.read(), dateKey))
   if (isSaved) forgetUnsaved(dateKey)
   else void unsavedReviews.change((reviews) => ({ ...reviews, [dateKey]: review }))
 }
@@ -126,7 +135,7 @@ export function forgetUnsaved(dateKey: string) {
 /** Answers whether the day's review was kept. */
 export async function saveReview(dateKey: string): Promise<boolean> {
   const now = new Date().toISOString()
-  const { id = createId(), createdAt = now } = findEntry(dateKey) ?? {}
+  const { id = createId(), createdAt = now } = findEntry(reflectEntries.read(), dateKey) ?? {}
   const entry = { id, dateKey, ...readReview(dateKey), createdAt, updatedAt: now }
   const kept = await keepRecord(reflectEntries, entry, 'last')
   // What was typed meanwhile stays unsaved.

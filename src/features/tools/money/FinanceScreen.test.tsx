@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { AI_CONFIG, findModel, saveBuiltInModel } from '@/services/ai/models'
+import { installTestModel } from '@/test/testModel'
 import { FinanceScreen } from './FinanceScreen'
 import { addFinanceTransaction, monthlyIncome, stateIncome, transactions } from './finance'
 
@@ -65,7 +65,7 @@ test('a category names an expense only while nobody has, and what was entered ou
 
 test('whoever leafs through the months asks once more, and samples are never sent', async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('稳健')
-  void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY: 'key' })
+  installTestModel()
   await stateIncome(8000)
   const screen = await open()
   await expect.element(screen.getByText('示例数据')).toBeVisible()

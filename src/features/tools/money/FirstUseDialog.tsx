@@ -2,7 +2,7 @@ import { useId, useState } from 'react'
 import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { ModalLayer } from '@/ui/Modal'
-import { ErrorLine } from '@/ui/states'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { readNumber } from '@/utils/numbers'
 import { stateIncome } from './finance'
 import { formatMoney } from './ownList'
@@ -20,12 +20,10 @@ type FirstUseDialogProps = {
 export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
   const [text, setText] = useState(stated === null ? '' : String(stated))
-  const [problem, setProblem] = useState('')
   const income = readNumber(text)
   const save = async () => {
     if (income === undefined || income <= 0) return
-    if (await stateIncome(income)) onSaved()
-    else setProblem('没有保存成功，请再试一次。')
+    if (await alertIfNotSaved(stateIncome(income), INPUT_STAYS)) onSaved()
   }
   return (
     <ModalLayer labelledBy={heading} onDismiss={onLeave}>
@@ -43,7 +41,6 @@ export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDia
             options={PRESETS}
             onChange={setText}
           />
-          <ErrorLine text={problem} />
           <Buttons>
             <Button onClick={onLeave}>返回</Button>
             <Button kind="primary" type="submit" disabled={!(income !== undefined && income > 0)}>

@@ -5,6 +5,7 @@ import { parseJson } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
 import { offerUndo } from '@/ui/deletion'
 import { confirmDialog, toast } from '@/ui/notices'
+import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
 import {
@@ -56,12 +57,11 @@ const AMOUNTS = [
   ['cutoffLine', cutoffLine],
 ] as const
 
-const REFUSED = '手机没有保存成功，原来的账单没有变动'
 const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
 
 /**
- * Answers what was taken of a file and how to take that back, or why nothing was; nothing when the person would rather
- * keep the records that are there.
+ * Imports a file. Returns the number of records and a function that undoes the import, or a message if the file is
+ * unusable. `undefined` if the user keeps the existing records, or if saving failed.
  */
 export async function takeBackup(
   file: unknown,
@@ -83,10 +83,10 @@ export async function takeBackup(
   const undo = () => {
     for (const step of steps) step.undo()
   }
-  const kept = await Promise.all(steps.map((step) => step.kept))
-  if (kept.every(Boolean)) return { count: imported.length, undo }
+  const saving = Promise.all(steps.map((step) => step.kept))
+  const isSaved = saving.then((parts) => parts.every(Boolean))
+  if (await alertIfNotSaved(isSaved, DATA_UNCHANGED)) return { count: imported.length, undo }
   undo()
-  return REFUSED
 }
 
 function readTransactions(list: unknown): FinanceTransaction[] {

@@ -4,6 +4,7 @@ import { AskedWords } from '@/blocks/ai/AskedWords'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
 import {
+  countMonthlyMoods,
   MOOD_TYPES,
   type MoodEntry,
   type MoodMonthlyStats,
@@ -37,8 +38,7 @@ export function MoodHistory({ summaries, scrollsToStats, onRecord }: MoodHistory
   const today = useToday()
   const { shown, step } = useShownMonth()
   const [selected, setSelected] = useState<string>()
-  const { year, month } = readMonth(shown)
-  const stats = moodDiaryService.getMonthlyStats(year, month - 1)
+  const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
   const statistics = useRef<HTMLElement>(null)
   useEffect(() => {

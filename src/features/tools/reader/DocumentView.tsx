@@ -6,6 +6,7 @@ import { offerUndo } from '@/ui/deletion'
 import { TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { Later } from '@/ui/Later'
+import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
 import { type ReaderHistoryEntry, saveDocument } from './documents'
@@ -26,9 +27,9 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
 
   const saveCurrentDocument = async ({ name: typed, content: text }: Edit) => {
     setSaving(true)
-    const isKept = await saveDocument(entry, typed.trim() || name, text)
+    const isKept = await alertIfNotSaved(saveDocument(entry, typed.trim() || name, text), INPUT_STAYS)
     setSaving(false)
-    if (!isKept) return onProblem('没有保存成功。修改的内容还在这里，可以再试一次。')
+    if (!isKept) return
     endEdit(id)
     onSaved()
   }

@@ -1,14 +1,11 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { forgetEverything } from '@/platform/keyValueStore'
 import { knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { onWindowEvent } from '@/services/windowEvents'
 import { Notices } from '@/ui/notices'
 import { DocumentReaderScreen } from './DocumentReaderScreen'
 import { addDocument, readerDocs } from './documents'
 import { handleDocumentFileOpened } from './outsideDocument'
-
-beforeEach(forgetEverything)
 
 const open = (documentId?: string) =>
   render(

@@ -37,13 +37,23 @@ export const EMPTY_TODO: TodoDraft = {
   until: '',
 }
 
+/** Lists every field, so that a forgotten one doesn't compile: each edit would reset it. */
 export function toDraft({ description, category, tags, dueDate, dueTime, recurrence }: TodoItem): TodoDraft {
-  const own = { ...EMPTY_TODO, description, category, tags: tags.join(', '), dueDate, dueTime }
-  if (!recurrence) return own
-  const { frequency, monthly, until = '' } = recurrence
-  const daysOfWeek = recurrence.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS)
-  const { nth, weekday } = monthly ?? EMPTY_TODO
-  return { ...own, repeats: true, frequency, daysOfWeek, nth, weekday, until }
+  const { frequency, until = '' } = recurrence ?? EMPTY_TODO
+  const { nth, weekday } = recurrence?.monthly ?? EMPTY_TODO
+  return {
+    description,
+    category,
+    tags: tags.join(', '),
+    dueDate,
+    dueTime,
+    repeats: recurrence !== undefined,
+    frequency,
+    daysOfWeek: recurrence?.daysOfWeek ?? (frequency === 'weekly' ? [] : DEFAULT_REPEAT_WEEKDAYS),
+    nth,
+    weekday,
+    until,
+  }
 }
 
 /** The weekdays of a rule wait while it is monthly, and its place in the month while it is another. */
@@ -52,10 +62,14 @@ function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRe
   if (!repeats) return undefined
   const hasWeekdays = frequency === 'weekly' || (frequency === 'monthly' && earlier?.daysOfWeek)
   return {
+    ...earlier,
     frequency,
-    ...(hasWeekdays && { daysOfWeek: [...new Set(daysOfWeek)].sort() }),
-    ...((frequency === 'monthly' || earlier?.monthly) && { monthly: { mode: 'nthWeekday', nth, weekday } }),
-    ...(until && { until }),
+    daysOfWeek: hasWeekdays ? [...new Set(daysOfWeek)].sort() : undefined,
+    monthly:
+      frequency === 'monthly' || earlier?.monthly
+        ? { ...earlier?.monthly, mode: 'nthWeekday', nth, weekday }
+        : undefined,
+    until: until || undefined,
   }
 }
 

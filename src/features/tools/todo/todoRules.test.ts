@@ -95,6 +95,12 @@ test('a weekly to-do that was monthly for a while keeps its weekdays', () => {
   expect(edit(asMonthly, 'weekly')).toMatchObject(weekly(2, 4))
 })
 
+test('an edit keeps what the form does not show, and clears what was emptied', () => {
+  const rule = { ...weekly(2), until: '2026-12-31', color: 'red' }
+  const edited = readDraft({ ...toDraft(todo({ recurrence: rule })), until: '' }, '2026-01-31', rule)
+  expect(edited.recurrence).toEqual({ ...weekly(2), color: 'red' })
+})
+
 test('a form is read with both commas, and what has a time or repeats gets a date', () => {
   const read = (given: Partial<typeof EMPTY_TODO>) => readDraft({ ...EMPTY_TODO, ...given }, '2026-01-31')
   expect(read({ tags: '重要，紧急, ,家' })).toMatchObject({ tags: ['重要', '紧急', '家'], dueDate: '' })

@@ -16,10 +16,10 @@ import { TextArea, TextField } from '@/ui/fields'
 import { useClock } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
-import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
+import { alertIfNotSaved } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { LockedAccounts } from './LockedAccounts'
 import { getPeriod, getSecondsLeft, isBase32Secret, NO_CODE, normalizeSecret, refreshCodes } from './totp'
@@ -131,7 +131,7 @@ function AccountRow({ account, code, copied, onCopy }: AccountRowProps) {
   const copy = () => code !== NO_CODE && onCopy(id, code)
   const remove = async () => {
     if (!(await askToDelete('确定要删除这组验证密钥吗？', name))) return
-    if (!(await removeAccount(account))) toast('没有删除成功，请再试一次', { tone: 'warning' })
+    await alertIfNotSaved(removeAccount(account))
   }
   return (
     <Row as="li" className="flex-wrap gap-y-0">

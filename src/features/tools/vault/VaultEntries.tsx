@@ -6,7 +6,7 @@ import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
-import { toast } from '@/ui/notices'
+import { alertDialog, toast } from '@/ui/notices'
 import { LongRows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { SecretField } from '@/ui/SecretField'
@@ -81,7 +81,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
     persist(updateEntry(before, edited), '更新成功')
   const handleDeleteVaultEntry = async (entry: VaultEntry) => {
     const outcome = await persist(deleteEntry(entry), '删除成功')
-    if (outcome !== true) toast(outcome, { tone: 'warning' })
+    if (outcome !== true) void alertDialog(outcome)
   }
   return (
     <>

@@ -1,7 +1,7 @@
 import { Secret, TOTP } from 'otpauth'
 import type { TotpAccount } from '@/services/vault/totpAccounts'
 
-export const PERIOD_SECONDS = 30
+const PERIOD_SECONDS = 30
 /** Stands where a key gives no code. */
 export const NO_CODE = '------'
 

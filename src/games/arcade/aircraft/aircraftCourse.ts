@@ -89,7 +89,6 @@ export function createAircraftCourse(random = Math.random) {
     read,
     subscribe,
     readBattle: (): Readonly<AircraftBattleState> => battle,
-    readField: (): Readonly<Field> => field,
     setField(next: Field) {
       field = next
     },

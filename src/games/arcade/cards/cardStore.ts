@@ -88,7 +88,7 @@ export function openCards(now = new Date()) {
 }
 
 /** Gives a new day its draws. */
-export function beginCardDay(now = new Date()) {
+function beginCardDay(now = new Date()) {
   // The older version wrote its day like this, and is compared with it.
   const today = now.toLocaleDateString()
   if (readText(CARD_STORAGE_KEYS.LAST_DATE) === today) return

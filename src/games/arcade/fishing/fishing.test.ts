@@ -99,20 +99,22 @@ test('a line that is out when the screen closes brings nothing, and its bait is 
   expect(fishingSave.read()).toMatchObject({ caughtFish: [], inventory: { bait: { bait1: 9 } } })
 })
 
-test('the bait in use goes first, then the strongest in stock; rod, bait and hat raise the chance', () => {
+test('the bait in use goes first, then the strongest in stock', () => {
   const save: FishingSave = { ...newFishingSave(), currentLake: 'lake1', currentRod: 'rod10', currentBait: 'bait1' }
   const castWith = (bait: Record<string, number>) =>
     prepareCast({ ...save, inventory: { rods: [], bait, gear: ['hat1'] } })
   expect(castWith({ bait1: 1, bait8: 1 })).toMatchObject({ bait: { id: 'bait1' } })
   const best = castWith({ bait1: 0, bait2: 1, bait8: 1, unknown: 5 })
-  expect(best).toMatchObject({ bait: { id: 'bait8' } })
-  expect('lake' in best && getFishChance(best)).toBeCloseTo(1.084)
+  expect(best).toMatchObject({ rod: { id: 'rod10' }, bait: { id: 'bait8' }, hasHat: true })
   expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
 })
 
-test('the hat brings what the shop says', () => {
-  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]! }
-  const gain = getFishChance({ ...tackle, hasHat: true }) - getFishChance({ ...tackle, hasHat: false })
+test('a stronger rod or bait raises the chance of a fish, and the hat raises it by what the shop says', () => {
+  const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]!, hasHat: false }
+  const chance = getFishChance(tackle)
+  expect(getFishChance({ ...tackle, rod: FISHING_RODS[1]! })).toBeGreaterThan(chance)
+  expect(getFishChance({ ...tackle, bait: FISHING_BAITS[1]! })).toBeGreaterThan(chance)
+  const gain = getFishChance({ ...tackle, hasHat: true }) - chance
   expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
 })
 

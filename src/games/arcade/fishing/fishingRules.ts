@@ -211,7 +211,7 @@ export function buyFishingItem(save: FishingSave, { kind, item: { id, name, pric
   return addFishingMessage({ ...save, money: save.money - price, ...bought }, `✅ 购买了 ${name}`)
 }
 
-export const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
+const sumPrices = (catches: readonly FishingCatch[]) => sum(catches.map(({ price }) => price))
 
 /** The baits as the shop offers them. Who has neither bait nor catch, nor the coins for worms, gets worms for nothing. */
 export function offerBaits(save: FishingSave): readonly FishingBait[] {

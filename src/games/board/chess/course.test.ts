@@ -106,13 +106,17 @@ test('stops the clocks while the game is hidden, and can undo a loss on time', a
   expect(course.read().end).toEqual({ winner: 'w', reason: 'ai_move_timeout' })
 })
 
-test('reports the total timeout if both time limits run out at once', async () => {
+test.each([
+  ['both time limits run out at once', 4, 60],
+  ['less than a minute of the total is left', 59, 5],
+])('reports the total timeout if %s', async (_, lastMove, left) => {
   const { course, play } = openCourse('e7e5', 'b8c6', 'g8f6', 'f8c5', 'd7d6', 'a7a6')
-  for (const [move, seconds] of Object.entries({ e2e4: 90, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 59, a2a3: 4 })) {
+  for (const [move, seconds] of Object.entries({ e2e4: 90, g1f3: 59, f1c4: 59, d2d3: 59, c2c3: 59, a2a3: lastMove })) {
     vi.advanceTimersByTime(seconds * 1000)
     await play(move)
   }
-  vi.advanceTimersByTime(59_000)
+  expect(course.read().userMoveLeft).toBe(left)
+  vi.advanceTimersByTime((left - 1) * 1000)
   expect(course.read().end).toBeUndefined()
   vi.advanceTimersByTime(1000)
   expect(course.read().end).toEqual({ winner: 'b', reason: 'user_total_timeout' })

@@ -1,10 +1,11 @@
 import type { Engine } from '@/services/games/engine'
+import type { Opponent } from '@/services/games/turns'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { ChessDifficulty } from './games'
 import { getFallbackMove } from './rules'
 import type { ChessMove } from './search'
 
-/** The computer opponent, which also finds hints for the user. */
+/** The opponent in chess: the user's AI model or the engine. */
 
 export type ChessQuestion = {
   fen: string
@@ -18,12 +19,7 @@ export type ChessAnswer = {
   /** Whether the engine failed and the move is just a legal one; `false` with a model. */
   isOffline?: boolean
 }
-export type ChessOpponent = {
-  start: () => void
-  stop: () => void
-  /** Never rejects. Finds a move for its own side if there is a legal one. */
-  ask: (question: ChessQuestion) => Promise<ChessAnswer>
-}
+export type ChessOpponent = Opponent<ChessQuestion, ChessAnswer>
 
 const DEPTHS = { easy: 1, medium: 2, hard: 3 }
 const PATIENCE_MS = 5000

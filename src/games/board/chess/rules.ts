@@ -1,4 +1,5 @@
 import { Chess, DEFAULT_POSITION, type Square, validateFen } from 'chess.js'
+import type { Timeout } from '@/services/games/turns'
 import type { ChessMove } from './search'
 
 /** The rules of chess, by chess.js, for one position at a time. */
@@ -7,7 +8,7 @@ export type ChessColor = 'w' | 'b'
 export type ChessEnd = {
   /** Empty for a draw. */
   winner: ChessColor | ''
-  reason: 'user_move_timeout' | 'user_total_timeout' | 'ai_move_timeout' | 'checkmate' | 'draw'
+  reason: Timeout | 'checkmate' | 'draw'
 }
 
 export const START_FEN = DEFAULT_POSITION

@@ -13,15 +13,11 @@ const read = (rows: string): GomokuCells =>
   rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
 const MIDDLE = { row: 7, col: 7 }
 
-test.each([
-  ['E11110', 0],
-  ['00111000', 5000],
-  ['01101', 1000],
-  ['211111', 1_000_000],
-  ['0111111', 1_000_000],
-  ['011110', 50_000],
-])('the line %s is worth %i', (line, score) => {
-  expect(scoreGomokuLine(line)).toBe(score)
+test('scores longer and more open lines higher, and all lines from five stones on alike', () => {
+  // `E` is off the board and belongs to no pattern.
+  const scores = ['E11110', '01101', '00111000', '011110', '211111'].map(scoreGomokuLine)
+  expect(scores).toEqual([...new Set(scores)].sort((a, b) => a - b))
+  expect(scoreGomokuLine('0111111')).toBe(scores.at(-1))
 })
 
 test.each(['easy', 'medium', 'hard'] as const)(

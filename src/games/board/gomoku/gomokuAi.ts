@@ -44,7 +44,7 @@ const OFF_BOARD = 3
 const STONES = { black: 1, white: 2 } as const
 const opponentOf = (stone: GomokuStone): GomokuStone => (stone === 1 ? 2 : 1)
 
-export function createGomokuGrid(board: GomokuCells): GomokuGrid {
+function createGomokuGrid(board: GomokuCells): GomokuGrid {
   const size = board.length
   const stride = size + BORDER
   const cells = new Uint8Array((size + 2 * BORDER) * stride + BORDER).fill(OFF_BOARD)

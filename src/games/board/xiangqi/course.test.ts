@@ -50,7 +50,7 @@ function openGame() {
       }),
   )
   const onNoHint = vi.fn()
-  const course = createXiangqiCourse({ clock, onNoHint, opponent: { open: vi.fn(), close: vi.fn(), ask } })
+  const course = createXiangqiCourse({ clock, onNoHint, opponent: { start: vi.fn(), stop: vi.fn(), ask } })
   const close = course.open()
   const answer = async (given: XiangqiAnswer) => {
     reply(given)
@@ -192,12 +192,15 @@ test('without a first move, the duration of a lost game is the thinking time', a
   expect(course.read().end?.durationMs).toBe(70_000)
 })
 
-test('excludes the time between two sessions from the duration', async () => {
+test('excludes the time between two sessions, and until a restart is undone, from the duration', async () => {
   const gameStartAt = NOW.getTime() - 10 * HOUR
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })
   const { course } = openGame()
   await vi.advanceTimersByTimeAsync(5000)
+  const putBack = course.restart()
+  await vi.advanceTimersByTimeAsync(4000)
+  putBack()
   course.play(MATE)
   expect(course.read().end?.durationMs).toBe(125_000)
 })

@@ -1,26 +1,24 @@
 import type { GameClock } from '@/services/games/gameClock'
-import { latestRequest } from '@/utils/latestRequest'
+import { createTurns } from '@/services/games/turns'
 import { observable } from '@/utils/observable'
 import {
   beginXiangqiGame,
   canAskForHint,
   canUndo,
-  getTimeForMove,
   getWinner,
-  hasUserBegun,
+  hasUserMoved,
   isUserToMove,
   resumeXiangqiGame,
-  spendSecond,
   toXiangqiSave,
-  XIANGQI_AI_MOVE_SECONDS,
+  XIANGQI_LIMITS,
   type XiangqiGame,
 } from './game'
 import { recordXiangqiMatch } from './matches'
 import type { XiangqiOpponent } from './opponent'
-import { applyXiangqiMove, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
+import { applyXiangqiMove, opponentOfColor, undoXiangqiMove, type XiangqiColor, type XiangqiMove } from './rules'
 import { savedXiangqiGame, type XiangqiDifficulty } from './savedGame'
 
-/** State and actions of a game against the engine: turns, clocks, undo, the result and its record. */
+/** State and actions of a game against the engine: moves, undo, the result and its record. */
 
 const CAPTURE_MARK_MS = 780
 const RECORD_DELAY_MS = 500
@@ -34,11 +32,33 @@ type CourseOptions = {
 
 export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions) {
   const game = observable(resumeXiangqiGame(savedXiangqiGame.read(), clock.now()))
-  const request = latestRequest()
-  let stopClock = () => {}
   /** Whether the last save succeeded. A failed one is retried with the next move, not every second. */
   let isKept = true
   let cancelRecord: (() => void) | undefined
+
+  const turns = createTurns({
+    clock,
+    game,
+    limits: XIANGQI_LIMITS,
+    async ask(isHint) {
+      change({ isOffline: false, topMoves: [] })
+      const { position, difficulty } = game.read()
+      const answer = await opponent.ask({ position, difficulty, isHint })
+      const { move, isOffline = false, redEval = game.read().redEval, topMoves = [] } = answer
+      return { move, changes: { isOffline, redEval, topMoves } }
+    },
+    stopAsking: opponent.stop,
+    play: (move: XiangqiMove) => make(move),
+    onNoHint,
+    onSecond() {
+      if (isKept) save()
+    },
+    onTimeout(reason) {
+      const { userColor } = game.read()
+      change({ timeWinner: reason === 'ai_move_timeout' ? userColor : opponentOfColor(userColor) })
+      finish()
+    },
+  })
 
   const change = (changes: Partial<XiangqiGame>) => game.change((current) => ({ ...current, ...changes }))
   const save = () =>
@@ -48,44 +68,10 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
 
   /** Called whenever the turn may have changed. */
   const proceed = () => {
-    stopClock()
     save()
     const current = game.read()
-    if (getWinner(current)) return finish()
-    const isUser = isUserToMove(current)
-    change(isUser ? { userMoveLeft: getTimeForMove(current) } : { aiMoveLeft: XIANGQI_AI_MOVE_SECONDS })
-    if (!isUser || hasUserBegun(current)) countSeconds(clock.now() + SECOND)
-    if (!isUser) void ask('move')
-  }
-
-  const countSeconds = (next: number) => {
-    stopClock = clock.after(next - clock.now(), () => {
-      change(spendSecond(game.read()))
-      if (isKept) save()
-      if (getWinner(game.read())) finish()
-      else countSeconds(next + SECOND)
-    })
-  }
-
-  const ask = async (kind: 'move' | 'hint') => {
-    const counts = request.begin()
-    change({ thinking: kind, isOffline: false, topMoves: [] })
-    const { position, difficulty } = game.read()
-    const answer = await opponent.ask({ position, difficulty, isHint: kind === 'hint' })
-    if (!counts()) return
-    const { move, isOffline = false, redEval = game.read().redEval, topMoves = [] } = answer
-    change({ thinking: undefined, isOffline, redEval, topMoves })
-    if (move) make(move)
-    else if (kind === 'hint') onNoHint()
-  }
-
-  /** Cancels the engine's search, so that it doesn't delay the next one. */
-  const stopThinking = () => {
-    if (!game.read().thinking) return
-    request.cancel()
-    opponent.close()
-    opponent.open()
-    change({ thinking: undefined })
+    if (getWinner(current)) finish()
+    else turns.start({ isUser: isUserToMove(current), hasUserMoved: hasUserMoved(current) })
   }
 
   const make = (move: XiangqiMove) => {
@@ -107,7 +93,7 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
   }
 
   const finish = () => {
-    stopThinking()
+    turns.stop()
     const { end, recorded, userColor, userTotalUsed, aiTotalUsed, gameStartAt, playedFrom } = game.read()
     if (end) return
     const durationMs = gameStartAt === null ? (userTotalUsed + aiTotalUsed) * SECOND : clock.now() - playedFrom
@@ -133,24 +119,21 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     subscribe: game.subscribe,
     /** Starts or resumes the game. Returns a function that pauses it. */
     open() {
-      opponent.open()
+      opponent.start()
       proceed()
       return () => {
         record()
-        stopClock()
-        request.cancel()
-        opponent.close()
-        change({ thinking: undefined })
+        turns.stop()
+        opponent.stop()
       }
     },
     play(move: XiangqiMove) {
       if (getWinner(game.read()) || !isUserToMove(game.read())) return
-      stopThinking()
       change({ topMoves: [] })
       make(move)
     },
     askForHint() {
-      if (canAskForHint(game.read())) void ask('hint')
+      if (canAskForHint(game.read())) turns.askForHint()
     },
     undo() {
       const { position, undosUsed, userColor } = game.read()
@@ -170,13 +153,11 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     /** Returns a function that restores the previous game. */
     restart() {
       record()
-      stopThinking()
-      const left = game.read()
+      const [left, leftAt] = [game.read(), clock.now()]
       change({ ...beginXiangqiGame(left.userColor, left.difficulty), isOffline: left.isOffline })
       proceed()
       return () => {
-        stopThinking()
-        change({ ...left, captureEffects: [] })
+        change({ ...left, playedFrom: left.playedFrom + clock.now() - leftAt, captureEffects: [] })
         proceed()
       }
     },
@@ -186,7 +167,6 @@ export function createXiangqiCourse({ clock, opponent, onNoHint }: CourseOptions
     },
     setUserColor(userColor: XiangqiColor) {
       record()
-      stopThinking()
       change({ userColor })
       proceed()
     },

@@ -42,7 +42,7 @@ function openOpponent(userAgent: string, hasWorkers = true) {
   vi.stubGlobal('navigator', { userAgent })
   if (hasWorkers) vi.stubGlobal('Worker', class {})
   const opponent = createXiangqiOpponent(createGameClock())
-  opponent.open()
+  opponent.start()
   return opponent
 }
 

@@ -1,6 +1,7 @@
 import { isPhone, isWebView } from '@/platform/device'
 import { createEngine, type Engine } from '@/services/games/engine'
 import type { GameClock } from '@/services/games/gameClock'
+import type { Opponent } from '@/services/games/turns'
 import { askListening } from '@/services/prompts/answers'
 import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
 import { drawOne } from '@/utils/random'
@@ -20,7 +21,7 @@ import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
 import { findSpokenMove } from './spokenMoves'
 
-/** The computer opponent, which also finds hints for the user. */
+/** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
 
 export type XiangqiQuestion = { position: XiangqiState; difficulty: XiangqiDifficulty; isHint: boolean }
 export type XiangqiAnswer = {
@@ -31,12 +32,7 @@ export type XiangqiAnswer = {
   redEval?: number
   topMoves?: EngineTopMove[]
 }
-export type XiangqiOpponent = {
-  open: () => void
-  close: () => void
-  /** Never rejects. Finds a move for its own side if there is a legal one. */
-  ask: (question: XiangqiQuestion) => Promise<XiangqiAnswer>
-}
+export type XiangqiOpponent = Opponent<XiangqiQuestion, XiangqiAnswer>
 
 /** Search depth and time limit of each difficulty. */
 type Limits = Readonly<Record<XiangqiDifficulty, { maxDepth: number; timeLimitMs: number }>>
@@ -63,16 +59,17 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const onPhone = isPhone()
   const limits = isWebView() ? WEB_VIEW_LIMITS : BROWSER_LIMITS
   const recent = rememberMoves(clock)
-  let started: Promise<unknown> = Promise.resolve()
+  let started: Promise<unknown> | undefined
 
   /** A first, short search, so that no later one loses time while the worker starts. */
   const start = () => {
     const question = toRequest(createInitialXiangqiState(), { maxDepth: 1, timeLimitMs: START_PATIENCE_MS })
     started = engine.ask(question, START_PATIENCE_MS)
     started.catch(() => {})
+    return started
   }
   const search = async ({ position, difficulty, isHint }: XiangqiQuestion): Promise<XiangqiAnswer> => {
-    await started
+    await (started ?? start())
     const { timeLimitMs } = limits[difficulty]
     // On a busy phone the reply arrives late, which is still better than a random move.
     const patience = Math.max(1200, timeLimitMs + 500)
@@ -96,8 +93,11 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
     return { move }
   }
   return {
-    open: start,
-    close: engine.stop,
+    start,
+    stop() {
+      engine.stop()
+      started = undefined
+    },
     async ask(question) {
       try {
         return await find(question)

@@ -21,7 +21,7 @@ const isBelow = (value: number | undefined, limit: number): value is number => v
 
 // --- frequency bands ----------------------------------------------------------------------------------------------
 
-export const BANDS = [
+const BANDS = [
   { id: 'tired', label: '疲惫（低频）', color: '#60a5fa' },
   { id: 'anxious', label: '焦虑（波动）', color: '#fb923c' },
   { id: 'calm', label: '平静（稳定）', color: '#34d399' },
