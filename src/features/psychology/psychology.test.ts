@@ -91,7 +91,7 @@ test('a mental age is compared with the real one', () => {
     '你比同龄人表',
     '你拥有一颗历',
   ])
-  expect([19, 34, 60].map((mentalAge) => getEnergyPercent(mentalAge, 34))).toEqual([87.5, 50, 10])
+  expect([15, 0, -26].map(getEnergyPercent)).toEqual([87.5, 50, 10])
 })
 
 test('the letters chosen more often make the code, and a tie takes the second one', () => {

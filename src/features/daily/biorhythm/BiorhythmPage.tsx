@@ -95,7 +95,7 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
-    ...insightFor(dateKey, birth),
+    ...insightFor({ dateKey, birthDate: birth }),
     auto: isOwn,
   })
   return (

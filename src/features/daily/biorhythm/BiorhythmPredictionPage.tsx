@@ -42,7 +42,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
   const reading = useAiAnswer({
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
-    ...adviceFor(dateKey, birth),
+    ...adviceFor({ dateKey, birthDate: birth }),
     auto: !hasSampleBirth(profile),
   })
   const { date } = day

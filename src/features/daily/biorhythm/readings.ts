@@ -5,7 +5,9 @@ import type { RhythmDay } from './rhythms'
 
 /** What a model says of the biorhythm. Each text is kept for its day and birth date; older days go. */
 
-const keepFor = (prefix: string, dateKey: string, birthDate: string) => {
+type Subject = { dateKey: string; birthDate: string }
+
+const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
   const key = `${prefix}${dateKey}_${birthDate}`
   return {
     read: () => readText(key),
@@ -16,10 +18,8 @@ const keepFor = (prefix: string, dateKey: string, birthDate: string) => {
   }
 }
 
-export const insightFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_insight_', dateKey, birthDate)
-export const adviceFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_prediction_', dateKey, birthDate)
+export const insightFor = (subject: Subject) => keepFor('solvane_biorhythm_insight_', subject)
+export const adviceFor = (subject: Subject) => keepFor('solvane_biorhythm_prediction_', subject)
 
 /** What shows without an answer, and what after a failure. */
 export const INSIGHT_TEXTS = {

@@ -24,5 +24,10 @@ test("the person's own actions come first, else those of their age", () => {
 })
 
 test('the page is wider with age and on a good day', () => {
-  expect([getBlockGap(50, 85), getBlockGap(20, 50), getBlockGap(45, 80)]).toEqual([32, 18, 24])
+  const days = [
+    { age: 50, fortuneScore: 85 },
+    { age: 20, fortuneScore: 50 },
+    { age: 45, fortuneScore: 80 },
+  ]
+  expect(days.map(getBlockGap)).toEqual([32, 18, 24])
 })

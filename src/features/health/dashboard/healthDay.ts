@@ -105,7 +105,7 @@ export function previewActions(plan: HealthActionPlan | null, age: number) {
 }
 
 /** The pixels between the blocks of the page: wider with age, and on a good day. */
-export function getBlockGap(age: number, fortuneScore: number): number {
+export function getBlockGap({ age, fortuneScore }: { age: number; fortuneScore: number }): number {
   const byAge = age > 45 ? 1.2 : 1
   const byDay = fortuneScore > 80 ? 1.1 : 1
   return Math.round(24 * (age < 25 ? 0.9 : byAge) * (fortuneScore < 60 ? 0.85 : byDay))

@@ -16,5 +16,4 @@ export const getMentalAgeVerdict = (mentalAge: number, realAge: number) =>
   VERDICTS.find(([upTo]) => mentalAge - realAge <= upTo)![1]
 
 /** How much of the track is filled: half of it where both ages are the same. */
-export const getEnergyPercent = (mentalAge: number, realAge: number) =>
-  clamp(((realAge - mentalAge + 20) / 40) * 100, 10, 90)
+export const getEnergyPercent = (yearsYounger: number) => clamp(((yearsYounger + 20) / 40) * 100, 10, 90)
