@@ -34,8 +34,10 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
   }
 }
 
+type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
+
 /** The question for a day's reminder, for `useAiAnswer`. */
-export function organCareReminderFor(dateKey: string, bodyType: string, facts: OrganCareInput) {
+export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput) {
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
