@@ -26,6 +26,7 @@ test('all tabs share the newest reading, until it is put away or the birthday is
   expect(ask).not.toHaveBeenCalled()
   await screen.getByRole('button', { name: '获取指引' }).click()
   await expect.element(screen.getByText('解读1')).toBeVisible()
+  expect(ask.mock.calls[0]![0]).toMatch(/【解读对象】\n晨星\n\n【玛雅能量信息】\n.*KIN/)
   await screen.getByRole('tab', { name: '出生图' }).click()
   await expect.element(screen.getByText('解读1')).toBeVisible()
   await screen.getByRole('button', { name: 'AI解读' }).click()

@@ -13,5 +13,6 @@ test('when the AI fails, the words beside the score go on saying what the day is
   const screen = await render(<ZodiacFortuneScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)
   await expect.element(screen.getByRole('button', { name: '重试' })).toBeVisible()
   expect(ask).toHaveBeenCalledOnce()
+  expect(ask.mock.calls[0]![0]).toMatch(/生肖：猴（.+）\n五行属性：金\n日期：\d/)
   await expect.element(screen.getByText(/^今日五行.旺，与您的金属性呈/)).toBeVisible()
 })
