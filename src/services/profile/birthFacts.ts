@@ -60,7 +60,7 @@ export function getShichen(birthTime: string): string | undefined {
 }
 
 /** A birth time that lies in the double-hour: the given one when it does, else the middle. */
-export function fitBirthTime(shichen: string, birthTime: string): string {
+export function fitBirthTime({ shichen, birthTime }: Pick<UserProfile, 'shichen' | 'birthTime'>): string {
   if (getShichen(birthTime) === shichen) return birthTime
   const index = SHICHEN_NAMES.indexOf(shichen)
   return index < 0 ? birthTime : formatClock(index * 2, 0)

@@ -43,8 +43,10 @@ function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], ver
   return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
 }
 
+type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserProfile }
+
 /** What a draft changes in the profile as it is now: of the place of birth, too, only what was edited. */
-export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = opened): ProfileEdit {
+export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
   const shown = toDraft(opened)
   const { realName, nameScore } = opened
   // The name of the sample person goes with the first save, their birth only once there is an own one.
@@ -67,8 +69,11 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
+/** `city` is the new name of a place in a form, and `before` the place as the form opened with it. */
+export type Renaming<Where> = { city: string; place: Where; before: Where }
+
 /** Another place takes no coordinates from the one before, whose name brings them back. What was typed since stays. */
-export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
+export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const follow = (name: 'longitude' | 'latitude') => {
     const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]

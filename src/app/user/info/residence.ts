@@ -1,4 +1,4 @@
-import { renamePlace } from '@/services/profile/editProfile'
+import { type Renaming, renamePlace } from '@/services/profile/editProfile'
 import type { BirthPlace } from '@/services/profile/userProfile'
 import { readNumber } from '@/utils/numbers'
 
@@ -16,8 +16,8 @@ export const LOCATED = '定位获取'
 const UNNAMED = '未设置'
 
 /** The texts once the place is called otherwise than it was `before`. */
-export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
-  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace(city, place, before)
+export const renameTexts = ({ city, place, before }: Renaming<PlaceTexts>): PlaceTexts =>
+  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace({ city, place, before })
 
 /** Nothing for an empty text, which is allowed. */
 const readDegrees = (text = '') => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
