@@ -137,9 +137,9 @@ test.each([
 })
 
 test.each([
-  ['later', '2022-08-01', { entryPrice: 50, discountRate: '-75%' }],
-  ['earlier', '2022-06-01', { entryPrice: 59.4, discountRate: '-70%' }],
-])('only the latest entry sets price and rate: a row with an %s one', (_, date, expected) => {
+  ['2022-08-01', { entryPrice: 50, discountRate: '-75%' }],
+  ['2022-06-01', { entryPrice: 59.4, discountRate: '-70%' }],
+])('price and rate follow the latest entry: %s is imported over 2022-07-01', (date, expected) => {
   const { tracker } = read(
     `发行商,游戏名称,游戏版本,入库日期,入价,折扣率\nEA,"双人成行, ""完整""",黄金版,${date},50,-75%`,
     TRACKER,
