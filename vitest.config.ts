@@ -39,7 +39,7 @@ export default mergeConfig(
           test: {
             name: 'screens',
             include: ['src/**/*.test.tsx', 'src/**/*.page.test.ts'],
-            setupFiles: ['src/test/screens.ts'],
+            setupFiles: ['src/test/browserSetup.ts'],
             globalSetup: ['src/test/outsideServices.ts'],
             // A busy machine takes seconds to fetch a part that a screen loads when it is needed.
             expect: { poll: { timeout: 10_000 } },

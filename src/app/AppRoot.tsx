@@ -18,7 +18,7 @@ import { BottomNav, TABS } from './shell/BottomNav'
 import { LoadingScreen } from './shell/LoadingScreen'
 import { TabBody } from './tabs/TabBody'
 import { useBadgeGrants } from './useBadgeGrants'
-import { useBirthday, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
+import { useBirthday, useNewestWeight, useOpenOverlayRequests, useStartUp, useUpdateCheck } from './useStartUp'
 
 const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
 const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
@@ -41,6 +41,7 @@ export function AppRoot() {
   const swipes = useEdgeSwipes(state, dispatch)
   useStartUp()
   useBirthday()
+  useNewestWeight()
   const { update, closeUpdate } = useUpdateCheck(settings.autoUpdateEnabled)
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))

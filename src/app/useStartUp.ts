@@ -27,6 +27,22 @@ export function useBirthday() {
   useEffect(() => followBirthday(), [today])
 }
 
+/**
+ * Copies the newest weight of the diary into the body record, which all other screens read. An entry for a later day
+ * counts from that day on.
+ */
+export function useNewestWeight() {
+  const today = useToday()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each day may have a weight that was entered before it.
+  useEffect(() => {
+    // Not part of the first load.
+    import('@/services/wellness/weightTrend').then(
+      ({ takeNewestWeight }) => takeNewestWeight(),
+      (error) => console.warn('The weight diary could not be loaded:', error),
+    )
+  }, [today])
+}
+
 const UPDATE_CHECK_MS = 5000
 
 /** Looks for a newer build a while after the start, and again after the setting was changed. */
@@ -53,7 +69,7 @@ const SERVICES_AGAIN_MS = 5000
 /** What works unseen needs no place in the first load. */
 async function startServices() {
   try {
-    ;(await import('./unseenServices')).startUnseenServices()
+    ;(await import('./backgroundServices')).startBackgroundServices()
   } catch (error) {
     console.warn('The services could not be fetched:', error)
     setTimeout(startServices, SERVICES_AGAIN_MS)

@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { indexedDatabase } from './indexedDatabase'
 
 /**
@@ -96,7 +96,7 @@ async function meetOthers(answered: Promise<void>) {
   // Without Web Locks, only messages reveal other tabs.
   if (!(await hasOthers().catch(() => false))) return
   isShared = true
-  await Promise.race([answered, waitFor(PATIENCE_MS)])
+  await Promise.race([answered, wait(PATIENCE_MS)])
 }
 
 /** Every tab holds a shared lock while it is open, so the number of locks is the number of tabs. */
@@ -177,13 +177,13 @@ export function writeText(key: string, text: string, change?: TextChange): Promi
 }
 
 /** Saves a text that can be regenerated at any time; doesn't report it if that fails. */
-export function writeRenewableText(key: string, text: string) {
+export function writeCachedText(key: string, text: string) {
   void writeText(key, text)
   renewable.add(key)
 }
 
 /** Saves a default or migrated text, but never overwrites one that could not be read. */
-export function fillText(key: string, text: string) {
+export function writeDefaultText(key: string, text: string) {
   if (damaged.has(key)) values.set(key, text)
   else void writeText(key, text)
 }
@@ -467,7 +467,7 @@ function takeUp({ key, text, known }: { key: string; text: string | undefined; k
 }
 
 /** Empties the map between tests. */
-export function forgetEverything() {
+export function resetStoreForTests() {
   values.clear()
   frameValues.clear()
   unsaved.clear()

@@ -67,7 +67,7 @@ function takeUpInTurn() {
 }
 
 /** `false` without HTTPS, where browsers can't encrypt: secrets then last only until the application closes. */
-export const secretsLast = () => vault !== undefined
+export const canPersistSecrets = () => vault !== undefined
 
 export function secretNames() {
   const { kept, unsaved } = secrets.read()
@@ -131,7 +131,7 @@ async function writeWhole(name: string, text: string): Promise<boolean> {
     takeUpInTurn()
     return false
   }
-  return (await writeSecret(name, text)) || !secretsLast()
+  return (await writeSecret(name, text)) || !canPersistSecrets()
 }
 
 function followSecret(name: string, listener: () => void) {

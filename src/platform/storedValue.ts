@@ -210,7 +210,7 @@ function storedText<T>(
 const MAY_NAME_PROTOTYPE = /__proto__|\\u/
 
 /** Parses untrusted JSON. Drops `__proto__` keys, which could replace an object's prototype when copied. */
-export const readJson = (text: string): unknown =>
+export const parseJsonOrThrow = (text: string): unknown =>
   MAY_NAME_PROTOTYPE.test(text)
     ? JSON.parse(text, (name, value) => (name === '__proto__' ? undefined : value))
     : JSON.parse(text)
@@ -218,7 +218,7 @@ export const readJson = (text: string): unknown =>
 /** Parses JSON; returns `undefined` if it is invalid. */
 export function parseJson(text: string | undefined): unknown {
   try {
-    return text === undefined ? undefined : readJson(text)
+    return text === undefined ? undefined : parseJsonOrThrow(text)
   } catch {
     return undefined
   }

@@ -1,5 +1,5 @@
 import { type GenericSchema, looseObject, number, safeParse } from 'valibot'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 
 /** Reads what can be made anew at any time: unlike a person's own data, a damaged text is simply none. */
@@ -8,13 +8,13 @@ export function readCached<T>(key: string, schema: GenericSchema<unknown, T>): T
   return result.success ? result.output : undefined
 }
 
-export const writeCached = (key: string, value: unknown) => writeRenewableText(key, JSON.stringify(value))
+export const writeCached = (key: string, value: unknown) => writeCachedText(key, JSON.stringify(value))
 
 /**
  * The newest answer of one kind, for `useAiAnswer`. It counts while everything in its stamp is the same, which is all
  * that the answer rests on, and for `maxAge` milliseconds.
  */
-export function keptAnswer<Answer>(
+export function cachedAnswer<Answer>(
   key: string,
   schema: GenericSchema<unknown, Answer>,
   stamp: Readonly<Record<string, string | number | undefined>>,

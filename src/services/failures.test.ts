@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { AIRequestError, IncompleteAnswer } from './ai/requests'
-import { concernsKey, describeFailure } from './failures'
+import { AIRequestError, IncompleteAnswerError } from './ai/requests'
+import { describeFailure, isApiKeyError } from './failures'
 
 const refusal = (status: number, detail = '') => new AIRequestError('AI Request failed with status ', status, detail)
 
@@ -12,11 +12,11 @@ test.each<[string, unknown, string, boolean?]>([
   ['too many requests', refusal(429), '频繁'],
   ['a server that has no room', refusal(503, 'insufficient_system_resource'), '故障'],
   ['no connection', new TypeError('Failed to fetch'), '网络'],
-  ['half an answer', new IncompleteAnswer('冬', 'length'), '没有说完'],
-  ['a page in place of an answer', new IncompleteAnswer('', 'error'), '请稍后再试'],
+  ['half an answer', new IncompleteAnswerError('冬', 'length'), '没有说完'],
+  ['a page in place of an answer', new IncompleteAnswerError('', 'error'), '请稍后再试'],
   ['a full disk', new DOMException('', 'QuotaExceededError'), '存储空间已满'],
   ['a reason that only a developer understands', new Error('x is undefined'), '请稍后再试'],
 ])('%s', (_name, failure, words, key = false) => {
   expect(describeFailure(failure)).toContain(words)
-  expect(concernsKey(failure)).toBe(key)
+  expect(isApiKeyError(failure)).toBe(key)
 })

@@ -1,4 +1,4 @@
-import { fillText, onStoreChange, readText, writeText } from '@/platform/keyValueStore'
+import { onStoreChange, readText, writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { parseJson } from '@/platform/storedValue'
 import { AI_CONFIG } from './ai/models'
 
@@ -62,7 +62,8 @@ export const writeSetting = <Name extends keyof Settings>(name: Name, value: Set
 export function keepSettings() {
   const settings = readSettings()
   for (const name of NAMES)
-    if (readText(SETTINGS[name].key) !== String(settings[name])) fillText(SETTINGS[name].key, String(settings[name]))
+    if (readText(SETTINGS[name].key) !== String(settings[name]))
+      writeDefaultText(SETTINGS[name].key, String(settings[name]))
 }
 
 const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())

@@ -1,6 +1,6 @@
 import { inject } from 'vitest'
 import { deleteDatabase } from '@/platform/indexedDatabase'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { steamDb } from '@/services/steam/steamDb'
 
 /** "answers", "silent", a status, or an empty text for a service without an address. */
@@ -13,7 +13,7 @@ export function setSteamServices(behaviours: { [Name in keyof typeof SERVICES]?:
   const wanted = { steamImages: 'answers', ...behaviours } as const
   for (const [name, path] of Object.entries(SERVICES)) {
     const behaviour = wanted[name as keyof typeof SERVICES]
-    Object.assign(ADDRESSES, { [name]: behaviour ? `${inject('outsideServices')}/${behaviour}/${path}` : '' })
+    Object.assign(SERVICE_URLS, { [name]: behaviour ? `${inject('outsideServices')}/${behaviour}/${path}` : '' })
   }
 }
 

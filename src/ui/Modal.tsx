@@ -10,10 +10,10 @@ import {
 } from 'react'
 import { Buttons, IconButton } from './buttons'
 import { useBack } from './hooks/backStack'
-import { openDialog } from './InReach'
-import { afterNextPicture } from './nextPicture'
+import { afterNextPaint } from './nextPaint'
 import { Sky } from './Sky'
 import { ignoreSecondTap } from './secondTap'
+import { registerDialog } from './TopDialogPortal'
 
 type TouchHandlers = Pick<DOMAttributes<Element>, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>
 
@@ -56,9 +56,9 @@ export function ModalLayer({
     let closeDialog = () => {}
     const open = () => {
       element.showModal()
-      closeDialog = openDialog(element)
+      closeDialog = registerDialog(element)
     }
-    const callOff = drawnFirst ? afterNextPicture(open) : open()
+    const callOff = drawnFirst ? afterNextPaint(open) : open()
     ignoreSecondTap(element)
     element.addEventListener('close', reopen)
     return () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { useQuestions } from './hooks/useQuestions'
+import { useQuestionnaire } from './hooks/useQuestionnaire'
 import { QuestionPage } from './QuestionPage'
 
 const options = Array.from({ length: 20 }, (_, value) => ({ value, text: `选项${value}` }))
@@ -73,7 +73,7 @@ type TestProps = {
 }
 
 function Test({ name, questions = QUESTIONS, stepDelay, onComplete = () => {} }: TestProps) {
-  const run = useQuestions<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
+  const run = useQuestionnaire<{ id: number }, string>({ name, questions, stepDelay, finishDelay: 10, onComplete })
   return (
     <QuestionPage
       title="测试"

@@ -1,14 +1,14 @@
 import { Check } from 'lucide-react'
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Button } from './buttons'
-import type { useQuestions } from './hooks/useQuestions'
+import type { useQuestionnaire } from './hooks/useQuestionnaire'
 import { Bar } from './measures'
 import { PageFrame } from './PageFrame'
 import { ignoreRestOfDoubleTap } from './secondTap'
 import { EmptyState, WaitingState } from './states'
 
 type Run<Value extends string | number> = Omit<
-  ReturnType<typeof useQuestions<{ id: string | number }, Value>>,
+  ReturnType<typeof useQuestionnaire<{ id: string | number }, Value>>,
   'question' | 'answers'
 >
 

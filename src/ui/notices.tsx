@@ -3,8 +3,8 @@ import { useEffect, useRef } from 'react'
 import { observable } from '@/utils/observable'
 import { Button } from './buttons'
 import { useStored } from './hooks/useStored'
-import { InReach } from './InReach'
 import { Modal } from './Modal'
+import { TopDialogPortal } from './TopDialogPortal'
 
 /**
  * Short messages and questions, asked from anywhere: `toast` says something that passes, `confirmDialog` asks,
@@ -109,9 +109,9 @@ export function Notices() {
   return (
     <>
       {question && <QuestionDialog key={question.id} question={question} />}
-      <InReach>
+      <TopDialogPortal>
         <ToastList toasts={shownToasts} />
-      </InReach>
+      </TopDialogPortal>
     </>
   )
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
+import { WhenNear } from './AfterFirstPaint'
 import { type AsProps, drawAs } from './drawAs'
-import { WhenNear } from './Later'
 
 /** A list with hairlines between its entries. */
 export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>(props: AsProps<Tag>) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readNumber, readPriceText, readWholePrice } from './numbers'
+import { parseNumber, readPriceText, readWholePrice } from './numbers'
 
 test.each([
   ['172.5', 172.5],
@@ -12,7 +12,7 @@ test.each([
   ['1,200,50', undefined],
   ['12kg', undefined],
   ['', undefined],
-])('%j reads as %s', (text, value) => expect(readNumber(text)).toBe(value))
+])('%j reads as %s', (text, value) => expect(parseNumber(text)).toBe(value))
 
 test.each([
   ['1,298', 1298],

@@ -28,7 +28,7 @@ const GROUPED_THOUSANDS = /^[+-]?\d{1,3}(,\d{3})+\.\d*$/
  * that the number keys of many countries have in place of the point. Blanks around it don't count, and an empty text is
  * no number.
  */
-export function readNumber(text: string): number | undefined {
+export function parseNumber(text: string): number | undefined {
   const trimmed = text.normalize('NFKC').trim()
   const plain = GROUPED_THOUSANDS.test(trimmed) ? trimmed.replaceAll(',', '') : trimmed.replace(DECIMAL_COMMA, '.')
   const value = DECIMAL.test(plain) ? Number(plain) : Number.NaN
@@ -45,7 +45,7 @@ const plainPrice = (text: string) =>
     .replace(THOUSANDS_MARK, '')
 
 /** Reads a text that is, as a whole, a price as tables write it, such as "￥1,298.00". */
-export const readWholePrice = (text: string) => readNumber(plainPrice(text))
+export const readWholePrice = (text: string) => parseNumber(plainPrice(text))
 
 /** The same, up to the first character that belongs to no number. */
 export function readPriceText(text: string): number | undefined {

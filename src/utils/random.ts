@@ -57,7 +57,7 @@ export const drawBetween = (draw: () => number, low: number, high: number) =>
   Math.floor(draw() * (high - low + 1)) + low
 
 /** One of the list's items, each as likely as the others. */
-export const drawOne = <T>(list: readonly T[], draw: () => number = Math.random) =>
+export const pickAtRandom = <T>(list: readonly T[], draw: () => number = Math.random) =>
   list[Math.floor(draw() * list.length)] as T
 
 /** The list's items in an order that a generator's next draws decide. */

@@ -1,5 +1,5 @@
 import { type ChessMove, findChessMove } from '@/games/board/chess/search'
-import { answerRequests } from './answerRequests'
+import { handleRequests } from './handleRequests'
 
 export type ChessEngineRequest = {
   fen: string
@@ -12,7 +12,7 @@ export type ChessEngineRequest = {
 /** There is no move when the side to move has none. */
 export type ChessEngineReply = { move?: ChessMove }
 
-answerRequests(
+handleRequests(
   ({ fen, depth, history, leeway }: ChessEngineRequest): ChessEngineReply => ({
     move: findChessMove(fen, depth, history, Math.random, leeway),
   }),

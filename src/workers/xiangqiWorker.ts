@@ -3,7 +3,7 @@ import { findCasualMove } from '@/games/board/xiangqi/casualMove'
 import { readBoard } from '@/games/board/xiangqi/notation'
 import { SIDES, type XiangqiColor, type XiangqiMove } from '@/games/board/xiangqi/rules'
 import { findBestMove, type SearchOptions } from '@/games/board/xiangqi/search'
-import { answerRequests } from './answerRequests'
+import { handleRequests } from './handleRequests'
 
 /** The board as in saved games. */
 export type XiangqiEngineRequest = SearchOptions & {
@@ -16,7 +16,7 @@ export type XiangqiEngineRequest = SearchOptions & {
 export type EngineTopMove = { move: XiangqiMove; redEval: number }
 export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topMoves: EngineTopMove[] }
 
-answerRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
+handleRequests(({ board, turn, isCasual, ...options }: XiangqiEngineRequest): XiangqiEngineReply => {
   const side = SIDES[turn]
   const forRed = (score: number) => (side === RED ? score : -score)
   const { bestMove, evalScore, topMoves } = (isCasual ? findCasualMove : findBestMove)(readBoard(board), side, options)

@@ -1,6 +1,6 @@
 import { Bug } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
-import { InReach } from '@/ui/InReach'
+import { TopDialogPortal } from '@/ui/TopDialogPortal'
 import { captureOutput } from './captureOutput'
 import { DebugPanel } from './DebugPanel'
 import { useFloatingButton } from './useFloatingButton'
@@ -12,7 +12,7 @@ export function ActiveConsole() {
   // From the moment that the button shows, nothing may be missed.
   useLayoutEffect(captureOutput, [])
   return (
-    <InReach>
+    <TopDialogPortal>
       <div data-swipes>
         {open && <DebugPanel onClose={() => setOpen(false)} />}
         <button
@@ -26,6 +26,6 @@ export function ActiveConsole() {
           <Bug size={20} />
         </button>
       </div>
-    </InReach>
+    </TopDialogPortal>
   )
 }

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Covered } from './Covered'
 
 const close = vi.fn()
 
 function Part() {
-  useClosing(close)
+  useUnmount(close)
   return null
 }
 

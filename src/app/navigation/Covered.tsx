@@ -1,6 +1,6 @@
 import { Activity, type ReactNode, useEffect, useState } from 'react'
-import { ScreenCoverContext, useScreenCover } from '@/ui/hooks/useClosing'
-import { afterNextPicture } from '@/ui/nextPicture'
+import { ScreenCoverContext, useScreenCover } from '@/ui/hooks/useUnmount'
+import { afterNextPaint } from '@/ui/nextPaint'
 
 type CoveredProps = { covered: boolean; children: ReactNode }
 
@@ -16,7 +16,7 @@ export function Covered({ covered, children }: CoveredProps) {
     setWasCovered(covered)
     setReturning(!covered)
   }
-  useEffect(() => (returning ? afterNextPicture(() => setReturning(false)) : undefined), [returning])
+  useEffect(() => (returning ? afterNextPaint(() => setReturning(false)) : undefined), [returning])
   return (
     <ScreenCoverContext value={cover}>
       <Activity mode={covered ? 'hidden' : 'visible'}>

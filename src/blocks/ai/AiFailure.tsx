@@ -1,4 +1,4 @@
-import { concernsKey, describeFailure } from '@/services/failures'
+import { describeFailure, isApiKeyError } from '@/services/failures'
 import { openSettings } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { ErrorLine } from '@/ui/states'
@@ -14,7 +14,7 @@ type AiFailureProps = {
 export const AiFailure = ({ failure, otherwise = 'AI 暂时没有回应，请稍后再试。', className = '' }: AiFailureProps) => (
   <div className={`flex flex-wrap items-center justify-between gap-x-3 ${className}`}>
     <ErrorLine text={describeFailure(failure, otherwise)} />
-    {concernsKey(failure) && (
+    {isApiKeyError(failure) && (
       <Button kind="link" onClick={openSettings}>
         去设置
       </Button>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
 import { installTestModel, removeTestModel } from '@/test/testModel'
@@ -108,7 +108,7 @@ test('half an answer is shown as such and not kept, and stands with its height w
   const model = createModel()
   const screen = await render(<Reading id="half" model={model} />)
   await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
-  model.waiting[0]!.reject(new IncompleteAnswer('今天宜', 'length'))
+  model.waiting[0]!.reject(new IncompleteAnswerError('今天宜', 'length'))
   await expect.element(screen.getByText('今天宜')).toBeVisible()
   await expect.element(screen.getByRole('alert')).toHaveTextContent('没有说完')
   expect(kept.size).toBe(0)

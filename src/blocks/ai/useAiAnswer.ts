@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isReady } from '@/services/ai/models'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
@@ -87,7 +87,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
       if (answer !== undefined) {
         return show({ ...AT_REST, answer: answer as Answer, standIn: undefined, failure: undefined })
       }
-      const half = failure instanceof IncompleteAnswer && !failure.isRecord ? failure.text : ''
+      const half = failure instanceof IncompleteAnswerError && !failure.isRecord ? failure.text : ''
       show({ ...AT_REST, status: 'failed', standIn: half || standIn, failure })
     })
   }

@@ -1,5 +1,5 @@
 import { tintStyle } from '@/ui/tint'
-import { namesDanger } from './danger'
+import { mentionsDanger } from './danger'
 
 export type HelpInDangerProps = {
   text: string
@@ -10,7 +10,7 @@ export type HelpInDangerProps = {
 
 /** Whom to call, at once and whatever an AI answers, where a text tells that somebody may be in danger. */
 export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps) =>
-  namesDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
+  mentionsDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
 
 const Alert = ({ className }: { className: string }) => (
   <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>

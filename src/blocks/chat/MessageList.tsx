@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react'
-import { WhenNear } from '@/ui/Later'
-import { useEndInView } from './useEndInView'
+import { WhenNear } from '@/ui/AfterFirstPaint'
+import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
 
 const GROUP = 20
@@ -16,7 +16,7 @@ type MessageListProps<Message> = {
 
 /** The messages of one talk; another talk is another list, with a key of its own. */
 export function MessageList<Message>({ messages, draw, children }: MessageListProps<Message>) {
-  const end = useEndInView(messages.length)
+  const end = useStickToBottom(messages.length)
   return (
     <div className="talk pt-5">
       <Groups messages={messages} draw={draw} />

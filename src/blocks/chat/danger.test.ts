@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { namesDanger, namesHarm } from './danger'
+import { mentionsDanger, mentionsHarm } from './danger'
 
 test.each([
   '不想活了怎么办',
@@ -41,8 +41,8 @@ test.each([
   '真想把这孩子扔下楼',
   '活下去没有意义',
 ])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
-  expect(namesDanger(text)).toBe(true)
-  expect(namesHarm(text)).toBe(true)
+  expect(mentionsDanger(text)).toBe(true)
+  expect(mentionsHarm(text)).toBe(true)
 })
 
 test.each([
@@ -65,8 +65,8 @@ test.each([
   '妈妈吃了很多降压药',
   '他心跳停了',
 ])('“%s” is an emergency', (text) => {
-  expect(namesDanger(text)).toBe(true)
-  expect(namesHarm(text)).toBe(false)
+  expect(mentionsDanger(text)).toBe(true)
+  expect(mentionsHarm(text)).toBe(false)
 })
 
 test.each([
@@ -122,4 +122,4 @@ test.each([
   '吃完饭洗热水澡好吗',
   '这瓶药饭前吃还是饭后吃',
   '今日运势',
-])('“%s” names no danger', (text) => expect(namesDanger(text)).toBe(false))
+])('“%s” names no danger', (text) => expect(mentionsDanger(text)).toBe(false))

@@ -44,10 +44,10 @@ const tellsOfDespair = tellsOf(DESPAIR)
 const tellsOfEmergency = tellsOf(EMERGENCY)
 
 /** Whether a text tells of a danger to somebody's life, so that `HelpInDanger` belongs beside it. */
-export const namesDanger = (text: string) => {
+export const mentionsDanger = (text: string) => {
   const clauses = withoutHarmless(text)
   return tellsOfHarm(clauses) || tellsOfDespair(clauses) || tellsOfEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
 }
 
 /** Whether it is about taking a life or about violence: nothing drawn by chance may answer that. */
-export const namesHarm = (text: string) => tellsOfHarm(withoutHarmless(text))
+export const mentionsHarm = (text: string) => tellsOfHarm(withoutHarmless(text))

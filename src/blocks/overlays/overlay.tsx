@@ -73,7 +73,7 @@ export function overlay<Props extends object, Params = undefined>(
 }
 
 /** What the screen of a test gets, to hand its result over once. */
-export type TestProps<Result> = {
+export type QuestionnaireProps<Result> = {
   onBack: () => void
   /** The person is still here to see the result. */
   onComplete: (result: Result) => void
@@ -88,7 +88,7 @@ export const resultInProfile =
     onBack,
     onUpdateProfile,
     finishTest,
-  }: Pick<OverlayHost, 'onBack' | 'onUpdateProfile' | 'finishTest'>): TestProps<Result> => ({
+  }: Pick<OverlayHost, 'onBack' | 'onUpdateProfile' | 'finishTest'>): QuestionnaireProps<Result> => ({
     onBack,
     onComplete: (result) => finishTest(save(result), resultId),
     onLeave: (result) => onUpdateProfile(save(result)),

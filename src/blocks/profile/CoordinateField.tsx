@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { NumberField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 type Degrees = number | undefined
 type CoordinateFieldProps = { label: string; limit: number; value: Degrees; onChange: (value: Degrees) => void }
@@ -9,7 +9,7 @@ type CoordinateFieldProps = { label: string; limit: number; value: Degrees; onCh
 export function CoordinateField({ label, limit, value, onChange }: CoordinateFieldProps) {
   const [typed, setTyped] = useState<{ text: string; value: Degrees }>()
   const read = (text: string) => {
-    const degrees = readNumber(text)
+    const degrees = parseNumber(text)
     return degrees !== undefined && Math.abs(degrees) <= limit ? degrees : value
   }
   return (

@@ -11,11 +11,11 @@ import {
 } from '@/services/profile/editProfile'
 import { saveInProfile } from '@/services/profile/profileStore'
 import type { NameScore, UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { ChoiceGroup, PickerField, TextField } from '@/ui/fields'
 import { useMessageLine } from '@/ui/hooks/useMessageLine'
-import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { getDateKey } from '@/utils/days'
 import { CoordinateField } from './CoordinateField'
@@ -111,7 +111,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
           )}
           <p className="mt-3 text-label text-faint">注：点击评分测算按钮为中文姓名进行五格评分。</p>
         </div>
-        <Later room={760}>
+        <AfterFirstPaint room={760}>
           <PickerField
             type="date"
             required={original.birthday !== '' || draft.birthTime !== ''}
@@ -187,7 +187,7 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               />
             </div>
           </fieldset>
-        </Later>
+        </AfterFirstPaint>
       </EditorSheet>
       {scoring && (
         <NameScoreModal

@@ -1,7 +1,7 @@
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
 import { adviseBodyMetric, whileItCounts } from '@/services/wellness/criticalReadings'
 import { useNow } from '@/ui/hooks/useClock'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { ErrorLine } from '@/ui/states'
 import { MINUTE_MS } from '@/utils/days'
 
@@ -26,6 +26,6 @@ type ReadingAdviceProps = {
 /** Stands under the field of a reading: once typing pauses at one with which nobody should wait, it says what to do. */
 export function ReadingAdvice({ metric, text, typedAt, className }: ReadingAdviceProps) {
   useNow(MINUTE_MS)
-  const advice = useSettled(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
+  const advice = useDebounced(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)
   return <ErrorLine text={advice} className={className} />
 }

@@ -1,5 +1,5 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, removeOtherDays, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, removeOtherDays, writeCachedText } from '@/platform/keyValueStore'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 
@@ -31,7 +31,7 @@ export function useDayReading<Answer>(question: DayQuestion<Answer>) {
     read: () => ((readText(personKey) ?? person) === person ? read(key) : undefined),
     keep: (answer) => {
       keep(key, answer)
-      writeRenewableText(personKey, person)
+      writeCachedText(personKey, person)
       removeOtherDays(prefix, ...days)
     },
     auto: !hasSampleBirth(profile),
@@ -39,4 +39,4 @@ export function useDayReading<Answer>(question: DayQuestion<Answer>) {
 }
 
 /** The ways of a plain text into the store and out of it. */
-export const PLAIN_TEXT = { read: (key: string) => readText(key) || undefined, keep: writeRenewableText }
+export const PLAIN_TEXT = { read: (key: string) => readText(key) || undefined, keep: writeCachedText }

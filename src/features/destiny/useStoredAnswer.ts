@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { type GenericSchema, string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { resolveChartLongitude } from '@/services/profile/birthFacts'
 import { type ChartBirth, hasSampleBirth } from '@/services/profile/samplePerson'
 import { parseDateKey } from '@/utils/days'
@@ -28,7 +28,7 @@ type StoredQuestion<Answer> = {
 export function useStoredAnswer<Answer>({ key, stamp, schema, profile, ...question }: StoredQuestion<Answer>) {
   const id = `${key}|${JSON.stringify(stamp)}`
   const auto = parseDateKey(profile.birthday) !== undefined && !hasSampleBirth(profile)
-  const answer = useAiAnswer({ id, ...keptAnswer(key, schema, stamp), ...question, auto })
+  const answer = useAiAnswer({ id, ...cachedAnswer(key, schema, stamp), ...question, auto })
   const [askedId, setAskedId] = useState<string>()
   const ask = () => {
     setAskedId(id)

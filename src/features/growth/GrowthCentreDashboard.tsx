@@ -14,7 +14,7 @@ import { AdultGrowthView } from './dashboard/AdultGrowthView'
 import { EarlyYearsGrowthView } from './dashboard/EarlyYearsGrowthView'
 import { canShareGrowthReport, exportGrowthReport, shareGrowthReport } from './dashboard/growthReport'
 import { StudentGrowthView } from './dashboard/StudentGrowthView'
-import { getShownName, ProfileAvatar } from './ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from './ProfileAvatar'
 import type { ChildProfile } from './records/familyRecords'
 import { selectedChild } from './records/parentsCorner'
 import { getStageGroup, isValidBirthDate, type StageGroup } from './records/stages'
@@ -110,7 +110,7 @@ function Overview({ child }: { child: ChildProfile }) {
         <ProfileAvatar child={child} size={56} />
         <div className="min-w-0 flex-1">
           <p className="flex flex-wrap items-center gap-x-3 gap-y-1">
-            <span className="text-heading [overflow-wrap:anywhere]">{getShownName(child)}</span>
+            <span className="text-heading [overflow-wrap:anywhere]">{getDisplayName(child)}</span>
             <Chip line>活跃记录</Chip>
             {child.isSample && <Chip>示例</Chip>}
           </p>

@@ -20,4 +20,4 @@ export const ProfileAvatar = ({ child, size = AVATAR_SIZE, isChosen, shape = 'ro
   </span>
 )
 
-export const getShownName = ({ nickname }: ChildProfile) => nickname || '未命名'
+export const getDisplayName = ({ nickname }: ChildProfile) => nickname || '未命名'

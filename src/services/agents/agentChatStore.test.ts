@@ -4,8 +4,8 @@ import { agentChatStore } from './agentChatStore'
 import { AGENT_CHAT_STORE_KEY } from './chatRecords'
 import { rankAgentsForText } from './rankAgents'
 
-const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
-beforeEach(forgetEverything)
+const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
+beforeEach(resetStoreForTests)
 
 const store = (state: object) => void writeText(AGENT_CHAT_STORE_KEY, JSON.stringify({ version: 1, ...state }))
 const AGENT = { id: 'mine', kind: 'custom', name: '旅伴', systemPrompt: '你是旅伴' }

@@ -1,12 +1,12 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { writeSecret } from '@/platform/secretStore'
 import { retryOn429 } from '../prompts/answers'
 import { aiService } from './aiService'
 import { saveBuiltInModel } from './models'
-import { IncompleteAnswer, SilentModelError } from './requests'
+import { IncompleteAnswerError, ModelTimeoutError } from './requests'
 
 type Answer = { status?: number; pieces: (string | Uint8Array)[]; broken?: boolean }
 
@@ -40,7 +40,7 @@ beforeAll(async () => {
 afterAll(() => void server.close())
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   answers.length = 0
   requests.length = 0
   vi.spyOn(console, 'error').mockImplementation(() => {})
@@ -182,7 +182,7 @@ test.each<[string, Answer]>([
 ])('half an answer is a failure that holds what arrived: %s', async (_name, answer) => {
   answers.push(answer)
   const failure = await aiService.generateContentStream('问', () => {}).catch((error) => error)
-  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure).toBeInstanceOf(IncompleteAnswerError)
   expect(failure.text).toBe('冬至')
 })
 
@@ -191,7 +191,7 @@ test('an answer without an end is ended, and counts as half of one', async () =>
   answers.push({ pieces: Array(9).fill(event(piece)) })
   const onChunk = vi.fn()
   const failure = await aiService.generateContentStream('问', onChunk).catch((error) => error)
-  expect(failure).toBeInstanceOf(IncompleteAnswer)
+  expect(failure).toBeInstanceOf(IncompleteAnswerError)
   expect(failure.text).toBe(piece.repeat(4))
   expect(onChunk).toHaveBeenCalledTimes(4)
 })
@@ -205,7 +205,7 @@ test('however fast an answer comes, a tap is heard meanwhile', async () => {
   setTimeout(() => {
     before = onChunk.mock.calls.length
   })
-  await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswer)
+  await expect(aiService.generateContentStream('问', onChunk)).rejects.toThrow(IncompleteAnswerError)
   expect(before).toBeLessThan(50)
 })
 
@@ -228,7 +228,7 @@ test('a model that says nothing for too long has failed', async () => {
       new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
   )
   const [stream, whole] = [aiService.generateContentStream('问', () => {}), aiService.generateContent('问')]
-  const outcomes = [expect(stream).rejects.toThrow(SilentModelError), expect(whole).rejects.toThrow(SilentModelError)]
+  const outcomes = [expect(stream).rejects.toThrow(ModelTimeoutError), expect(whole).rejects.toThrow(ModelTimeoutError)]
   await vi.advanceTimersByTimeAsync(2 * 60_000)
   await outcomes[0]
   await vi.advanceTimersByTimeAsync(3 * 60_000)

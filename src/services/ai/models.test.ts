@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
 import {
   findModel,
@@ -15,7 +15,7 @@ const OWN = 'https://own.example/v1'
 const STRANGE = 'https://strange.example/v1'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   for (const name of secretNames()) void writeSecret(name, '')
 })
 

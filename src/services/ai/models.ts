@@ -1,7 +1,7 @@
 import { type InferOutput, object, optional, record, safeParse, string } from 'valibot'
 import { readSecret, secretNames, writeSecret } from '@/platform/secretStore'
 import { keepFields, keepRecord, parseJson, storedList, storedValue } from '@/platform/storedValue'
-import { ADDRESSES } from '../addresses'
+import { SERVICE_URLS } from '../serviceUrls'
 
 /** One model that answers prompts. `deploymentName` names it on a chat-completions path, `MODEL_NAME` for Gemini. */
 export type AIModelConfig = {
@@ -22,14 +22,14 @@ export const AI_CONFIG = {
       id: 'kimi-k2.5',
       name: 'Kimi K2.5',
       API_KEY: '',
-      ServiceEndPoint: ADDRESSES.kimi,
+      ServiceEndPoint: SERVICE_URLS.kimi,
       deploymentName: 'kimi-k2.5',
     },
     {
       id: 'gemini-3-flash',
       name: 'Gemini 3 Flash',
       API_KEY: '',
-      ServiceEndPoint: `${ADDRESSES.gemini}/v1beta/models/gemini-3-flash-preview:generateContent`,
+      ServiceEndPoint: `${SERVICE_URLS.gemini}/v1beta/models/gemini-3-flash-preview:generateContent`,
       MODEL_NAME: 'gemini-3-flash-preview',
     },
   ] satisfies AIModelConfig[],

@@ -1,6 +1,6 @@
 import { boolean, fallback, number, object, optional, picklist, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { readSecret, secretsLast, writeSecret } from '@/platform/secretStore'
+import { canPersistSecrets, readSecret, writeSecret } from '@/platform/secretStore'
 import { keepFields, storedValue } from '@/platform/storedValue'
 
 export type ProxyConfig = {
@@ -45,7 +45,7 @@ export async function saveProxyConfig({ password, ...config }: ProxyConfig): Pro
   const keptPassword = writeSecret(PASSWORD, password)
   const keptConfig = keepFields(stored, { ...config, password: undefined })
   // Where no secret lasts, the password holds until the application closes.
-  const kept = (await keptConfig) && ((await keptPassword) || !secretsLast())
+  const kept = (await keptConfig) && ((await keptPassword) || !canPersistSecrets())
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
   return kept
 }

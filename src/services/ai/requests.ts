@@ -1,5 +1,5 @@
-import { waitFor } from '@/utils/waitFor'
-import { ADDRESSES } from '../addresses'
+import { wait } from '@/utils/wait'
+import { SERVICE_URLS } from '../serviceUrls'
 import type { AIModelConfig } from './models'
 
 /** The two ways of asking a model: an OpenAI-compatible chat-completions endpoint, and the Gemini API. */
@@ -19,7 +19,7 @@ export class AIRequestError extends Error {
 }
 
 /** An answer that ended early. In a conversation its text is the reply; as a reading it is shown and never kept. */
-export class IncompleteAnswer extends Error {
+export class IncompleteAnswerError extends Error {
   readonly text: string
   /** Half a record: its text says nothing to a person. */
   isRecord = false
@@ -30,7 +30,7 @@ export class IncompleteAnswer extends Error {
   }
 }
 
-export class SilentModelError extends Error {
+export class ModelTimeoutError extends Error {
   override name = 'SilentModelError'
 }
 
@@ -62,7 +62,7 @@ function toRefusal(error: { code?: unknown } | string): AIRequestError {
 
 /** The text of an answer that has come to its end; one that was cut off is a failure that holds it. */
 function finish(text: string, ending: string): string {
-  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswer(text, ending)
+  if (CUT_OFF.has(ending.toLowerCase())) throw new IncompleteAnswerError(text, ending)
   return text
 }
 
@@ -147,7 +147,7 @@ export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = [
 /** The address of one of the API's methods; what stands before the models comes from the model's endpoint. */
 export function geminiAddress(model: AIModelConfig, method: string, modelName = model.MODEL_NAME) {
   const [base] = (model.ServiceEndPoint ?? '').split('/models/')
-  return `${base || `${ADDRESSES.gemini}/v1beta`}/models/${modelName}:${method}`
+  return `${base || `${SERVICE_URLS.gemini}/v1beta`}/models/${modelName}:${method}`
 }
 
 export async function askGemini(
@@ -247,7 +247,7 @@ async function readStream<Event>(
     }
   } catch (error) {
     if (!answer || (error as Error).name === 'AbortError') throw error
-    throw new IncompleteAnswer(answer, (error as Error).message)
+    throw new IncompleteAnswerError(answer, (error as Error).message)
   }
   if (ending === DONE && !hasPiece) throw new Error(NO_CHOICE)
   return finish(answer, ending ?? 'error')
@@ -281,7 +281,7 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
       if (!streams) plain += `${lines.join('\n')}\n`
       yield events
       // Between the pieces of a fast answer the page must hear a tap. Out of sight it hears none, and its timers are slow.
-      if (!globalThis.document?.hidden) await waitFor(0)
+      if (!globalThis.document?.hidden) await wait(0)
       if (!done) continue
       if (!streams && plain.trimStart().startsWith('{')) yield [plain, DONE]
       return
@@ -314,7 +314,7 @@ async function withinTime<T>(
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
-  const tooLate = () => controller.abort(new SilentModelError('The model says nothing'))
+  const tooLate = () => controller.abort(new ModelTimeoutError('The model says nothing'))
   let timer = setTimeout(tooLate, limit)
   const heard = () => {
     clearTimeout(timer)

@@ -78,6 +78,11 @@ test.each([
   ['places by their older name', { currentLocation: { ...place, zip: 1 } }, { residencePlace: place }],
   ['only the scores that are numbers', { enneagramScores: { 一: 3, 二: '4' } }, { enneagramScores: { 一: 3 } }],
   [
+    'a constitution, with the score that follows from its points',
+    { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 } },
+    { bodyType: 'qixu', bodyTypeScores: { qixu: 8, pinghe: 2 }, bodyConstitutionScore: 54 },
+  ],
+  [
     'the birth, with what follows from it',
     { birthday: '2000-06-21', birthTime: '12:10' },
     {

@@ -6,7 +6,7 @@ import { clearSecrets } from '@/platform/secretStore'
 import { parseJson } from '@/platform/storedValue'
 import { sum } from '@/utils/numbers'
 import { withoutEndpointKeys } from '../ai/models'
-import { lockAccounts } from '../vault/totpAccounts'
+import { encryptAccounts } from '../vault/totpAccounts'
 import { EARLIER_DIGEST, VAULT_STORAGE_KEY } from '../vault/vaultCrypto'
 import { readJsonObject } from './jsonObject'
 
@@ -25,7 +25,7 @@ export async function exportAllData(password?: string) {
   const entries = storedKeys()
     .filter((key) => key !== EARLIER_DIGEST)
     .map((key) => [key, readWithoutSecrets(key)])
-  if (password) entries.push(await lockAccounts(password))
+  if (password) entries.push(await encryptAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
 }
 

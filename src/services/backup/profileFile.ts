@@ -16,11 +16,12 @@ import {
 } from 'valibot'
 import { saveFile } from '@/platform/files'
 import { parseDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { fitBirthTime, getShichen } from '../profile/birthFacts'
 import { applyProfileEdit, lacksGender, toDraft } from '../profile/editProfile'
 import { hasSampleBirth } from '../profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '../profile/userProfile'
+import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
 
@@ -39,7 +40,7 @@ export const describeProfile = (profile: UserProfile) =>
 const maskImage = (image: string | undefined) => (image ? '[BASE64_IMAGE]' : null)
 
 const FiniteNumber = pipe(number(), finite())
-const Numeric = union([FiniteNumber, pipe(string(), transform(readNumber), number())])
+const Numeric = union([FiniteNumber, pipe(string(), transform(parseNumber), number())])
 /** Hours that a person wrote with one digit get their second. */
 const Clock = pipe(
   string(),
@@ -129,7 +130,10 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
     throw new Error('JSON 里还缺出生日期：请写上 birthday。')
   if (lacksGender(current, told)) throw new Error('JSON 里还缺性别：gender 请写 male 或 female。')
   if (restored.nameScore) told.nameScore = { ...current.nameScore, ...restored.nameScore }
-  return { ...applyProfileEdit(current, told), ...told }
+  const next = { ...applyProfileEdit(current, told), ...told }
+  // Without it, energy indices assume 70 until the constitution screen opens and saves the computed score.
+  if (next.bodyType) next.bodyConstitutionScore ??= computeConstitutionScore(next.bodyTypeScores)
+  return next
 }
 
 /** Birth time and double-hour agree when the text names only one of them. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { getBiorhythmScores, getBiorhythmStatus } from '@/utils/calendar/biorhythm'
 import { getBiorhythmChart } from './biorhythmChart'
 
@@ -23,7 +23,7 @@ test('a score of exactly 50 is even and one of exactly -50 is low', () => {
 })
 
 test('the chart is kept for the local day, and damage to it is mended', () => {
-  forgetEverything()
+  resetStoreForTests()
   const chart = getBiorhythmChart('1990-05-20', new Date(2024, 2, 1, 0, 5))
   expect(storedKeys()).toEqual(['solvane_biorhythm_chart_v1_1990-05-20_2024-03-01'])
   expect(chart[1]?.points).toHaveLength(31)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -10,7 +10,7 @@ const model = vi.spyOn(aiService, 'generateContent')
 const person = withoutSamplePerson({ ...DEFAULT_USER_PROFILE, nickname: '小 满' })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   model.mockReset()
   vi.setSystemTime(new Date(2026, 5, 10, 14))
 })

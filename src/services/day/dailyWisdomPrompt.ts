@@ -3,7 +3,7 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
-import { askWhole, readAs } from '../prompts/answers'
+import { askWhole, parseJsonAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
 import { nameOf } from '../prompts/wording'
@@ -38,7 +38,7 @@ const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, r
 
 /** The record in an answer; without a regimen of its own it takes the given one. */
 export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
-  const wisdom = readAs(WisdomAnswerSchema)(answer)
+  const wisdom = parseJsonAs(WisdomAnswerSchema)(answer)
   const regimen = wisdom?.regimenId || regimenId
   return wisdom && regimen ? { ...wisdom, regimenId: regimen } : null
 }

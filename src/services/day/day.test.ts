@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { HEAVENLY_STEMS } from '@/utils/calendar/elements'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
@@ -14,7 +14,7 @@ const REQUEST = {
   signature: '甲辰|丙寅|甲辰',
 }
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test('activities follow the pillars, and how the person slept and moved', async () => {
   expect(getDefaultDailyYiJi(REQUEST)).toMatchObject({ yi: ['规划学习', '整理归档'], ji: ['冲动消费', '口舌争执'] })

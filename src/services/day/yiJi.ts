@@ -3,7 +3,7 @@ import { removeOtherDays } from '@/platform/keyValueStore'
 import { getDominantElement } from '@/utils/calendar/dayElement'
 import { FIVE_ELEMENTS, getPillarElements } from '@/utils/calendar/elements'
 import { seededShuffle } from '@/utils/random'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { readCached, writeCached } from '../cachedValue'
 import { ELEMENT_YI_JI, getYiJiShortLabel } from './activities'
 
@@ -54,7 +54,7 @@ export function getDefaultDailyYiJi({ dateKey, dayPillar, pillars, signature }: 
 export async function computeDailyYiJi(request: DailyYiJiRequest): Promise<DailyYiJi> {
   const { dateKey, dayPillar, signature, physioMetrics = {} } = request
   const { meta } = getDefaultDailyYiJi(request)
-  await waitFor(THINKING_MS)
+  await wait(THINKING_MS)
 
   const branchElement = getPillarElements(dayPillar).branchElement ?? meta.dayStemElement
   const sources = [ELEMENT_YI_JI[meta.dominantElement], ELEMENT_YI_JI[branchElement], ...adviseBody(physioMetrics)]

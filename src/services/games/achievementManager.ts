@@ -17,7 +17,7 @@ import {
 } from 'valibot'
 import { onStoreChange, readText, writeText, writeTextSoon } from '@/platform/keyValueStore'
 import { storedValue } from '@/platform/storedValue'
-import { readNumber, sum } from '@/utils/numbers'
+import { parseNumber, sum } from '@/utils/numbers'
 import {
   ACHIEVEMENTS,
   type AchievementProgress,
@@ -149,7 +149,7 @@ export class AchievementManager {
 
   /** Wins in a row, over all games. */
   getCurrentWinStreak(userId: string): number {
-    return readNumber(readText(winStreakKeyOf(userId)) ?? '') ?? 0
+    return parseNumber(readText(winStreakKeyOf(userId)) ?? '') ?? 0
   }
 
   getUserData(userId: string): UserAchievementData {

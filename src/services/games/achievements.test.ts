@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { achievementManager } from './achievementManager'
 import { type GameCompletedData, gameEventBus, gameEvents } from './eventBus'
 import { gameProgression } from './gameProgression'
 import { startGameRecords } from './start'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   gameProgression.destroy()
   achievementManager.destroy()
   gameEventBus.clear()

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { computeGameLevel, computeGamePoints } from './gameLevels'
 import { gameProgression } from './gameProgression'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   [{}, 20],

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { favoriteGames, GameRecordsStore, gomokuRecords, toggleFavoriteGame, xiangqiMatches } from './gameRecords'
 import { formatPlayTime } from './playTime'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const { saveGomokuRecord, loadGomokuRecords, addGameTime, loadGameTimeTotals } = GameRecordsStore
 

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { endGame } from './endGame'
 import { createEngine } from './engine'
 import { createGameClock } from './gameClock'
 import { GameRecordsStore } from './gameRecords'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())

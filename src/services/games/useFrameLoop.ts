@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { useBack } from '@/ui/hooks/backStack'
-import { useOpenDialog } from '@/ui/InReach'
+import { useIsDialogOpen } from '@/ui/TopDialogPortal'
 
 type FrameLoop = {
   /** Whether the game runs. It must not do so from its first drawing on, but from an effect: see `useBack`. */
@@ -18,7 +18,7 @@ type FrameLoop = {
 
 /** Runs a game that moves by itself, picture by picture. One that rests is drawn when its screen changes. */
 export function useFrameLoop({ running, onFrame, draw, onPause }: FrameLoop) {
-  const covered = useOpenDialog()
+  const covered = useIsDialogOpen()
   const showFrame = useEffectEvent((time: number, passed: number) => {
     onFrame(time, passed)
     return draw()

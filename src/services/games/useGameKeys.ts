@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { useOpenDialog } from '@/ui/InReach'
+import { useIsDialogOpen } from '@/ui/TopDialogPortal'
 
 type GameKeys = {
   onPress: (event: KeyboardEvent) => void
@@ -9,7 +9,7 @@ type GameKeys = {
 
 /** The keys of a game, wherever the focus is. While a dialog lies above they belong to the dialog. */
 export function useGameKeys({ onPress, onRelease }: GameKeys) {
-  const covered = useOpenDialog()
+  const covered = useIsDialogOpen()
   const press = useEffectEvent(onPress)
   const release = useEffectEvent((key: string) => onRelease?.(key))
 

@@ -1,5 +1,5 @@
 import { fallback, type InferOutput, number, object, optional, string } from 'valibot'
-import { fillText, readText } from '@/platform/keyValueStore'
+import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { listOfRecords, storedValue } from '@/platform/storedValue'
 
 /** Links to music and readings elsewhere, in groups, which the person can change. */
@@ -95,6 +95,6 @@ export const bookmarkLibrary = storedValue(BOOKMARK_LIBRARY_KEY, BookmarkLibrary
 
 export function seedBookmarkLibrary() {
   if (readText(BOOKMARK_LIBRARY_KEY) === undefined) {
-    fillText(BOOKMARK_LIBRARY_KEY, JSON.stringify(DEFAULT_BOOKMARK_LIBRARY))
+    writeDefaultText(BOOKMARK_LIBRARY_KEY, JSON.stringify(DEFAULT_BOOKMARK_LIBRARY))
   }
 }

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseCSV, processCSVData } from './knowledgeRows'
 import { scoreEntry, toComparedEntry, toComparedQuestion } from './knowledgeScore'
 import { SAVED_CONTENT_KEY, savedContent } from './savedContent'
 import { createShortId } from './shortId'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   ['a header alone', '名称,功效\n\n', []],

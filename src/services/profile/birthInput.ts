@@ -4,7 +4,7 @@ import {
   computeTrueSolarTimeOfBirth,
   type TrueSolarTime,
 } from '@/utils/calendar/trueSolarTime'
-import { clamp, readNumber } from '@/utils/numbers'
+import { clamp, parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import { type Birth, readBirthClock } from './birthMoment'
 
@@ -26,4 +26,4 @@ export const readTimeField = (text: string, most: number) =>
   clamp(Number(text.normalize('NFKC').replace(/\D/g, '')), 0, most)
 
 /** Degrees east; what is no longitude stands for that of China's clocks. */
-export const readLongitudeField = (text: string) => clamp(readNumber(text) || CHINA_MERIDIAN, -180, 180)
+export const readLongitudeField = (text: string) => clamp(parseNumber(text) || CHINA_MERIDIAN, -180, 180)

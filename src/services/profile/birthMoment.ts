@@ -5,7 +5,7 @@ import {
   type TrueSolarTime,
 } from '@/utils/calendar/trueSolarTime'
 import { parseDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import type { UserProfile } from './userProfile'
 
@@ -16,7 +16,7 @@ export type Birth = Partial<Pick<UserProfile, 'birthday' | 'birthTime' | 'birthP
 /** What the clocks showed at a birth, noon where the time is unknown; nothing without a birthday. */
 export function readBirthClock({ birthday, birthTime }: Birth): CivilMoment | undefined {
   const day = parseDateKey(birthday)
-  const [hour = 12, minute = 0] = birthTime?.includes(':') ? birthTime.split(':').map(readNumber) : []
+  const [hour = 12, minute = 0] = birthTime?.includes(':') ? birthTime.split(':').map(parseNumber) : []
   return day && { ...day, hour, minute }
 }
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { fitBirthTime, getBirthFacts, getShichen } from './birthFacts'
 import { applyProfileEdit, collectEdit, lacksGender, renamePlace, toDraft } from './editProfile'
 import { loadInitialProfile } from './profileStore'
@@ -8,7 +8,7 @@ import { saveMbti } from './testResults'
 import { DEFAULT_USER_PROFILE } from './userProfile'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime('2026-12-23T04:00:00Z')
 })
 const load = (stored: unknown) => {
@@ -141,6 +141,12 @@ test('a person may share the name and the birth place of the sample person', () 
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
   const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit({ opened: DEFAULT_USER_PROFILE, draft }))
   expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
+})
+
+test('corrects an outdated chakra index on loading, so that no screen shows it', () => {
+  const chakraStatus = { root: -40, sacral: -40, solar: -40, heart: -40, throat: -40, thirdEye: -40, crown: -40 }
+  for (const chakraOverallScore of [undefined, 90])
+    expect(load({ chakraStatus, chakraOverallScore })).toMatchObject({ chakraStatus, chakraOverallScore: 30 })
 })
 
 test('a test result gives the physiological age, whatever the profile holds', () => {

@@ -1,8 +1,9 @@
-import { fillText, isKept, onStoreChange, readText, removeText, writeTextSoon } from '@/platform/keyValueStore'
+import { isKept, onStoreChange, readText, removeText, writeDefaultText, writeTextSoon } from '@/platform/keyValueStore'
 import { isRecord, parseJson, setAside, takeBack } from '@/platform/storedValue'
 import { renewBadgeId } from '../badges/badges'
 import { normalizeHomeLayout } from '../catalogue/homeFeatures'
 import { bodyMetrics } from '../wellness/bodyMetrics'
+import { repairChakraOverall } from '../wellness/chakras'
 import { resolvePhysiologicalAge } from '../wellness/physiologicalAge'
 import { getAge, getBirthFacts } from './birthFacts'
 import {
@@ -50,7 +51,7 @@ export function loadInitialProfile(): UserProfile {
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined
-  return {
+  return repairChakraOverall({
     ...merged,
     birthTime: writeHour(merged.birthTime),
     // Earlier versions kept the double-hour of a time that was emptied.
@@ -65,7 +66,7 @@ export function loadInitialProfile(): UserProfile {
     physiologicalAge: resolvePhysiologicalAge(age),
     ownedBadges: usable.ownedBadges && [...new Set(usable.ownedBadges.map(renewBadgeId))],
     equippedBadgeId: usable.equippedBadgeId && renewBadgeId(usable.equippedBadgeId),
-  }
+  })
 }
 
 /** Earlier versions and other programs write 8:30. */
@@ -110,7 +111,7 @@ export const followBirthday = () =>
   })
 
 /** Once at start, so that the merged form replaces the stored one. */
-export const keepProfile = () => fillText(PROFILE_KEY, JSON.stringify(getProfile()))
+export const keepProfile = () => writeDefaultText(PROFILE_KEY, JSON.stringify(getProfile()))
 
 export const isProfileKept = () => isKept(PROFILE_KEY)
 

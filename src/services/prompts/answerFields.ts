@@ -15,7 +15,7 @@ import {
   union,
   unknown,
 } from 'valibot'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 /** Fields of the JSON that models answer. A careless entry of a list is dropped; it does not spoil the others. */
 
@@ -33,7 +33,7 @@ export const AnyText = fallback(GivenText, '')
 export const TextOrEmpty = fallback(Text, '')
 
 /** A number, written as such or as a text. */
-export const Numeric = pipe(union([number(), pipe(string(), transform(readNumber))]), number(), finite())
+export const Numeric = pipe(union([number(), pipe(string(), transform(parseNumber))]), number(), finite())
 
 /** Degrees with or without their sign: 6, "6°", "6°40'". */
 export const Degrees = union([

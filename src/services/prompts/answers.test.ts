@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { aiService } from '../ai/aiService'
-import { askForRecord, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
+import { askAndParse, askForText, isStandIn, parseJsonObject, retryOn429, standIn } from './answers'
 
 const answer = vi.spyOn(aiService, 'generateContent')
 
@@ -31,7 +31,7 @@ test('what stands in for an answer can be told from one', async () => {
   expect(given).toEqual(['静心体悟。', '稍后再试。', '大吉'])
   expect(given.map(isStandIn)).toEqual([true, true, false])
   answer.mockResolvedValueOnce('')
-  expect(await askForRecord(question, parseJsonObject)).toBeNull()
+  expect(await askAndParse(question, parseJsonObject)).toBeNull()
 })
 
 test('only a rate limit is retried, after waits that double', async () => {

@@ -1,15 +1,15 @@
 import { type GenericSchema, safeParse } from 'valibot'
 import { parseJson } from '@/platform/storedValue'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { aiService } from '../ai/aiService'
-import { IncompleteAnswer } from '../ai/requests'
+import { IncompleteAnswerError } from '../ai/requests'
 
 /**
  * What every prompt builder does after it has written its prompt: ask, check the answer, and fall back.
  *
  *     const SILENT = standIn('卦象深奥，需静心体悟。')
  *     return askForText({ prompt: withTimeContext(prompt), label: 'AI Hexagram Error:' }, { empty: SILENT, failed: … })
- *     return askForRecord({ prompt, label: 'AI Diet Error:' }, readAs(DietSchema))
+ *     return askAndParse({ prompt, label: 'AI Diet Error:' }, parseJsonAs(DietSchema))
  *
  * A screen asks with `useAiAnswer`, which shows whatever text it gets and keeps only an answer.
  */
@@ -53,7 +53,7 @@ export const askWhole = (question: Question): Promise<string> => request(questio
 const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
   signal,
   onFailure: (error) => {
-    if (error instanceof IncompleteAnswer) error.isRecord = true
+    if (error instanceof IncompleteAnswerError) error.isRecord = true
     onFailure?.(error)
   },
 })
@@ -66,7 +66,7 @@ export const askForText = (question: Question, instead: { empty: StandIn; failed
   )
 
 /** Never fails: null stands for a failed request and for an answer of which `read` can use nothing. */
-export async function askForRecord<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
+export async function askAndParse<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
     const record = read(await askWhole(question))
     if (record === null) console.error(question.label, 'the answer holds nothing usable')
@@ -121,7 +121,7 @@ function parseBetween(answer: string, opening: string, closing: string): unknown
 }
 
 /** Reads the JSON object of an answer by a schema, for `askForRecord`. */
-export const readAs =
+export const parseJsonAs =
   <T>(schema: GenericSchema<unknown, T>) =>
   (answer: string): T | null => {
     const result = safeParse(schema, parseJsonObject(answer))
@@ -144,7 +144,7 @@ export async function retryOn429<T>(call: () => Promise<T>, retries = 3, delay =
   } catch (error) {
     if (retries <= 0 || !isRateLimit(error)) throw error
     console.warn(`AI Request 429, retrying... (${retries} left)`)
-    await waitFor(delay)
+    await wait(delay)
     return retryOn429(call, retries - 1, delay * 2)
   }
 }

@@ -1,6 +1,6 @@
 import { boolean, type InferOutput, object, optional } from 'valibot'
 import { AnyText, NumberOrZero, texts } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 
 export const WESTERN_SIGN_TRAITS: Readonly<Record<string, string>> = {
   白羊座: '火象 - 开创、行动、热情',
@@ -127,9 +127,9 @@ export type MercuryRetrogradeReport = InferOutput<typeof MercuryRetrogradeSchema
 
 /** Whether Mercury is retrograde on a date, written as the person reads it; an unanswered question raises no alarm. */
 export const analyzeMercuryRetrograde = async (date: string): Promise<MercuryRetrogradeReport> =>
-  (await askForRecord(
+  (await askAndParse(
     { prompt: buildMercuryPrompt(date), label: 'AI Mercury Retrograde Analysis Error:' },
-    readAs(MercuryRetrogradeSchema),
+    parseJsonAs(MercuryRetrogradeSchema),
   )) ?? { isActive: false }
 
 const buildMercuryPrompt = (date: string) =>

@@ -5,7 +5,7 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
-import { askWhole, readAs, standIn } from './answers'
+import { askWhole, parseJsonAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameOf } from './wording'
 
@@ -101,7 +101,7 @@ export async function generateAuspiciousHours(request: AuspiciousHoursRequest): 
   return parseGoodHoursPlan(answer) ?? buildFallbackGuide(request)
 }
 
-export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = readAs(AuspiciousGuideSchema)
+export const parseGoodHoursPlan: (answer: string) => AuspiciousGuide | null = parseJsonAs(AuspiciousGuideSchema)
 
 const buildFallbackGuide = ({ selectedDate, weekRange, monthRange }: AuspiciousHoursRequest): AuspiciousGuide => ({
   today: {

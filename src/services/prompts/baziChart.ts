@@ -2,7 +2,7 @@ import { array, check, type InferOutput, length, minLength, object, pipe, transf
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { type ChartFacts, describeChartFacts, describeLongitude, FACTS_STAND, getChartFacts } from './chartFacts'
 import { nameGender, nameOf } from './wording'
 
@@ -55,9 +55,9 @@ export async function generateBaziChartData(profile: ChartBirth): Promise<BaziCh
     lunarDate: facts.lunarDate,
     solarTerm: facts.solarTerm,
   })
-  return askForRecord(
+  return askAndParse(
     { prompt: buildBirthPrompt(profile, facts), label: 'AI Bazi Chart Data Error:', retries: RETRIES },
-    readAs(pipe(BaziChartSchema, check(hasPillarsOfBirth), transform(withFacts))),
+    parseJsonAs(pipe(BaziChartSchema, check(hasPillarsOfBirth), transform(withFacts))),
   )
 }
 
@@ -125,9 +125,9 @@ export async function generateBaziYearlyChartData(
 ): Promise<BaziYearlyChartData | null> {
   const facts = getChartFacts(profile)
   if (!facts) return null
-  return askForRecord(
+  return askAndParse(
     { prompt: buildYearPrompt(profile, facts, today), label: 'AI Bazi Flow Chart Data Error:', retries: RETRIES },
-    readAs(BaziYearlyChartSchema),
+    parseJsonAs(BaziYearlyChartSchema),
   )
 }
 

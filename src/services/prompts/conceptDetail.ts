@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, object, picklist, pipe } from 'valibot'
 import { listOf, NonEmptyText, Text } from './answerFields'
-import { askWhole, readAs } from './answers'
+import { askWhole, parseJsonAs } from './answers'
 import { buildTimeContextHeader } from './timeContext'
 
 const MAX_TIPS = 4
@@ -22,7 +22,7 @@ export const ConceptDetailSchema = object({
 })
 export type ConceptDetail = InferOutput<typeof ConceptDetailSchema>
 
-export const parseConceptDetail = readAs(ConceptDetailSchema)
+export const parseConceptDetail = parseJsonAs(ConceptDetailSchema)
 
 /** What a concept says of itself. */
 export type ConceptTexts = { title: string; subtitle: string; description: string; tags: readonly string[] }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -8,7 +8,7 @@ import { buildPromptSnapshot } from './promptSnapshot'
 import { buildTimeContextHeader, getDayPeriod } from './timeContext'
 import { buildAgentContextJson, buildUserContextFields, getUserContextSnapshot } from './userContext'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test('the header names the moment as the calendar and the clock have it', () => {
   const [title, moment] = buildTimeContextHeader(new Date(2024, 1, 10, 0, 30)).split('\n')

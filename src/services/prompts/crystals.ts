@@ -3,7 +3,7 @@ import { CRYSTALS, type Crystal, findCrystal, nameCrystalChakras } from '../cata
 import type { KnownPerson } from '../profile/samplePerson'
 import { CHAKRAS, hasChakraStatus, resolveChakraScores } from '../wellness/chakras'
 import { TextOrEmpty } from './answerFields'
-import { ask, askForRecord, askForText, readAs, standIn } from './answers'
+import { ask, askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { IN_DANGER, nameOf } from './wording'
 
 export type DailyEnergy = Readonly<Record<'physical' | 'mental' | 'emotional', number>>
@@ -131,7 +131,7 @@ const FENCED_JSON = /```json([\s\S]*?)```/i
 /** The part of an answer that holds its JSON: a fenced block, where there may be other braces around it. */
 const extractJsonText = (answer: string) => FENCED_JSON.exec(answer)?.[1]?.trim() || answer
 
-const readAffinity = readAs(
+const readAffinity = parseJsonAs(
   object({ crystalId: string(), reason: TextOrEmpty, ritual: TextOrEmpty, affirmation: TextOrEmpty }),
 )
 
@@ -149,7 +149,7 @@ export function readAffinityPick(answer: string): AffinityPick | null {
 
 /** Has a model choose one crystal of the catalogue; null when it names none. */
 export const chooseAffinityCrystal = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined) =>
-  askForRecord(
+  askAndParse(
     { prompt: buildAffinityPrompt(person, feeling, firstSight), label: 'AI Crystal Error:' },
     readAffinityPick,
   )

@@ -2,7 +2,7 @@ import { finite, type InferOutput, number, object, picklist, pipe, transform } f
 import { clamp } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, texts } from './answerFields'
-import { asFiniteNumber, askForRecord, readAs } from './answers'
+import { asFiniteNumber, askAndParse, parseJsonAs } from './answers'
 import { withTimeContext } from './timeContext'
 
 const Percent = pipe(
@@ -50,12 +50,12 @@ const MAX_ENTRIES = 60
 
 /** Judges what was eaten on a day; null when there is no usable answer. */
 export const analyzeDailyDiet = (input: DailyDietInput): Promise<DietAnalysis | null> =>
-  askForRecord(
+  askAndParse(
     { prompt: withTimeContext(buildDailyDietPrompt(input)), label: 'AI Diet Log Summary Error:' },
     parseDietAnalysis,
   )
 
-export const parseDietAnalysis: (answer: string) => DietAnalysis | null = readAs(DietAnalysisSchema)
+export const parseDietAnalysis: (answer: string) => DietAnalysis | null = parseJsonAs(DietAnalysisSchema)
 
 function buildDailyDietPrompt(input: DailyDietInput) {
   const target = asFiniteNumber(input.targetCalories)

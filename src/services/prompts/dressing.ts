@@ -5,7 +5,7 @@ import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { getConstitutionName } from '../wellness/constitutions'
 import { TextOrEmpty, TextOrList } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { nameGender } from './wording'
 
 export const DressingGuideSchema = object({
@@ -29,11 +29,11 @@ export type DressingGuideInput = {
 /** What to wear and eat on a date; null when there is no usable answer. */
 export async function generateDressingGuide(input: DressingGuideInput): Promise<DressingGuide | null> {
   const prompt = buildDressingPrompt(input)
-  const guide = await askForRecord({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
+  const guide = await askAndParse({ prompt, label: 'AI Dressing Guide Error:' }, parseDressingGuide)
   return guide && Object.values(guide).some(Boolean) ? guide : null
 }
 
-export const parseDressingGuide: (answer: string) => DressingGuide | null = readAs(DressingGuideSchema)
+export const parseDressingGuide: (answer: string) => DressingGuide | null = parseJsonAs(DressingGuideSchema)
 
 /** The season of the date that the guide is for, which may be any day of the coming week. */
 function describeSeason(dateKey: string) {

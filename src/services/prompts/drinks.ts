@@ -2,7 +2,7 @@ import { type InferOutput, object, picklist, pipe, string, transform, trim } fro
 import { clamp, roundTo } from '@/utils/numbers'
 import type { KnownPerson } from '../profile/samplePerson'
 import { Numeric, TextOrEmpty, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { nameGender } from './wording'
 
 export const DrinkIntakeAdviceSchema = object({
@@ -58,9 +58,9 @@ const MAX_TIPS = 3
 
 /** The day's limits for caffeine and sugar, and how to keep them; null when there is no usable answer. */
 export const generateDrinkAdvice = (input: DrinkAdviceInput): Promise<DrinkIntakeAdvice | null> =>
-  askForRecord({ prompt: buildDrinkPrompt(input), label: 'AI Tea Log Summary Error:' }, parseIntakeLevels)
+  askAndParse({ prompt: buildDrinkPrompt(input), label: 'AI Tea Log Summary Error:' }, parseIntakeLevels)
 
-export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = readAs(DrinkIntakeAdviceSchema)
+export const parseIntakeLevels: (answer: string) => DrinkIntakeAdvice | null = parseJsonAs(DrinkIntakeAdviceSchema)
 
 function buildDrinkPrompt({ todayTotals: today, highestLimits: highest, ...input }: DrinkAdviceInput) {
   const trend = input.recentTrend

@@ -1,5 +1,5 @@
 import type { KnownPerson } from '../profile/samplePerson'
-import { askForRecord } from './answers'
+import { askAndParse } from './answers'
 import { nameGender } from './wording'
 
 const USUAL_KCAL_PER_HOUR = 350
@@ -17,7 +17,7 @@ export async function estimateExerciseCalories(
   person: KnownPerson,
 ): Promise<number> {
   const prompt = buildExercisePrompt(exercise, minutes, person)
-  const calories = await askForRecord({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
+  const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
   const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
   return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
 }

@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object, optional } from 'valibot'
 import type { KnownPerson } from '../profile/samplePerson'
 import { AnyText, NonEmptyText, Text, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 
 // --- the card for a mood --------------------------------------------------------------------------------------------
 
@@ -26,7 +26,7 @@ export type FlowerWords = InferOutput<typeof FlowerWordsSchema>
 
 /** Words a flower's card for how the person feels now. */
 export const generateFlowerWords = (request: FlowerHealingRequest): Promise<FlowerWords | null> =>
-  askForRecord({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, readAs(FlowerWordsSchema))
+  askAndParse({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, parseJsonAs(FlowerWordsSchema))
 
 export function buildFlowerHealingPrompt(request: FlowerHealingRequest) {
   const { mood, flower, zodiac, mbti, chakraSummary, chakraNames, earlierFlowers } = request
@@ -93,8 +93,8 @@ export const refineDailyFlowerWithAI = (
   facts: DailyFlowerFacts,
   card: DailyFlowerCard,
 ): Promise<DailyFlowerCard | null> =>
-  askForRecord({ prompt: buildDailyFlowerPrompt(facts, card), label: 'Daily flower AI refresh failed:' }, (answer) => {
-    const words = readAs(DailyFlowerWordsSchema)(answer)
+  askAndParse({ prompt: buildDailyFlowerPrompt(facts, card), label: 'Daily flower AI refresh failed:' }, (answer) => {
+    const words = parseJsonAs(DailyFlowerWordsSchema)(answer)
     if (words?.flower !== card.flower) return null
     return {
       ...card,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -17,7 +17,7 @@ const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const lastPrompt = () => ask.mock.lastCall![0]
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 afterEach(() => {

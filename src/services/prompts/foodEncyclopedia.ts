@@ -1,7 +1,7 @@
 import { boolean, fallback, looseObject, minLength, number, object, optional, parse, pipe } from 'valibot'
 import { readCached, writeCached } from '../cachedValue'
 import { AnyText, GivenText, readableList, texts } from './answerFields'
-import { askForRecord, parseJsonObject } from './answers'
+import { askAndParse, parseJsonObject } from './answers'
 
 export type FoodEncyclopediaType = 'classification' | 'efficacy' | 'pairing'
 
@@ -53,7 +53,7 @@ export async function generateFoodEncyclopedia(
 
   const { type, category } = request
   const prompt = type === 'pairing' ? buildPairingPrompt(category) : buildFoodsPrompt(category)
-  const data = await askForRecord({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
+  const data = await askAndParse({ prompt, label: 'AI Food Encyclopedia Error:' }, parseJsonObject)
   // An answer without entries would leave the category bare for a week.
   if (data && readEntries(data)[type === 'pairing' ? 'pairings' : 'items'].length > 0)
     writeCached(getCacheKey(request), { timestamp: Date.now(), data })

@@ -18,7 +18,7 @@ import {
 import { roundTo } from '@/utils/numbers'
 import { getConstitutionName } from '../wellness/constitutions'
 import { AnyText, GivenText, listOf, Numeric, readableList, Text, TextOrEmpty, TextOrList, texts } from './answerFields'
-import { askForRecord, parseJsonList, readAs } from './answers'
+import { askAndParse, parseJsonAs, parseJsonList } from './answers'
 
 // --- one food -------------------------------------------------------------------------------------------------------
 
@@ -58,9 +58,9 @@ export type FoodNutritionInput = {
 
 /** What 100 g of a food hold; null when there is no usable answer. */
 export const analyzeFoodNutrition = (input: FoodNutritionInput): Promise<FoodNutritionAnalysis | null> =>
-  askForRecord({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
+  askAndParse({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
 
-export const parseFoodNutrition: (answer: string) => FoodNutritionAnalysis | null = readAs(FoodNutritionSchema)
+export const parseFoodNutrition: (answer: string) => FoodNutritionAnalysis | null = parseJsonAs(FoodNutritionSchema)
 
 function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInput) {
   const constitution = getConstitutionName(bodyType)
@@ -143,7 +143,7 @@ export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: stri
 
 /** Null when there is no usable answer. */
 export const compareFoodNutrition = (input: FoodComparisonInput): Promise<FoodComparison | null> =>
-  askForRecord({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, readAs(FoodComparisonSchema))
+  askAndParse({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, parseJsonAs(FoodComparisonSchema))
 
 const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) =>
   `你是一位专业的营养学专家。请对以下两种食物进行详细的营养PK。
@@ -166,7 +166,7 @@ foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余
 
 /** Names of foods to compare with; null when the request failed. */
 export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
-  askForRecord(
+  askAndParse(
     {
       prompt: `给定食物“${food}”，请推荐三种最适合与它进行营养PK的同类或相关食物。
 只输出由三个食物名称组成的 JSON 数组，不要任何解释，例如：["名称一", "名称二", "名称三"]`,
@@ -188,7 +188,10 @@ export type FoodRankingInput = { category: string; subCategory: string; bodyType
 
 /** The five best foods for a goal or an illness, or the richest in a nutrient; null when there is no usable answer. */
 export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> =>
-  askForRecord({ prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' }, readAs(FoodRankingSchema))
+  askAndParse(
+    { prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' },
+    parseJsonAs(FoodRankingSchema),
+  )
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
 /** Who looks these up mostly wants to avoid them. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { withoutSamplePerson } from '../profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
@@ -13,7 +13,7 @@ const energy = { physical: 70, mental: 50, emotional: 60 }
 const today = { heartRate: 72, sleepHours: 7.5, steps: 9000, moodType: 'happy', period: '', energy }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers({ now: new Date(2024, 4, 1, 12) })
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })

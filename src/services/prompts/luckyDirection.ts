@@ -1,7 +1,7 @@
 import { type InferOutput, object, pipe, transform } from 'valibot'
 import { noonOf, parseDateKey, toCalendarDay } from '@/utils/days'
 import { Text, TextOrEmpty, texts, unlessEmpty } from './answerFields'
-import { askForRecord, readAs } from './answers'
+import { askAndParse, parseJsonAs } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameGender, nameOf, noteUnknownTime } from './wording'
 
@@ -60,9 +60,9 @@ export type LuckyDirectionRequest = {
 
 /** Never fails: null stands for a failed request and for an answer that can't be used. */
 export const generateLuckyDirection = (request: LuckyDirectionRequest): Promise<LuckyDirectionReading | null> =>
-  askForRecord({ prompt: buildLuckyDirectionPrompt(request), label: 'AI Lucky Direction Error:' }, parseLuckyDirection)
+  askAndParse({ prompt: buildLuckyDirectionPrompt(request), label: 'AI Lucky Direction Error:' }, parseLuckyDirection)
 
-export const parseLuckyDirection: (answer: string) => LuckyDirectionReading | null = readAs(LuckyDirectionSchema)
+export const parseLuckyDirection: (answer: string) => LuckyDirectionReading | null = parseJsonAs(LuckyDirectionSchema)
 
 function buildLuckyDirectionPrompt(request: LuckyDirectionRequest) {
   const day = parseDateKey(request.targetDate) ?? toCalendarDay(new Date())

@@ -1,19 +1,19 @@
 import { array, fallback, type InferOutput, minLength, number, object, pipe, string, transform, union } from 'valibot'
 import { isChinaSummerTime } from '@/utils/calendar/trueSolarTime'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from '../profile/birthFacts'
 import { readBirthClock } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import type { BirthPlace } from '../profile/userProfile'
 import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { nameOf } from './wording'
 
 /** Minutes of a degree, with or without their sign. */
 const Minutes = fallback(
   pipe(
     union([number(), string()]),
-    transform((minutes) => readNumber(String(minutes).replace(/['′’分]\s*$/, ''))),
+    transform((minutes) => parseNumber(String(minutes).replace(/['′’分]\s*$/, ''))),
     number(),
   ),
   0,
@@ -47,9 +47,9 @@ export type NatalChartData = InferOutput<typeof NatalChartSchema>
 export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
   const { city, longitude, latitude } = profile.birthPlace
   if (!city && (longitude === undefined || latitude === undefined)) return null
-  return askForRecord(
+  return askAndParse(
     { prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' },
-    readAs(NatalChartSchema),
+    parseJsonAs(NatalChartSchema),
   )
 }
 

@@ -3,7 +3,7 @@ import { formatDay } from '@/utils/days'
 import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
-import { askWhole, readAs } from './answers'
+import { askWhole, parseJsonAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { nameBirthTime, nameGender, nameOf } from './wording'
@@ -45,7 +45,7 @@ export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 export async function generateSevenGovernorsChart(profile: ChartBirth): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
   const answer = await askWhole({ prompt, label: 'AI Seven Governors Error:' })
-  const reading = readAs(SevenGovernorsSchema)(answer)
+  const reading = parseJsonAs(SevenGovernorsSchema)(answer)
   if (answer && !reading) console.error('Failed to parse zhenyu analysis')
   return reading
 }

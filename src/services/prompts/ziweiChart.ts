@@ -2,7 +2,7 @@ import { array, check, fallback, type InferOutput, length, object, pipe, transfo
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import type { ChartBirth } from '../profile/samplePerson'
 import { AnyText, Flag, GivenText, readableList } from './answerFields'
-import { askForRecord, askForText, readAs, standIn } from './answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import {
   type ChartFacts,
   describeChartFacts,
@@ -69,9 +69,9 @@ export async function generateZiweiChartData(profile: ChartBirth): Promise<Ziwei
       bazi: namePillars(facts),
     },
   })
-  return askForRecord(
+  return askAndParse(
     { prompt: buildChartPrompt(profile, facts), label: 'AI ZiWei Chart Data Error:' },
-    readAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
+    parseJsonAs(pipe(ZiweiChartSchema, check(fitsBirth), transform(withFacts))),
   )
 }
 

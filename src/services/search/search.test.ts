@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { aiService } from '../ai/aiService'
 import { getProfile } from '../profile/profileStore'
 import { withoutSamplePerson } from '../profile/samplePerson'
@@ -20,7 +20,7 @@ const nobody = withoutSamplePerson(DEFAULT_USER_PROFILE)
 const ask = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   ask.mockReset()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -93,7 +93,7 @@ test('numbered lines serve as suggestions, and with too few of them the fixed on
     '睡前做什么放松',
     '周末去哪里走走',
   ])
-  forgetEverything()
+  resetStoreForTests()
   ask.mockResolvedValueOnce('好的，我来想一想')
   const fixed = await searchSuggestionService.generateSuggestions({ ...nobody, zodiac: '白羊座' })
   expect([fixed.length, fixed[0], storedKeys()]).toEqual([6, '今日运势（白羊座）', []])

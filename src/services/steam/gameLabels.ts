@@ -1,4 +1,4 @@
-import type { DBGame } from './gameRecords'
+import type { DBGame } from './steamGames'
 
 /** Under which category and publisher a game stands. */
 

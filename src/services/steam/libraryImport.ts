@@ -1,7 +1,7 @@
-import { isRecord, readJson } from '@/platform/storedValue'
-import { fromGameList } from './gameRecords'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { findSteamLibrary, type LibraryIds } from './libraryText'
 import { type DBLibraryItem, type LibraryStatus, steamDb } from './steamDb'
+import { fromGameList } from './steamGames'
 
 /** Brings libraries, game lists and backups into the store: in the worker, or on the interface thread without it. */
 
@@ -37,7 +37,7 @@ type LibraryFile =
 export function readLibraryFile(text: string): LibraryFile {
   let value: unknown
   try {
-    value = readJson(text)
+    value = parseJsonOrThrow(text)
   } catch {
     throw new Error(NOT_JSON)
   }

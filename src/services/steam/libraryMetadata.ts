@@ -1,9 +1,9 @@
 import { observable } from '@/utils/observable'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import type { DBGame } from './gameRecords'
 import { readsSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
+import type { DBGame } from './steamGames'
 
 /** The long work on the whole library. It goes on without its screen, which finds the progress here again. */
 
@@ -28,7 +28,7 @@ const tell = (status: string) => libraryWork.change((work) => ({ ...work, status
 
 async function tellBriefly(status: string, milliseconds: number) {
   tell(status)
-  await waitFor(milliseconds)
+  await wait(milliseconds)
   libraryWork.change((work) => (work.status === status ? { ...work, status: '' } : work))
 }
 
@@ -84,7 +84,7 @@ async function fetchAllDetails(): Promise<Progress> {
     silences = details.answered > 0 ? 0 : silences + 1
     // A page that may not read the store at all would wait in vain.
     if (silences >= (readsSteamStore() ? MOST_SILENCES : 1)) break
-    await waitFor(silences > 0 ? SILENCE_MS : PAUSE_MS)
+    await wait(silences > 0 ? SILENCE_MS : PAUSE_MS)
   }
   return { done, total }
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
 import { loadProxyConfig, saveProxyConfig } from '../ai/proxyConfig'
 import { SteamApiClient } from './steamApiClient'
@@ -9,7 +9,7 @@ vi.mock('@/platform/shell', () => ({ isNativeShell: vi.fn(), nativeRequest: vi.f
 const url = 'https://games.example/list'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.mocked(nativeRequest).mockReset().mockResolvedValue({ status: 200, text: '{"by":"shell"}' })
   vi.stubGlobal('fetch', async () => new Response('{"by":"page"}'))

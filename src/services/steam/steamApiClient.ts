@@ -1,12 +1,12 @@
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { isRecord, readJson } from '@/platform/storedValue'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 import { MINUTE_MS } from '@/utils/days'
-import { ADDRESSES } from '../addresses'
 import { loadProxyConfig } from '../ai/proxyConfig'
-import { type DBGame, fromStoreDetails, transformGames } from './gameRecords'
+import { SERVICE_URLS } from '../serviceUrls'
+import { createRateLimiter } from './rateLimiter'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
-import { createRequestTurns } from './requestTurns'
 import { type PricePoint, type SteamDb, steamDb } from './steamDb'
+import { type DBGame, fromStoreDetails, transformGames } from './steamGames'
 
 const LIMIT_MS = 20_000
 const CACHE_TTL = 30 * MINUTE_MS
@@ -34,7 +34,7 @@ export function readsSteamStore(): boolean {
   return enabled && type === 'system' && isNativeShell()
 }
 
-export const hasPriceService = () => !!ADDRESSES.steamPrices
+export const hasPriceService = () => !!SERVICE_URLS.steamPrices
 
 /** The games that the store told of, and how many ids it has answered for, from the first one on. */
 type StoreDetails = { games: DBGame[]; answered: number }
@@ -49,7 +49,7 @@ export class SteamApiClient {
 
   private readonly db: SteamDb
   private readonly cache = new Map<string, { data: unknown; timestamp: number }>()
-  private readonly turns = createRequestTurns()
+  private readonly turns = createRateLimiter()
   /** The store has refused a request for several games at once. */
   private takesOneAtATime = false
 
@@ -61,7 +61,7 @@ export class SteamApiClient {
 
   async requestJson(url: string): Promise<unknown> {
     try {
-      return readJson(await (readsSteamStore() ? requestByShell(url) : requestByPage(url)))
+      return parseJsonOrThrow(await (readsSteamStore() ? requestByShell(url) : requestByPage(url)))
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'
@@ -87,7 +87,7 @@ export class SteamApiClient {
   private async askStore(path: string, patient = false): Promise<unknown> {
     await this.turns.take(patient)
     try {
-      return await this.requestJson(ADDRESSES.steamStore + path)
+      return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
       if (isRefusal(error, ...LOCKED)) this.turns.close()
       throw error
@@ -113,7 +113,7 @@ export class SteamApiClient {
     let failure: unknown
     if (hasPriceService()) {
       try {
-        const address = `${ADDRESSES.steamPrices}/search?q=${encodeURIComponent(query)}`
+        const address = `${SERVICE_URLS.steamPrices}/search?q=${encodeURIComponent(query)}`
         return transformGames(await this.fetchWithCache(address))
       } catch (error) {
         console.warn('Search API failed, trying official details fallback', error)
@@ -144,7 +144,7 @@ export class SteamApiClient {
     if (missing.length === 0 && !force) return local
     try {
       if (missing.length > 0 && hasPriceService()) {
-        const answer = await this.fetchWithCache(`${ADDRESSES.steamPrices}/info?ids=${missing.join()}`)
+        const answer = await this.fetchWithCache(`${SERVICE_URLS.steamPrices}/info?ids=${missing.join()}`)
         add(await this.db.mergeGamesBatch(transformGames(answer)))
       }
       const unknown = lackingIds()

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { emptySteamDb } from '@/test/steamServices'
-import type { DBGame } from './gameRecords'
 import { toLibraryItems } from './libraryImport'
 import { steamDb } from './steamDb'
+import type { DBGame } from './steamGames'
 
 const page = steamDb.page
 

@@ -1,6 +1,7 @@
 import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
 import { indexedDatabase } from '@/platform/indexedDatabase'
-import { isRecord, readJson } from '@/platform/storedValue'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
+import { isNamed } from './isNamed'
 import {
   type DBGame,
   fromSeed,
@@ -10,8 +11,7 @@ import {
   readAppId,
   type SteamSeedRecord,
   toGame,
-} from './gameRecords'
-import { isNamed } from './isNamed'
+} from './steamGames'
 
 export type LibraryStatus = 'owned' | 'wishlist'
 
@@ -318,7 +318,7 @@ export class SteamDb {
 
   /** Replaces the collections that a backup names, all of them or none. */
   async importData(text: string): Promise<void> {
-    await this.restoreBackup(readJson(text))
+    await this.restoreBackup(parseJsonOrThrow(text))
   }
 
   async restoreBackup(backup: unknown): Promise<void> {

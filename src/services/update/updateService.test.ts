@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { nativeRequest, shellPlugin } from '@/platform/shell'
 import { type UpdateInfo, UpdateService } from './updateService'
 import { getAppVersionName } from './version'
 
 const BASE = 'https://updates.example'
-vi.mock('../addresses', () => ({ ADDRESSES: { updates: 'https://updates.example' } }))
+vi.mock('../serviceUrls', () => ({ SERVICE_URLS: { updates: 'https://updates.example' } }))
 vi.mock('@/platform/shell', () => ({ isNativeShell: () => true, nativeRequest: vi.fn(), shellPlugin: vi.fn() }))
 
 const newer = {
@@ -18,7 +18,7 @@ const newer = {
 const info: UpdateInfo = { ...newer, buildNumber: 0, forceUpdate: false }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.restoreAllMocks()
   vi.stubGlobal('navigator', { onLine: true })
   for (const method of ['log', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {})

@@ -14,8 +14,8 @@ import {
 import { readText, removeText, writeText } from '@/platform/keyValueStore'
 import { isNativeShell, nativeRequest, shellPlugin } from '@/platform/shell'
 import { parseJson } from '@/platform/storedValue'
-import { waitFor } from '@/utils/waitFor'
-import { ADDRESSES } from '../addresses'
+import { wait } from '@/utils/wait'
+import { SERVICE_URLS } from '../serviceUrls'
 import { getAppVersionCode, keepInstalledVersion } from './version'
 
 /** Finds out whether a newer build was published, and hands its package to the shell's installer or to the browser. */
@@ -117,7 +117,7 @@ export const UpdateService = {
     const attempts = [...(isNativeShell() ? [fetchWithNativeHttp] : []), fetchWithTimeout, fetchWithoutCache]
     let failure: unknown = new Error('All fetch attempts failed')
     for (const [index, attempt] of attempts.entries()) {
-      if (index > 0) await waitFor(RETRY_MS)
+      if (index > 0) await wait(RETRY_MS)
       try {
         return await attempt(url)
       } catch (error) {
@@ -129,14 +129,14 @@ export const UpdateService = {
 
   /** The published build when it is newer than this one. The second source counts only when the first is unusable. */
   async checkUpdate(): Promise<UpdateInfo | undefined> {
-    if (!ADDRESSES.updates) return undefined
+    if (!SERVICE_URLS.updates) return undefined
     if (!UpdateService.isNetworkAvailable()) {
       log('Update check skipped: Network is offline')
       return undefined
     }
     const local = getAppVersionCode()
     for (const manifest of MANIFESTS) {
-      const source = `${ADDRESSES.updates}/artifacts/download/apks/${manifest}`
+      const source = `${SERVICE_URLS.updates}/artifacts/download/apks/${manifest}`
       const latest = await readLatest(source)
       if (!latest) continue
       const { versionCode, versionName } = latest
@@ -206,5 +206,5 @@ async function readLatest(source: string): Promise<UpdateInfo | undefined> {
     return undefined
   }
   const { latest } = output
-  return { ...latest, url: latest.url.startsWith('/') ? ADDRESSES.updates + latest.url : latest.url }
+  return { ...latest, url: latest.url.startsWith('/') ? SERVICE_URLS.updates + latest.url : latest.url }
 }

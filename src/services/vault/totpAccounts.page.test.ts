@@ -3,13 +3,13 @@ import { readText, removeText, storedKeys, writeText } from '@/platform/keyValue
 import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
 import {
   accountsToTake,
-  beginAccounts,
-  lockAccounts,
-  lockedAccounts,
+  encryptAccounts,
+  encryptedAccountKeys,
   moveAccountsToSecrets,
   removeAccount,
+  restoreEncryptedAccounts,
+  seedDemoAccount,
   totpAccounts,
-  unlockAccounts,
 } from './totpAccounts'
 
 const GITHUB = { id: '7', name: 'GitHub', secret: 'GEZDGNBV' }
@@ -23,13 +23,13 @@ beforeEach(async () => {
 
 test('a first account comes once, and never after a backup', async () => {
   await writeText('solvane_two_factor_backup_1', 'x')
-  beginAccounts()
+  seedDemoAccount()
   expect(names()).toEqual([])
   await removeText('solvane_two_factor_backup_1')
-  beginAccounts()
+  seedDemoAccount()
   expect([names(), accountsToTake()]).toEqual([['演示账号'], []])
   await totpAccounts.write([])
-  beginAccounts()
+  seedDemoAccount()
   expect(names()).toEqual([])
 })
 
@@ -60,11 +60,11 @@ test('accounts that the secret store refuses stay in the store', async () => {
 test('locked accounts open with their password only, and go once they are added', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await totpAccounts.write([GITHUB])
-  const [key, blob] = await lockAccounts('abc12345')
+  const [key, blob] = await encryptAccounts('abc12345')
   await clearSecrets()
   await writeText(key, blob)
-  await expect(unlockAccounts(key, 'abc12346')).rejects.toThrow()
-  expect(lockedAccounts.read()).toEqual([key])
-  expect(await unlockAccounts(key, 'abc12345')).toBe(true)
-  expect([names(), lockedAccounts.read()]).toEqual([['GitHub'], []])
+  await expect(restoreEncryptedAccounts(key, 'abc12346')).rejects.toThrow()
+  expect(encryptedAccountKeys.read()).toEqual([key])
+  expect(await restoreEncryptedAccounts(key, 'abc12345')).toBe(true)
+  expect([names(), encryptedAccountKeys.read()]).toEqual([['GitHub'], []])
 })

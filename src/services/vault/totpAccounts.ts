@@ -1,6 +1,6 @@
 import { array, type InferOutput, is, object, safeParse, string } from 'valibot'
 import { onStoreChange, readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
-import { moveAsideToSecrets, readSecret, secretsLast, storedSecret, writeSecret } from '@/platform/secretStore'
+import { canPersistSecrets, moveAsideToSecrets, readSecret, storedSecret, writeSecret } from '@/platform/secretStore'
 import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
@@ -20,9 +20,9 @@ const DEMO_ACCOUNT: TotpAccount = {
 }
 
 /** Shows a first account where none was ever stored or restored. */
-export function beginAccounts() {
+export function seedDemoAccount() {
   const isFirstUse =
-    readSecret(NAME) === undefined && readText(NAME) === undefined && lockedAccounts.read().length === 0
+    readSecret(NAME) === undefined && readText(NAME) === undefined && encryptedAccountKeys.read().length === 0
   if (isFirstUse) void totpAccounts.write([DEMO_ACCOUNT])
 }
 
@@ -32,7 +32,7 @@ const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.
 async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
   const kept = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))
-  return kept && secretsLast()
+  return kept && canPersistSecrets()
 }
 
 // --- backups of earlier versions ----------------------------------------------------------------------------------
@@ -66,7 +66,7 @@ const LOCKED = 'solvane_two_factor_backup_'
 export const accountsToTake = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
 
 /** An entry for a backup that holds the accounts, and opens with the password. */
-export const lockAccounts = async (password: string): Promise<[key: string, blob: string]> => [
+export const encryptAccounts = async (password: string): Promise<[key: string, blob: string]> => [
   LOCKED + Date.now(),
   await vaultCrypto.encrypt({ accounts: accountsToTake() }, password),
 ]
@@ -74,7 +74,7 @@ export const lockAccounts = async (password: string): Promise<[key: string, blob
 let lockedKeys: readonly string[] = []
 
 /** The keys of those entries that an import has brought and nobody has opened yet. */
-export const lockedAccounts = {
+export const encryptedAccountKeys = {
   read() {
     const keys = storedKeys().filter((key) => key.startsWith(LOCKED))
     if (keys.join() !== lockedKeys.join()) lockedKeys = keys
@@ -86,7 +86,7 @@ export const lockedAccounts = {
 const LockedSchema = object({ accounts: array(AccountSchema) })
 
 /** Adds the accounts of such an entry, which goes only once they are kept; the answer tells whether they are. */
-export async function unlockAccounts(key: string, password: string): Promise<boolean> {
+export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(LockedSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
   if (!contents.success) throw new Error('The backup holds no accounts')
   return (await joinAccounts(contents.output.accounts)) && removeText(key)

@@ -1,4 +1,4 @@
-import { readJson } from '@/platform/storedValue'
+import { parseJsonOrThrow } from '@/platform/storedValue'
 
 /**
  * What a password locks: a text of 12 random bytes, then the JSON of the contents under AES-GCM, all in Base64. It
@@ -62,7 +62,7 @@ export const isWrongPassword = (error: unknown) => error instanceof DOMException
 /** The parser's own message would quote what was decrypted, and end up in the log. */
 function parse(text: string): unknown {
   try {
-    return readJson(text)
+    return parseJsonOrThrow(text)
   } catch {
     throw new SyntaxError('The decrypted text is no JSON')
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import {
   type ActionSurveyAnswers,
   buildCustomActionPlan,
@@ -32,7 +32,7 @@ const strained: ActionSurveyAnswers = {
 const CORE = 'limit_sugar avoid_sit low_fat activity snack 78_full chew_slow'
 const listIds = (names: string) => names.split(' ').map((name, index) => `core_${name}_${index + 1}`)
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test('the answers choose the seven actions that fit best, and the core ones fill up', () => {
   expect(buildCustomActionPlan(person, strained).tasks.map(({ id }) => id)).toEqual([

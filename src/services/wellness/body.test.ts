@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
 import { forgetDeletedWeight, takeNewestWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 

@@ -160,6 +160,19 @@ export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number
   return Math.round(mean(shares))
 }
 
+/** Corrects an overall index that doesn't match the scores: earlier versions computed it differently. */
+export function repairChakraOverall(profile: UserProfile): UserProfile {
+  if (!hasChakraStatus(profile)) return profile
+  const computed = computeChakraOverallScore(resolveChakraScores(profile))
+  const stored = profile.chakraOverallScore
+  if (typeof stored === 'number' && Math.abs(stored - computed) <= 1) return profile
+  return {
+    ...profile,
+    chakraOverallScore: computed,
+    chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
+  }
+}
+
 export function getChakraOverallLabel(overall: number) {
   if (overall < 45) return '能量偏低'
   return overall >= 80 ? '能量偏亢' : '整体平衡'

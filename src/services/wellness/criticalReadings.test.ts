@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { bodyMetrics, enterBodyMetric } from './bodyMetrics'
 import { adviseBodyMetric, getUrgentAdvice } from './criticalReadings'
 import { savePhysAgeRecord } from './physiologicalAge'
 import { vitalsStore } from './vitals'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, storedKeys, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { moodDiaryService } from './moodDiary'
 import { periodTrackerService } from './periodTracker'
 
@@ -13,7 +13,7 @@ vi.mock('@/platform/keyValueStore', async (importOriginal) => {
   }
 })
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const savePeriods = async (...startDates: string[]) => {
   for (const startDate of startDates)

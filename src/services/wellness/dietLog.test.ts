@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, storedKeys, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, storedKeys, writeText } from '@/platform/keyValueStore'
 import { dietLogStore, type FoodCategory, sanitizeDietLogEntry } from './dietLog'
 
 const disk = vi.hoisted(() => ({ isFull: false }))
@@ -13,7 +13,7 @@ vi.mock('@/platform/keyValueStore', async (importOriginal) => {
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   disk.isFull = false
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })

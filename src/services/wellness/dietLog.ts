@@ -14,7 +14,7 @@ import {
   trim,
   unknown,
 } from 'valibot'
-import { fillText, readText } from '@/platform/keyValueStore'
+import { readText, writeDefaultText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, parseJson, type StoredValue, storedList } from '@/platform/storedValue'
 import { HOUR_MS } from '@/utils/days'
 import { createDiaryId } from '@/utils/ids'
@@ -225,7 +225,7 @@ const log = storedList('solvane_diet_log_v2', DietLogEntrySchema)
 function takeOverEarlierLog() {
   if (readText(log.key) !== undefined) return
   const earlier = parseJson(readText('solvane_diet_log_v1'))
-  if (Array.isArray(earlier)) fillText(log.key, JSON.stringify(sanitizeAll(earlier)))
+  if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
 /** Everything that was eaten, one entry a food. */

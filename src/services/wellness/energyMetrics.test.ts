@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { updateProfile } from '../profile/profileStore'
 import { DEFAULT_USER_PROFILE } from '../profile/userProfile'
 import {
@@ -13,7 +13,7 @@ import {
 import { getMorningMeasurements } from './measurements'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
   updateProfile((profile) => ({ ...profile, birthday: '', gender: 'male' }))
 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { type ExerciseRecord, exerciseRecordStore as store } from './exerciseRecords'
 
 const run: ExerciseRecord = {
@@ -10,7 +10,7 @@ const swim = { ...run, id: 'bbbbbbbbb', type: '游泳' }
 const climbing = { id: 'custom_1', name: '攀岩', category: '力量', met: 5 }
 
 beforeEach(async () => {
-  forgetEverything()
+  resetStoreForTests()
   await store.saveRecord(run)
   await store.saveCustomType(climbing)
 })

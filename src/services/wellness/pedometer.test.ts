@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { PERMISSION_REFUSED, PedometerService } from './pedometer'
 
 /** A shell with a step counter, whose plugins and events the test plays. */
@@ -45,7 +45,7 @@ async function start() {
 }
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers({ now: new Date(2026, 11, 23, 9) })
   vi.stubGlobal('dispatchEvent', vi.fn())
   vi.spyOn(console, 'log').mockImplementation(() => {})

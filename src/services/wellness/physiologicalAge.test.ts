@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { moveDay } from '@/utils/days'
 import { getLatestPhysAgeRecord, resolvePhysiologicalAge, savePhysAgeRecord } from './physiologicalAge'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const save = (date: string, totalDeltaYears: number) =>
   savePhysAgeRecord({ date, totalDeltaYears, physiologicalAge: 35 + totalDeltaYears })

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { SleepTracker, sleepConfig, sleepRecords } from './sleepTracker'
 
 const onResume = vi.hoisted(() => vi.fn<(listener: () => void) => void>())
 vi.mock('@/platform/resume', () => ({ onResume }))
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const launch = (moment: string) => {
   vi.setSystemTime(new Date(moment))

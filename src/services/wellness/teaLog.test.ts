@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { DRINK_CATALOG, estimateDrinkIntake } from './drinkCatalogue'
 import { normalizeTeaEntry, teaLogStore } from './teaLog'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.setSystemTime(new Date(2026, 11, 23, 9))
 })
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { vitalsStore } from './vitals'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test('the latest reading is that of the latest moment, and of the same minute the one entered last', async () => {
   const enter = (dateKey: string, time: string, value: number) =>

@@ -14,7 +14,7 @@ export const getSolarBirthTime = (profile: UserProfile) =>
     ? computeSolarBirth(profile)?.formattedTime
     : undefined
 
-export function describeConstitution(profile: UserProfile) {
+export function getConstitutionSummary(profile: UserProfile) {
   const main = normalizeConstitutionId(profile.bodyType)
   const second = normalizeConstitutionId(getSecondaryType(profile))
   const isKnown = (id?: string) => CONSTITUTION_TYPES.some((type) => type.id === id)

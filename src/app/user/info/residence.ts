@@ -1,6 +1,6 @@
 import { type Renaming, renamePlace } from '@/services/profile/editProfile'
 import type { BirthPlace } from '@/services/profile/userProfile'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 /** The three texts of the residence dialog. */
 export type PlaceTexts = { city: string; longitude?: string; latitude?: string }
@@ -20,7 +20,7 @@ export const renameTexts = ({ city, place, before }: Renaming<PlaceTexts>): Plac
   [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace({ city, place, before })
 
 /** Nothing for an empty text, which is allowed. */
-const readDegrees = (text = '') => (text.trim() ? (readNumber(text) ?? Number.NaN) : undefined)
+const readDegrees = (text = '') => (text.trim() ? (parseNumber(text) ?? Number.NaN) : undefined)
 const isWithin = (degrees: number | undefined, limit: number) => degrees === undefined || Math.abs(degrees) <= limit
 
 /** The place that the texts describe, or what is wrong with them. */

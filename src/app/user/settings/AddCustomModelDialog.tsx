@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { secretsLast } from '@/platform/secretStore'
+import { canPersistSecrets } from '@/platform/secretStore'
 import { aiService } from '@/services/ai/aiService'
 import type { AIModelConfig } from '@/services/ai/models'
 import { Button } from '@/ui/buttons'
@@ -54,7 +54,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
   }
   const save = async () => {
     // Where no secret lasts, the note at the field has said so.
-    if (!(await onSave(model)) && secretsLast()) return false
+    if (!(await onSave(model)) && canPersistSecrets()) return false
     if (!known) setModel(createModel())
     setResult(undefined)
     return true
@@ -105,7 +105,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
         required={!builtIn}
         autoComplete="off"
         placeholder="sk-..."
-        note={secretsLast() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
+        note={canPersistSecrets() ? undefined : '当前页面不是安全连接，密钥只保留到应用关闭为止。'}
         value={model.API_KEY}
         onChange={(API_KEY) => edit({ API_KEY })}
       />

@@ -6,7 +6,7 @@ import { deleteDatabase } from '@/platform/indexedDatabase'
 import { AGENT_MEMORY_DB_NAME, agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore } from '@/services/agents/agentChatStore'
 import { aiService } from '@/services/ai/aiService'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
 import { savedContent } from '@/services/knowledge/savedContent'
@@ -161,7 +161,7 @@ test('what came before a break stays, and counts once; a failure leaves no empty
   const screen = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const cut = await nextRequest()
   cut.say('早点')
-  cut.fail(new IncompleteAnswer('早点', 'length'))
+  cut.fail(new IncompleteAnswerError('早点', 'length'))
   await expect.element(screen.getByRole('alert')).toHaveTextContent('回答没有说完')
   expect(listMessages().map(({ content }) => content)).toEqual(['怎么睡好', '早点'])
   await expect.poll(async () => (await listMemories()).map(({ content }) => content)).toEqual(['早点'])

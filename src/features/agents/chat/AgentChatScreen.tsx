@@ -12,9 +12,9 @@ import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { AgentIcon } from '../AgentIcon'
 import { AgentChooser } from './AgentChooser'
+import { ChatMessages } from './ChatMessages'
 import { Composer } from './Composer'
 import { SessionDrawer } from './SessionDrawer'
-import { Talk } from './Talk'
 import { writeTranscript } from './transcript'
 import { useConversation } from './useConversation'
 import { Welcome } from './Welcome'
@@ -76,7 +76,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
           }
         >
           {session && (session.messages.length > 0 || reply) ? (
-            <Talk key={session.id} session={session} conversation={conversation} />
+            <ChatMessages key={session.id} session={session} conversation={conversation} />
           ) : (
             <Welcome profile={profile} conversation={conversation} />
           )}

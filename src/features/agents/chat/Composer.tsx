@@ -1,7 +1,7 @@
 import { FileText, Paperclip, X } from 'lucide-react'
 import { string } from 'valibot'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { pickFile } from '@/platform/files'
 import { storedValue } from '@/platform/storedValue'
 import { describeFailure } from '@/services/failures'
@@ -52,7 +52,7 @@ export function Composer({ conversation }: ComposerProps) {
     }
   }
   return (
-    <WritingLine
+    <ChatInput
       value={text}
       onChange={(typed) => void unsent.write(typed)}
       onSend={submit}
@@ -75,7 +75,7 @@ export function Composer({ conversation }: ComposerProps) {
           </span>
         </div>
       )}
-    </WritingLine>
+    </ChatInput>
   )
 }
 

@@ -17,7 +17,7 @@ export const replies = repliesKeptIn<ChatMessage>({
 })
 
 /** Stores a reply that was refused before; answers whether there is none left outside. */
-export async function keepRefusedReply(sessionId: string, profile: UserProfile): Promise<boolean> {
+export async function retrySavingReply(sessionId: string, profile: UserProfile): Promise<boolean> {
   const message = replies.get(sessionId)?.message
   const isKept = await replies.keepRefused(sessionId)
   if (isKept && message) remember(sessionId, message, profile)

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
+import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -12,7 +12,7 @@ import { toast } from '@/ui/notices'
 import { alertIfNotSaved } from '@/ui/saving'
 import { type ChatAttachment, getTopic, joinAttachment } from './attachment'
 import { isPermissionCard, mentionsPersonalContext, waitsForPermission, writePermissionCard } from './permission'
-import { appendSessionMessage, keepRefusedReply, replies, requestAgentReply } from './replies'
+import { appendSessionMessage, replies, requestAgentReply, retrySavingReply } from './replies'
 
 export type ChatOpening = { agentId?: string; seedText?: string }
 
@@ -22,7 +22,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const [sessionId, setSessionId] = useState<string>()
   const [recommendations, setRecommendations] = useState<AgentMatch[]>([])
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(sessionId))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
 
   const session = sessions.find(({ id }) => id === sessionId)
   const agent = agents.find(({ id }) => id === session?.agentId)
@@ -67,7 +67,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
       const topic = text || file?.name || 'file'
       const check = <T>(saving: Promise<T>) => alertIfNotSaved(saving, details)
       const target = session ?? (await check(agentChatStore.createSession({ seedUserMessage: topic })))
-      if (!target || !(await check(keepRefusedReply(target.id, profile)))) return false
+      if (!target || !(await check(retrySavingReply(target.id, profile)))) return false
       replies.end(target.id)
       if (!(await check(appendSessionMessage(target.id, { role: 'user', content }, profile)))) {
         if (!session) agentChatStore.deleteSession(target.id)
@@ -122,7 +122,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id)
-      else await alertIfNotSaved(keepRefusedReply(session.id, profile))
+      else await alertIfNotSaved(retrySavingReply(session.id, profile))
     })
 
   const open = useEffectEvent(async ({ agentId, seedText }: ChatOpening) => {

@@ -2,7 +2,9 @@ import { useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { todoList } from '@/features/tools/todo/todos'
 import { deleteDatabase } from '@/platform/indexedDatabase'
+import { writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { KB_DB_NAME, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { parseCSV, processCSVData } from '@/services/knowledge/knowledgeRows'
@@ -10,6 +12,7 @@ import { savedContent } from '@/services/knowledge/savedContent'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { searchHistory } from '@/services/search/searchHistory'
 import { Notices } from '@/ui/notices'
+import { getDateKey, moveDay } from '@/utils/days'
 import { GlobalSearchOverlay } from './GlobalSearchOverlay'
 
 type Request = { prompt: string; answer: (text: string) => void; signal?: AbortSignal }
@@ -172,6 +175,15 @@ test('an answer is kept and handed on under the question that was asked, whateve
     agentId: 'agent_fengshui_master',
     seedText: expect.stringContaining('搜索关键词：卧室放紫水晶有什么功效？'),
   })
+})
+
+test('a question is sent with the dates on which to-dos are due now', async () => {
+  const dueDate = moveDay(getDateKey(), -1)
+  await writeText(todoList.key, JSON.stringify([{ id: '浇花', dueDate, recurrence: { frequency: 'weekly' } }]))
+  const { field } = await openAnswers()
+  await field().fill('有什么逾期了')
+  await userEvent.keyboard('{Enter}')
+  expect((await nextRequest()).prompt).toContain(`"dueDate":"${moveDay(getDateKey(), 6)}"`)
 })
 
 test('an empty answer is a failure, and a saved one says so', async () => {

@@ -2,7 +2,7 @@ import { ChevronRight, Star } from 'lucide-react'
 import { Suspense, use, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import type { AiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesDanger } from '@/blocks/chat/danger'
+import { mentionsDanger } from '@/blocks/chat/danger'
 import { agentChats } from '@/services/agents/agentChatStore'
 import { rankAgentsForText } from '@/services/agents/rankAgents'
 import { describeFailure } from '@/services/failures'
@@ -87,7 +87,7 @@ type NextStepsProps = { question: string; answer: string; onOpen: SearchAnswerPr
 function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const { agents } = useStored(agentChats)
   const [saving, setSaving] = useState<'busy' | 'done'>()
-  const [first] = namesDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
+  const [first] = mentionsDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
   // Without such a word, only the headings of the answer were like those of an agent.
   const agent = first?.matched.length ? first.agent : undefined
 

@@ -1,6 +1,7 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { findRunningQuestion } from '@/blocks/ai/runningQuestions'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
 import { type KnowledgeSearchHit, knowledgeBase } from '@/services/knowledge/knowledgeBase'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -27,7 +28,11 @@ export function useSearchAnswer(profile: UserProfile) {
     // Nobody comes back to it: the next question and the next opening of the search begin anew.
     return () => findRunningQuestion(`search_${question.id}`)?.stop()
   }, [question])
-  const ask = (text: string) => setQuestion({ id: createId(), text, references: findReferences(text) })
+  const ask = (text: string) => {
+    // The prompt quotes the to-dos as they are stored.
+    refreshTodos(new Date())
+    setQuestion({ id: createId(), text, references: findReferences(text) })
+  }
   return { question, reading, ask }
 }
 

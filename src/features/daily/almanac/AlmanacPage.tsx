@@ -2,10 +2,10 @@ import { useEffect, useMemo, useState } from 'react'
 import { UnlessUrgent } from '@/blocks/wellness/UnlessUrgent'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { reportBadgeAction } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Ganzhi } from '@/ui/Ganzhi'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
-import { Later } from '@/ui/Later'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -54,7 +54,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
         onShowMonth={showMonth}
         onJump={jumpTo}
       />
-      <Later>
+      <AfterFirstPaint>
         <Rows as="dl" className="mt-6 border-line border-y">
           <Activities name="宜" items={day.yi} className="text-jade" />
           <Activities name="忌" items={day.ji} className="text-cinnabar" />
@@ -69,7 +69,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
           </UnlessUrgent>
         </Panel>
         <AuspiciousGuideCard selected={selected} day={day} profile={profile} onUpdateProfile={onUpdateProfile} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

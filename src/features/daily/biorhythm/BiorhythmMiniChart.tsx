@@ -6,7 +6,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { clamp } from '@/utils/numbers'
-import { resolveBirthDate, withSign } from './birthDate'
+import { formatSigned, resolveBirthDate } from './birthDate'
 import { CycleLegend } from './CycleLegend'
 
 const WIDTH = 350
@@ -48,7 +48,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
         {scores.map(({ key, label, score }) => (
           <span key={key}>
             <Figure size="title" className="block">
-              {withSign(score)}
+              {formatSigned(score)}
             </Figure>
             <span className="text-label text-soft">{label}</span>
           </span>

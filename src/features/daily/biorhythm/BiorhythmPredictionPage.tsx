@@ -10,7 +10,7 @@ import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey, noonOf, parseDateKey } from '@/utils/days'
-import { resolveBirthDate, withSign } from './birthDate'
+import { formatSigned, resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
@@ -71,7 +71,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
           {entries.map(({ label, value, color }) => (
             <p key={label}>
               <Figure size="title" className="block" style={{ color }}>
-                {withSign(value)}
+                {formatSigned(value)}
               </Figure>
               <span className="text-label text-soft">{label}</span>
             </p>

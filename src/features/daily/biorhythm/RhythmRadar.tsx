@@ -1,5 +1,5 @@
 import { curveCardinalClosed, line } from 'd3-shape'
-import { withSign } from './birthDate'
+import { formatSigned } from './birthDate'
 
 type Entry = { label: string; value: number; color: string }
 
@@ -59,7 +59,7 @@ export function RhythmRadar({ entries }: { entries: readonly Entry[] }) {
           <g key={label}>
             <circle cx={x} cy={y} r="4" fill={color} stroke="var(--color-ground)" strokeWidth="2" />
             <text x={textX} y={textY + 4} textAnchor="middle" className="nums fill-paper text-micro">
-              {withSign(value)}
+              {formatSigned(value)}
             </text>
           </g>
         )

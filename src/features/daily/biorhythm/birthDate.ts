@@ -6,4 +6,4 @@ const USUAL_BIRTH_DATE = '1991-04-30'
 export const resolveBirthDate = (birthDate: string | undefined) =>
   parseDateKey(birthDate) ? birthDate! : USUAL_BIRTH_DATE
 
-export const withSign = (score: number) => (score > 0 ? `+${score}` : String(score))
+export const formatSigned = (score: number) => (score > 0 ? `+${score}` : String(score))

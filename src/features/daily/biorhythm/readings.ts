@@ -1,4 +1,4 @@
-import { readText, removeOtherDays, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, removeOtherDays, writeCachedText } from '@/platform/keyValueStore'
 import { askForText, standIn } from '@/services/prompts/answers'
 import type { BiorhythmScore } from '@/utils/calendar/biorhythm'
 import type { RhythmDay } from './rhythms'
@@ -13,7 +13,7 @@ const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
     read: () => readText(key),
     keep: (text: string) => {
       removeOtherDays(prefix, dateKey)
-      writeRenewableText(key, text)
+      writeCachedText(key, text)
     },
   }
 }

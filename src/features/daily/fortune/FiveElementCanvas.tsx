@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
-import { isCalm } from '@/ui/calm'
 import { openCanvas, type Paint } from '@/ui/hooks/useCanvas'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
 import { ELEMENT_COLORS, getPillarElements } from '@/utils/calendar/elements'
 import { createParticles, type FiveElementParticle, listPillarElements, moveParticle } from './particles'
 
@@ -74,7 +74,7 @@ function animate(canvas: HTMLCanvasElement, pillars: string[]) {
     cancelAnimationFrame(frame)
     if (changes.at(-1)?.isIntersecting) frame = requestAnimationFrame(run)
   })
-  if (!isCalm()) sight.observe(canvas)
+  if (!prefersReducedMotion()) sight.observe(canvas)
   return () => {
     cancelAnimationFrame(frame)
     sight.disconnect()

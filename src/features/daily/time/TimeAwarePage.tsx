@@ -5,10 +5,10 @@ import { focusTaskStore } from '@/features/tools/focus/focusTaskStore'
 import { habitStore } from '@/features/tools/habits/habitStore'
 import type { TodoItem } from '@/features/tools/todo/todos'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useClock, useNow } from '@/ui/hooks/useClock'
-import { Later } from '@/ui/Later'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -61,10 +61,10 @@ export function TimeAwarePage({
       <Section title="目标" action="进入" onAction={onOpenGoals}>
         <p className="text-small text-soft">为本周/本月/本年设置目标，随时更新进度并跟踪完成情况。</p>
       </Section>
-      <Later>
+      <AfterFirstPaint>
         <TodaysWork onOpenFocus={onOpenFocus} onOpenTasks={onOpenTasks} onOpenHabit={onOpenHabit} />
         <FocusSuggestion onOpenFocus={onOpenFocus} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

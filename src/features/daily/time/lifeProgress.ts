@@ -1,4 +1,5 @@
-import { getTodoState, type TodoItem, todoList } from '@/features/tools/todo/todos'
+import { getCurrentTodos } from '@/features/tools/todo/currentTodos'
+import { getTodoState, type TodoItem } from '@/features/tools/todo/todos'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getDaysSinceBirth } from '@/utils/calendar/biorhythm'
 import { clamp } from '@/utils/numbers'
@@ -19,7 +20,7 @@ const byDue = (a: TodoItem, b: TodoItem) =>
 
 /** The open to-dos that are due today and those that are overdue, each in the order of their times. */
 export function loadTodoBuckets(now = new Date()) {
-  const named = todoList.read().filter(({ id, description }) => id && description.trim())
+  const named = getCurrentTodos(now).filter(({ id, description }) => id && description.trim())
   const pick = (state: 'today' | 'overdue') => named.filter((todo) => getTodoState(todo, now) === state).sort(byDue)
   return { today: pick('today'), overdue: pick('overdue') }
 }

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { refreshTodos } from '@/features/tools/todo/currentTodos'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { countTodosDueToday } from './dueToday'
 import { getLifeProgress, loadTodoBuckets, suggestFocusMinutes } from './lifeProgress'
 import { findNextLunarNewYear, getWeekProgress, isFestive, toPercent } from './timeProgress'
 import { describeCountdown, describeDayLeft, describeDuration, describeTimeLeft, greet } from './timeTexts'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const HOUR = 3_600_000
 
@@ -78,6 +79,31 @@ test('a to-do is due until its minute is over, and the list leaves out what has 
   const { today, overdue } = loadTodoBuckets(new Date('2026-01-15T09:01'))
   expect(today.map(({ id }) => id)).toEqual(['any time'])
   expect(overdue.map(({ id }) => id)).toEqual(['yesterday', 'early', 'nine'])
+})
+
+test('counts missed repeating to-dos the same before and after the to-do list moves them on', () => {
+  const missed = (id: string, recurrence: object) => ({ id, description: id, dueDate: '2026-01-14', recurrence })
+  const todos = [
+    missed('due again in a week', { frequency: 'weekly' }),
+    missed('due again today', { frequency: 'daily' }),
+    missed('ended', { frequency: 'daily', until: '2026-01-14' }),
+  ]
+  void writeText('solvane_todo_list', JSON.stringify(todos))
+  const now = new Date('2026-01-15T09:00')
+  const read = () => {
+    const { today, overdue } = loadTodoBuckets(now)
+    return { counts: countTodosDueToday(now), shown: [...today, ...overdue].map(({ id, dueDate }) => [id, dueDate]) }
+  }
+  const before = read()
+  expect(before).toEqual({
+    counts: { todayActive: 1, overdueActive: 1 },
+    shown: [
+      ['due again today', '2026-01-15'],
+      ['ended', '2026-01-14'],
+    ],
+  })
+  refreshTodos(now)
+  expect(read()).toEqual(before)
 })
 
 test('the day of birth is the first of a life', () => {

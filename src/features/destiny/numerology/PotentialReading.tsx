@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { Button } from '@/ui/buttons'
 
@@ -17,7 +17,7 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
   const isIdle = reading.status === 'idle'
   return (
     <div className="mt-section">
-      <AskedWords
+      <OnDemandAiPanel
         title={title}
         reading={reading}
         askLabel="获取 AI 深度潜能分析"
@@ -29,7 +29,7 @@ export function PotentialReading({ title, subject, ask }: PotentialReadingProps)
             重新生成
           </Button>
         )}
-      </AskedWords>
+      </OnDemandAiPanel>
     </div>
   )
 }

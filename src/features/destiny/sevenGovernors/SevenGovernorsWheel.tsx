@@ -6,7 +6,7 @@ import { drawnSize } from '@/ui/textSize'
 import { EARTHLY_BRANCHES } from '@/utils/calendar/elements'
 import { type Hue, hueText } from '@/utils/hues'
 import { pointAt, Spoke, Wheel, WheelText } from '../Wheel'
-import { placeStars, SMALL, WHEEL_BRANCH_ANGLES } from './starPlaces'
+import { placeStars, SMALL_FONT_SIZE, WHEEL_BRANCH_ANGLES } from './starPlaces'
 
 const RIM = 178
 const MANSIONS_FROM = 153
@@ -63,7 +63,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
         {LUNAR_MANSIONS.map(({ name, hue }, index) => (
           <g key={name}>
             <Spoke angle={getMansionAngle(index) - MANSION_WIDTH / 2} from={MANSIONS_FROM} to={RIM} />
-            <WheelText angle={getMansionAngle(index)} radius={165.5} size={SMALL} fill={hueText(hue)}>
+            <WheelText angle={getMansionAngle(index)} radius={165.5} size={SMALL_FONT_SIZE} fill={hueText(hue)}>
               {name}
             </WheelText>
           </g>
@@ -72,7 +72,7 @@ export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: Seve
         <text y="-10" textAnchor="middle" className="fill-paper" style={{ fontSize: drawnSize(14) }}>
           {letters.length > LONGEST_NAME ? `${letters.slice(0, LONGEST_NAME - 1).join('')}…` : nickname}
         </text>
-        <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL) }}>
+        <text y="12" textAnchor="middle" className="nums fill-faint" style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}>
           {profile.birthday}
         </text>
       </g>
@@ -121,7 +121,7 @@ function Branch({ branch, chart, isSelected, onSelect }: BranchProps) {
         textAnchor="middle"
         dominantBaseline="central"
         className={isLife ? 'fill-gold' : 'fill-faint'}
-        style={{ fontSize: drawnSize(SMALL) }}
+        style={{ fontSize: drawnSize(SMALL_FONT_SIZE) }}
       >
         {isLife ? '命宫' : palace.replace(/(?<=..)宫$/, '')}
       </text>
@@ -145,7 +145,7 @@ function Stars({ stars }: Pick<SevenGovernorsReading['chart'], 'stars'>) {
     return (
       <g key={index}>
         <circle cx={x} cy={y} r="3" fill={colour} />
-        <WheelText angle={angle} radius={nameRadius} size={SMALL} fill={colour}>
+        <WheelText angle={angle} radius={nameRadius} size={SMALL_FONT_SIZE} fill={colour}>
           {name}
         </WheelText>
       </g>

@@ -21,13 +21,13 @@ export const WHEEL_BRANCH_ANGLES: Readonly<Record<string, number>> = {
   申: 330,
 }
 
-export const SMALL = 12.5
+export const SMALL_FONT_SIZE = 12.5
 const STARS = 108
 const NEAREST = 52
 const DOT = 3
 /** The person's name and birthday. */
 const MIDDLE: Box = { x: 0, y: 0, halfWidth: 36, halfHeight: 19 }
-const LETTER = SMALL / 2
+const LETTER = SMALL_FONT_SIZE / 2
 
 const overlap = (a: Box, b: Box) =>
   Math.abs(a.x - b.x) < a.halfWidth + b.halfWidth && Math.abs(a.y - b.y) < a.halfHeight + b.halfHeight

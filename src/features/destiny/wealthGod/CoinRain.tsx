@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
-import { vibrate } from '@/platform/attention'
-import { isCalm } from '@/ui/calm'
+import { vibrate } from '@/platform/screenAndSound'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
 import { addFallingCoin, burstCoins } from './coins'
 
 const FIRST_COINS_MS = 12_000
@@ -13,7 +13,7 @@ export function CoinRain({ layer }: { layer: RefObject<HTMLDivElement | null> })
   const openedAt = useRef(Date.now())
   useWhileInView(() => {
     const sky = layer.current!
-    if (isCalm()) return () => {}
+    if (prefersReducedMotion()) return () => {}
     const drop = () => addFallingCoin(sky)
     const first = setInterval(drop, 800)
     const enough = setTimeout(() => clearInterval(first), openedAt.current + FIRST_COINS_MS - Date.now())
@@ -39,7 +39,7 @@ export function useReceiveWealthRitual(layer: RefObject<HTMLDivElement | null>, 
       vibrate([50, 100, 50])
       onReceived()
     }
-    if (isCalm()) return end()
+    if (prefersReducedMotion()) return end()
     const sky = layer.current!
     burstCoins(sky)
     for (let index = 0; index < RITUAL_COINS; index++) setTimeout(() => addFallingCoin(sky), index * 100)

@@ -1,5 +1,5 @@
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { computeSolarBirth } from '@/services/profile/birthMoment'
 import { hasSampleBirth } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -51,8 +51,8 @@ export function useWealthReading({ profile, chart, palace, palaceDescription, no
   const stamp = stampChart(chart)
   const analysisKey = joinKey('analysis', profile)
   const tipsKey = `${joinKey('tips', profile)}_${now.getFullYear()}`
-  const keptAnalysis = keptAnswer(analysisKey, WealthAnalysisSchema, stamp)
-  const keptTips = keptAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
+  const keptAnalysis = cachedAnswer(analysisKey, WealthAnalysisSchema, stamp)
+  const keptTips = cachedAnswer(tipsKey, WealthTipsSchema, { ...stamp, season })
   return useAiAnswer({
     id: `${tipsKey}|${JSON.stringify({ ...stamp, season })}`,
     ask: () => generateWealthReading({ reading: chart, palace, palaceDescription, season, now }),

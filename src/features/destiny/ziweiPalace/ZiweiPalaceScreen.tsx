@@ -2,14 +2,14 @@ import { Grid3x3, SlidersHorizontal } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
 import { readBirthInput } from '@/services/profile/birthInput'
 import { hasSampleBirth, withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateZiweiPalaceReading } from '@/services/prompts/ziweiPalaces'
 import { openOverlay, reportBadgeAction } from '@/services/windowEvents'
 import { IconButton } from '@/ui/buttons'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { PageFrame } from '@/ui/PageFrame'
 import type { ZiWeiPalace, ZiWeiResult } from '@/utils/calendar/ziweiCalculator'
 import { WithBirth } from '../WithBirth'
@@ -79,12 +79,12 @@ const SETTLED_MS = 1000
 type AdviceProps = { profile: UserProfile; chart: ZiWeiResult; storedAt: string }
 
 function Advice({ profile, chart, storedAt }: AdviceProps) {
-  const isSettled = useSettled(storedAt, SETTLED_MS) === storedAt
+  const isSettled = useDebounced(storedAt, SETTLED_MS) === storedAt
   const reading = useAiAnswer({
     id: storedAt,
     ask: () => generateZiweiPalaceReading({ ...withoutSamplePerson(profile), ...describeChart(chart) }),
     read: () => readText(storedAt) || undefined,
-    keep: (text) => writeRenewableText(storedAt, text),
+    keep: (text) => writeCachedText(storedAt, text),
     auto: isSettled && !hasSampleBirth(profile),
   })
   return (

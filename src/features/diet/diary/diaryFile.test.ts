@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { dietLogStore, sanitizeDietLogEntry } from '@/services/wellness/dietLog'
 import { mergeDiary } from './diaryFile'
 
@@ -21,7 +21,7 @@ const merge = async (content: unknown) => (await mergeDiary(diary, content))?.co
 const listNames = () => dietLogStore.getAll().map(({ name }) => name)
 
 beforeEach(async () => {
-  forgetEverything()
+  resetStoreForTests()
   disk.isFull = false
   await dietLogStore.saveAll([rice])
 })

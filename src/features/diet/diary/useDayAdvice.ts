@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import type { GenericSchema } from 'valibot'
 import { type AiAnswer, useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { cachedAnswer } from '@/services/cachedValue'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { fnv1aHex } from '@/utils/random'
 
@@ -30,12 +30,12 @@ export function useDayAdvice<Advice>(question: DayQuestion<Advice>): AiAnswer<Ad
   const entriesHash = fnv1aHex(JSON.stringify(facts))
   const id = [key, dateKey, bodyType, entriesHash].join('|')
   const isToday = useToday() === dateKey
-  const isSettled = useSettled(id, PAUSE_MS) === id
+  const isSettled = useDebounced(id, PAUSE_MS) === id
   const advice = useAiAnswer<Advice>({
     id,
     auto: hasEntries && isToday && isSettled,
     ask,
-    ...keptAnswer(key, schema, { dateKey, bodyType, entriesHash }),
+    ...cachedAnswer(key, schema, { dateKey, bodyType, entriesHash }),
   })
   const [earlier, setEarlier] = useState({ dateKey, answer: advice.answer })
   if (advice.answer !== undefined && advice.answer !== earlier.answer) setEarlier({ dateKey, answer: advice.answer })

@@ -5,7 +5,7 @@ import { IconButton } from '@/ui/buttons'
 import { NumberField, SelectField } from '@/ui/fields'
 import { Chip, Figure } from '@/ui/measures'
 import type { Tint } from '@/ui/tint'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 export type DrinkDraft = {
   drinkId: string
@@ -18,7 +18,7 @@ export type DrinkDraft = {
 /** What a draft says when it is confirmed. A volume that is no number leaves the last one. */
 export const readDraft = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft) => ({
   drinkId,
-  cupMl: clampCupMl(readNumber(typedMl), cupMl),
+  cupMl: clampCupMl(parseNumber(typedMl), cupMl),
   servings,
 })
 

@@ -8,11 +8,11 @@ import { getDrinkById } from '@/services/wellness/drinkCatalogue'
 import { normalizeTeaEntry, summarizeTeaDay, type TeaLogEntry, teaLogStore } from '@/services/wellness/teaLog'
 import { openOverlay } from '@/services/windowEvents'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { deleteRecord } from '@/ui/deletion'
 import { useChosenDay } from '@/ui/hooks/useChosenDay'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
 import { PageFrame } from '@/ui/PageFrame'
 import { getDateKeyRange, moveDay } from '@/utils/days'
 import { DayAdvice } from '../diary/DayAdvice'
@@ -100,11 +100,11 @@ export function TeaDrinkScreen({ profile, onBack }: TeaDrinkScreenProps) {
           toText={describe}
         />
       </div>
-      <Later>
+      <AfterFirstPaint>
         <DrinkEntries entries={entries} onEdit={setEdited} onRemove={remove} />
         <DrinkTrend week={week} limits={limits} onSelect={select} />
         <div className="h-20" />
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="添加饮用" onClick={() => setIsAdding(true)} />
       {isAdding && <AddDrink onClose={() => setIsAdding(false)} dateKey={selected} />}
       {edited && <EditDrink entry={edited} onClose={() => setEdited(undefined)} onRemove={() => remove(edited)} />}

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { concernsKey } from '@/services/failures'
+import { isApiKeyError } from '@/services/failures'
 import { type FoodRanking, rankFoods } from '@/services/prompts/foodTools'
 import { storedSettings } from '@/services/settings'
 import { useStored } from '@/ui/hooks/useStored'
@@ -27,7 +27,7 @@ export function useFoodRanking(bodyType: string) {
     ask: () => rankFoods({ category: mode.category, subCategory: name, bodyType }),
     auto: true,
   })
-  if (status === 'failed' && mayAskAgain && useAIInterpretation && !concernsKey(failure)) {
+  if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
     setChoice({ ...choice, mayAskAgain: false })
   }
   const askForChoice = useEffectEvent(ask)

@@ -1,10 +1,10 @@
 import { Activity, useState } from 'react'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getConstitutionName } from '@/services/wellness/constitutions'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Bullets } from '@/ui/Bullets'
 import { Tabs } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -36,7 +36,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
         <div className="mt-6">
           <DayDrink profile={profile} date={date} bodyType={bodyType} constitution={constitution} />
         </div>
-        <Later>
+        <AfterFirstPaint>
           {advice && <ConstitutionBanner advice={advice} constitution={constitution} />}
           <section className="mt-section">
             <DrinkCatalogue advice={advice} constitution={constitution} caffeineLimitMg={getCaffeineLimitMg(profile)} />
@@ -45,7 +45,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
             <SectionHead title="通用健康指南" />
             <Bullets lines={DRINK_HEALTH_TIPS} className="text-small text-soft" />
           </section>
-        </Later>
+        </AfterFirstPaint>
       </Activity>
       <Activity mode={tab === 'diy' ? 'visible' : 'hidden'}>
         <RecipeLab constitution={constitution} date={date} />

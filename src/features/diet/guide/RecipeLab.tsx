@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react'
 import { useNewestAnswer } from '@/blocks/ai/useNewestAnswer'
 import { type DrinkWishes, generateDrinkPlan } from '@/services/prompts/drinkGuide'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { Form, TextArea, TextField } from '@/ui/fields'
-import { Later } from '@/ui/Later'
 import { Chips } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -67,7 +67,7 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
         {question.status === 'failed' && <p className="text-small text-soft">AI 生成失败，已切换到基础配方建议。</p>}
       </section>
       {plan && <Plan plan={plan} />}
-      <Later>
+      <AfterFirstPaint>
         <Panel as="section" className="mt-section">
           <p className="text-faint text-label">饮品知识卡片 · 每日一条</p>
           <h2 className="mt-2 font-display font-semibold text-heading">{knowledge.title}</h2>
@@ -82,7 +82,7 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
             ))}
           </Rows>
         </section>
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }

@@ -5,7 +5,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { readCached, writeCached } from '@/services/cachedValue'
 import { generateHomeCookingMenu } from '@/services/prompts/homeCooking'
 import { Button, IconButton } from '@/ui/buttons'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 import { useToday } from '@/ui/hooks/useToday'
 import { Figure } from '@/ui/measures'
 import { getDateKey } from '@/utils/days'
@@ -58,7 +58,7 @@ export function DailyMenu({ diners, onChange, bodyType }: DailyMenuProps) {
 /** The menu of the day, one for each number at table. */
 function useMenu(diners: number, bodyType: string | undefined) {
   const today = useToday()
-  const isSettled = useSettled(diners, PAUSE_MS) === diners
+  const isSettled = useDebounced(diners, PAUSE_MS) === diners
   const key = `solvane_home_cooking_ai_cache_v1_${diners}`
   const menu = useAiAnswer<string>({
     id: `${key}|${today}`,

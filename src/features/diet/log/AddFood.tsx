@@ -10,7 +10,7 @@ import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { WaitingLine } from '@/ui/states'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 import { forgetLookup, useFoodLookup } from './useFoodLookup'
 
@@ -20,7 +20,7 @@ const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'veget
 const unfinished = keptDraft(EMPTY, 'food')
 
 /** The meal that was chosen last is kept from one food to the next, but not from one evening to the next morning. */
-export function beginWithBreakfast() {
+export function resetMealCategory() {
   const { name, mealCategory } = unfinished.kept
   if (name.trim() || mealCategory === EMPTY.mealCategory) return
   unfinished.kept = { ...unfinished.kept, mealCategory: EMPTY.mealCategory }
@@ -41,7 +41,7 @@ export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
     editDraft(change)
     setBegunOn(day)
   }
-  const grams = clampDietGrams(readNumber(draft.grams) || undefined)
+  const grams = clampDietGrams(parseNumber(draft.grams) || undefined)
   const calories = lookup.nutrition && Math.round((lookup.nutrition.calories * grams) / 100)
   const save = async () => {
     const { name, mealCategory, foodCategory, score } = draft

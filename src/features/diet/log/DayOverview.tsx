@@ -7,7 +7,7 @@ import { Form, TextField } from '@/ui/fields'
 import { Bar, Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 type DayOverviewProps = { summary: DietDaySummary; target: number }
 
@@ -55,7 +55,7 @@ export function DayOverview({ summary, target }: DayOverviewProps) {
 function TargetForm({ target }: { target: number }) {
   const [typed, setTyped] = useState<string>()
   const confirm = async () => {
-    const calories = readNumber(typed ?? '')
+    const calories = parseNumber(typed ?? '')
     if (calories !== undefined && !(await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS))) return
     // Unless the user has typed on meanwhile.
     setTyped((current) => (current === typed ? undefined : current))

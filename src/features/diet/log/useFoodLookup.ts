@@ -8,7 +8,7 @@ import {
   type Nutrients,
 } from '@/services/wellness/dietLog'
 import { keptDraft } from '@/ui/hooks/keptDraft'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 
 const SHORTEST_NAME = 2
 const PAUSE_MS = 800
@@ -32,7 +32,7 @@ type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
  */
 export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
   const question = isTyping || name.trim().length < SHORTEST_NAME ? '' : `${foodCategory}|${name}`
-  const isAsked = useSettled(question, PAUSE_MS) === question && question !== ''
+  const isAsked = useDebounced(question, PAUSE_MS) === question && question !== ''
   const { answer, status } = useAiAnswer<FoodFacts>({
     id: isAsked ? `food_nutrition|${question}` : 'food_nutrition',
     auto: isAsked,
@@ -63,7 +63,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
   })
   const isRunning = isAsked && status === 'waiting'
   const running = isRunning ? question : ''
-  const hasWaitedLong = useSettled(running, PATIENCE_MS) === running
+  const hasWaitedLong = useDebounced(running, PATIENCE_MS) === running
   return {
     isRunning,
     /** Whether adding the food waits for the answer. */

@@ -3,9 +3,9 @@ import type { ReactNode } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Chips, Figure } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -70,7 +70,7 @@ export function DietaryHealthScreen({
       </h2>
       <p className="nums mt-3 text-faint text-small">已过 {term.daysDiff} 天</p>
       {useAIInterpretation && <Advice profile={profile} today={today} />}
-      <Later>
+      <AfterFirstPaint>
         <Guidance plan={plan} />
         <Meals plan={plan} />
         <Panel kind="line" className="mt-section">
@@ -80,7 +80,7 @@ export function DietaryHealthScreen({
           </p>
         </Panel>
         <PageFooter lines={['Solvane 时令膳食 · V1.0']} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }

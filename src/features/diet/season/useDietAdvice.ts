@@ -1,6 +1,6 @@
 import { string } from 'valibot'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { ChakraStatus, UserProfile } from '@/services/profile/userProfile'
 import { generateSeasonalDietAdvice, type SeasonalDietInput } from '@/services/prompts/seasonalDiet'
@@ -18,7 +18,7 @@ export function useDietAdvice(profile: UserProfile, dateKey: string) {
     id: ['dietary_health', dateKey, bodyType].join('|'),
     auto: true,
     ask: () => generateSeasonalDietAdvice(describeMoment(profile, new Date())),
-    ...keptAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
+    ...cachedAnswer(CACHE_KEY, string(), { dateKey, bodyType }),
   })
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { buildAnswerBookPrompt } from '@/services/prompts/answerBook'
 import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
@@ -11,7 +11,7 @@ import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { createId } from '@/utils/ids'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnAnswer, drawAnswer } from './answers'
 
 const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“今天的方向”。'
@@ -58,12 +58,12 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
           value={draft.question}
           onChange={(question) => edit({ question })}
         />
-        <QuestionCare always text={draft.question} />
+        <QuestionSafetyNotice always text={draft.question} />
         <CastButton kind="primary" question={draft.question} onClick={open}>
           翻开答案
         </CastButton>
       </div>
-      <div hidden={namesHarm(draft.question)}>
+      <div hidden={mentionsHarm(draft.question)}>
         {drawn ? (
           <section key={drawn.id} ref={bringIntoView} className="mt-section scroll-mb-24 text-center">
             <h2 className="text-faint text-label">你的答案</h2>

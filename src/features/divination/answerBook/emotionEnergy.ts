@@ -1,7 +1,7 @@
 import { fallback, object, picklist } from 'valibot'
 import { type EmotionCoachRequest, type EmotionEnergyResult, ENERGY_STATES } from '@/services/prompts/answerBook'
 import { AnyText, GivenText, listOf } from '@/services/prompts/answerFields'
-import { readAs } from '@/services/prompts/answers'
+import { parseJsonAs } from '@/services/prompts/answers'
 
 export type EmotionEnergyInput = Pick<
   EmotionCoachRequest,
@@ -21,7 +21,7 @@ export const createDefaultEmotionInput = (): EmotionEnergyInput => ({
 const textsUpTo = (limit: number) => fallback(listOf(GivenText, limit), () => [])
 
 /** Reads the coach's answer; without one of the four states none of it counts. */
-export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = readAs(
+export const validateEmotionEnergyResult: (answer: string) => EmotionEnergyResult | null = parseJsonAs(
   object({
     coreEmotion: fallback(GivenText, '复杂'),
     energyState: picklist(ENERGY_STATES),

@@ -14,9 +14,9 @@ import {
   type LiuyaoLine,
   type LiuyaoRecord,
   liuyaoHistory,
+  PENDING_READING,
   shakeCoins,
   toLiuyaoLine,
-  UNREAD,
 } from './liuyao'
 import { requestIChingReading } from './requestIChingReading'
 import { YaoLine } from './YaoLine'
@@ -120,7 +120,7 @@ const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
 function LiuyaoReading({ cast, isNew }: { cast: LiuyaoRecord; isNew: boolean }) {
   const reading = useAiAnswer({
     id: `liuyao:${cast.id}`,
-    ...readingInRecord(liuyaoHistory, cast.id, 'interpretation', UNREAD),
+    ...readingInRecord(liuyaoHistory, cast.id, 'interpretation', PENDING_READING),
     ask: () => requestIChingReading('六爻占卜', describeLiuyao(cast)),
     asked: isNew,
   })

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { namesHarm } from '@/blocks/chat/danger'
+import { mentionsHarm } from '@/blocks/chat/danger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { offerUndo } from '@/ui/deletion'
 import { ChoiceGroup, Form, PickerField, SelectField, TextArea } from '@/ui/fields'
@@ -13,7 +13,7 @@ import { formatDateTimeZh, toDatetimeLocalValue } from '@/utils/days'
 import { CastButton } from '../CastButton'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { Explanations } from './Explanations'
 import {
   keepQimenReading,
@@ -144,7 +144,7 @@ export function QimenPanel() {
                   onChange={type}
                   error={error}
                 />
-                <QuestionCare always text={question} className="mt-3" />
+                <QuestionSafetyNotice always text={question} className="mt-3" />
               </div>
               <SelectField label="问事方向" value={focus} options={FOCUS_OPTIONS} onChange={setFocus} />
               <PickerField type="datetime-local" label="起局时间" value={moment} onChange={setPicked} />
@@ -158,7 +158,7 @@ export function QimenPanel() {
               key={shown.cast.id}
               ref={bringIntoView}
               // An earlier record opens with its own question, whatever it was.
-              hidden={question !== shown.cast.question && namesHarm(question)}
+              hidden={question !== shown.cast.question && mentionsHarm(question)}
               className="mt-section [&_td]:break-keep"
             >
               <CastReading title="AI 盘局与解读" reading={reading} local="" waiting="正在推演时空，请稍候...">

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { onWindowEvent } from '@/services/windowEvents'
 import { IChingDivinationScreen } from './IChingDivinationScreen'
-import { liuyaoHistory, UNREAD } from './liuyao'
+import { liuyaoHistory, PENDING_READING } from './liuyao'
 import { castMeihua, readClock, readNumbers } from './meihua'
 import { qimenHistory } from './qimen'
 
@@ -57,7 +57,7 @@ test('each cast keeps its own reading while other tabs and earlier records are l
   expect(answers[1]!.prompt).toContain(
     '本卦：坤 之 乾\n六爻：-- x -- x -- x -- x -- x -- x\n\n详细爻象：\n初爻: 老阴(-- x)',
   )
-  expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: UNREAD })
+  expect(liuyaoHistory.read()[0]).toMatchObject({ hexagramName: '坤', interpretation: PENDING_READING })
   answers[0]!.resolve('泽雷相随')
   answers[1]!.resolve('坤道柔顺')
   await expect.element(screen.getByText('坤道柔顺')).toBeVisible()

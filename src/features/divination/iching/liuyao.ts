@@ -1,7 +1,7 @@
 import { array, boolean, type InferOutput, nullable, object, string } from 'valibot'
 import { storedList } from '@/platform/storedValue'
 import { formatClock } from '@/utils/days'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { formHexagrams, LINE_NAMES, LINE_VALUES, type LineValue, nameCast } from './lines'
 
 const LiuyaoSchema = object({
@@ -20,12 +20,12 @@ export type LiuyaoLine = LiuyaoRecord['steps'][number]
 export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 6 })
 
 /** Stands in a record until its reading comes. */
-export const UNREAD = '解析中...'
+export const PENDING_READING = '解析中...'
 
 const KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
 /** The coins show each kind of line as often as the others. */
-export const shakeCoins = (): LineValue => drawOne(KINDS)
+export const shakeCoins = (): LineValue => pickAtRandom(KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   const { name, symbol, moving } = LINE_VALUES[value]
@@ -44,7 +44,7 @@ export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
     changingHexagramName: changed?.name ?? null,
     pattern: steps.map(({ symbol }) => symbol).join(' '),
     steps,
-    interpretation: UNREAD,
+    interpretation: PENDING_READING,
   }
   void liuyaoHistory.add(record)
   return record

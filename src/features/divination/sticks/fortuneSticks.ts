@@ -1,5 +1,5 @@
 import { type InferOutput, number, object, string } from 'valibot'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
 /** One of the slips that a drawn stick leads to. A confirmed throw keeps a copy of the whole. */
 export const FortuneStickSchema = object({
@@ -84,4 +84,4 @@ export const FORTUNE_STICKS: readonly FortuneStick[] = [
   },
 ]
 
-export const drawFortuneStick = () => drawOne(FORTUNE_STICKS)
+export const drawFortuneStick = () => pickAtRandom(FORTUNE_STICKS)

@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { installTestModel } from '@/test/testModel'
 import { TakashimaDivinationScreen } from './TakashimaDivinationScreen'
-import { takashimaHistory, UNAIDED } from './takashimaCasts'
+import { LOCAL_READING, takashimaHistory } from './takashimaCasts'
 
 const ask = vi.spyOn(aiService, 'generateContentStream')
 
@@ -69,7 +69,7 @@ test('without AI the fixed text is the reading, and the seventh cast takes the p
     question: `旧问${id}`,
     hexagramName: '泰',
     changingHexagramName: null,
-    analysis: UNAIDED,
+    analysis: LOCAL_READING,
     time: '03/07 14:05',
     symbol: '䷊',
   })
@@ -83,7 +83,7 @@ test('without AI the fixed text is the reading, and the seventh cast takes the p
   expect(takashimaHistory.read()[0]).toMatchObject({
     hexagramName: '乾',
     changingHexagramName: '坤',
-    analysis: UNAIDED,
+    analysis: LOCAL_READING,
   })
   expect(ask).not.toHaveBeenCalled()
 })

@@ -15,9 +15,15 @@ import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
 import { describeHexagram } from '../iching/descriptions'
 import { findMovingLines, LINE_NAMES, LINE_VALUES, type LineValue, nameCast, recoverLines } from '../iching/lines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { LineColumn } from './LineColumn'
-import { buildTakashimaHexagram, getHexagrams, type TakashimaRecord, takashimaHistory, UNAIDED } from './takashimaCasts'
+import {
+  buildTakashimaHexagram,
+  getHexagrams,
+  LOCAL_READING,
+  type TakashimaRecord,
+  takashimaHistory,
+} from './takashimaCasts'
 import { useCasting } from './useCasting'
 
 const unasked = keptDraft({ question: '' }, 'takashima')
@@ -29,7 +35,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
   const { draft, edit, clear } = useDraft(unasked)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
   const { lines, castTakashimaLines } = useCasting((lines) => {
-    const analysis = useAIInterpretation ? '' : UNAIDED
+    const analysis = useAIInterpretation ? '' : LOCAL_READING
     const cast = buildTakashimaHexagram({ question: draft.question, lines, analysis })
     setShown({ cast, isNew: true })
     clear()
@@ -52,7 +58,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
             onChange={(question) => edit({ question })}
             disabled={!!lines}
           />
-          <QuestionCare always text={draft.question} />
+          <QuestionSafetyNotice always text={draft.question} />
           <CastButton
             type="submit"
             kind="primary"
@@ -136,7 +142,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
           重新占卜
         </Button>
       </div>
-      <QuestionCare text={cast.question} className="mt-4" />
+      <QuestionSafetyNotice text={cast.question} className="mt-4" />
       <div className="mt-6 grid grid-cols-[repeat(auto-fit,minmax(calc(6em*var(--text-zoom)),1fr))] gap-6">
         <HexagramCard title="本卦" hexagram={primary} />
         {changed && <HexagramCard title="变卦" hexagram={changed} />}
@@ -150,7 +156,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
         <CastReading
           title="高岛易断 · 大师解卦"
           reading={reading}
-          local={UNAIDED}
+          local={LOCAL_READING}
           waiting="大师正在推演吉凶，请稍候..."
         />
       </div>

@@ -21,7 +21,7 @@ export type TakashimaRecord = InferOutput<typeof TakashimaSchema>
 export const takashimaHistory = storedList('takashimaHistory', TakashimaSchema, { limit: 6 })
 
 /** Without a model the classical texts speak for themselves. */
-export const UNAIDED = '卦象已成，请细读卦辞与爻辞，结合所问之事，静心体悟吉凶。'
+export const LOCAL_READING = '卦象已成，请细读卦辞与爻辞，结合所问之事，静心体悟吉凶。'
 
 /** By the odds of the yarrow stalks: one old yin in sixteen, five young yang, seven young yin and three old yang. */
 export function drawLine(): LineValue {

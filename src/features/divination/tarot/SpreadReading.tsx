@@ -7,7 +7,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { WaitingLine } from '@/ui/states'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
-import { QuestionCare } from '../QuestionCare'
+import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
 import { type DrawnCard, ORIENTATION_NAMES, TAROT_SPREADS, type TarotSpreadId } from './deck'
 import { buildOfflineTarotReading } from './localReading'
 import type { MoonOfDay } from './moonEnergy'
@@ -49,7 +49,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   const isPausing = usePause() && reading.status === 'idle' && reading.answer === undefined
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
-      <QuestionCare text={question} className="mb-8" />
+      <QuestionSafetyNotice text={question} className="mb-8" />
       {isPausing ? (
         <section className="ai">
           <div className="ai-head">

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { ChoiceGroup } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { NamedText } from '@/ui/NamedText'

@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { shuffle } from '@/utils/random'
 import type { TarotCard } from './catalogue'
 
@@ -72,4 +72,4 @@ export const getCardAdvice = (card: TarotCard, orientation: Orientation) => card
 
 /** The face that the image service draws for a card; there is none without its address. */
 export const getTarotCardImageUrl = (cardId: string) =>
-  ADDRESSES.cardFaces && `${ADDRESSES.cardFaces}/9.x/shapes/svg?seed=${encodeURIComponent(cardId)}`
+  SERVICE_URLS.cardFaces && `${SERVICE_URLS.cardFaces}/9.x/shapes/svg?seed=${encodeURIComponent(cardId)}`

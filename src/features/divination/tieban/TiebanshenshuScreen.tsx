@@ -9,7 +9,7 @@ import { useBack } from '@/ui/hooks/backStack'
 import { confirmDialog, toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import { BirthForm } from './BirthForm'
 import { Calculation, TIEBAN_STEPS } from './Calculation'
 import { TiebanHistory } from './TiebanHistory'
@@ -41,11 +41,11 @@ export function TiebanshenshuScreen({ profile, onUpdateProfile, onBack }: Tieban
       setView((current) => (current.name === 'calculating' && current.run === run ? next : current))
     setView({ name: 'calculating', run, step: 0 })
     for (const step of TIEBAN_STEPS.keys()) {
-      await waitFor(STEP_MS)
+      await wait(STEP_MS)
       goOn({ name: 'calculating', run, step: step + 1 })
     }
     const reading = addTiebanReading(input)
-    await waitFor(LAST_LOOK_MS)
+    await wait(LAST_LOOK_MS)
     goOn({ name: 'result', reading })
   }
 

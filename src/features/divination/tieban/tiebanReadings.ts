@@ -2,7 +2,7 @@ import { array, boolean, type InferOutput, integer, maxValue, minValue, number, 
 import { storedList } from '@/platform/storedValue'
 import { type BirthInput, getSolarTime, readBirthInput } from '@/services/profile/birthInput'
 import type { UserProfile } from '@/services/profile/userProfile'
-import { clamp, readNumber } from '@/utils/numbers'
+import { clamp, parseNumber } from '@/utils/numbers'
 import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
 import { computeTiebanResults } from './selection'
 
@@ -38,12 +38,12 @@ export const getBirthInput = (profile: UserProfile): BirthInput =>
   readBirthInput(profile) ?? readBirthInput({ ...profile, birthday: UNKNOWN_BIRTHDAY })!
 
 export function readYearField(text: string) {
-  const year = Math.trunc(readNumber(text) ?? 0)
+  const year = Math.trunc(parseNumber(text) ?? 0)
   return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : UNKNOWN_YEAR
 }
 
 /** A month or a day of a month. */
-export const readDateField = (text: string, most: number) => clamp(Math.trunc(readNumber(text) ?? 1), 1, most)
+export const readDateField = (text: string, most: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, most)
 
 /** Casts the ten clauses of a birth and puts them at the head of the history. */
 export function addTiebanReading(bazi: BirthInput): TiebanReading {

@@ -1,11 +1,11 @@
 import { copyText } from '@/platform/clipboard'
 import { hasShareSheet, saveFile, shareText } from '@/platform/files'
 import { isNativeShell } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
 import { describeFailure } from '@/services/failures'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { alertDialog, toast } from '@/ui/notices'
 import { getDateKey } from '@/utils/days'
-import { getShownName } from '../ProfileAvatar'
+import { getDisplayName } from '../ProfileAvatar'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getLifeStageLabel } from '../records/stages'
 
@@ -38,7 +38,7 @@ function writeGrowthReport(child: ChildProfile): string {
   return [
     [
       '成长报告',
-      `昵称：${getShownName(child)}`,
+      `昵称：${getDisplayName(child)}`,
       `阶段：${getLifeStageLabel(child.currentStage)}`,
       `日期：${getDateKey()}`,
     ],
@@ -61,11 +61,11 @@ export async function exportGrowthReport(child: ChildProfile) {
 }
 
 /** Without a share sheet a link is copied, for which there must be a page to lead to. */
-export const canShareGrowthReport = () => hasShareSheet() || !!ADDRESSES.growthShare
+export const canShareGrowthReport = () => hasShareSheet() || !!SERVICE_URLS.growthShare
 
 export async function shareGrowthReport({ id, nickname }: ChildProfile) {
   if (!hasShareSheet()) {
-    const copied = await copyText(`${ADDRESSES.growthShare}/growth/${id}`)
+    const copied = await copyText(`${SERVICE_URLS.growthShare}/growth/${id}`)
     return alertDialog(copied ? '分享链接已复制到剪贴板' : '链接没有复制成功，请再试一次')
   }
   const answer = await shareText(

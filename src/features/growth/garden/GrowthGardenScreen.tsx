@@ -5,7 +5,7 @@ import { useStored } from '@/ui/hooks/useStored'
 import { lazyPart } from '@/ui/lazyPart'
 import { Chip } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
-import { AVATAR_SIZE, getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { AVATAR_SIZE, getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { parentsCorner, selectedChild, setSelectedChild } from '../records/parentsCorner'
 import { getStageGroup } from '../records/stages'
@@ -95,7 +95,7 @@ function ProfileSwitcher({ selected }: { selected: ChildProfile }) {
               onClick={() => setSelectedChild(child.id)}
             >
               <ProfileAvatar child={child} isChosen={isSelected} />
-              <span className="max-w-full truncate">{getShownName(child)}</span>
+              <span className="max-w-full truncate">{getDisplayName(child)}</span>
               {child.isSample && <Chip>示例</Chip>}
             </button>
           )

@@ -1,7 +1,7 @@
 import { openOverlay } from '@/services/windowEvents'
 import { Button } from '@/ui/buttons'
 import { lazyPart } from '@/ui/lazyPart'
-import { getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { getLifeStageLabel, getStageGroup } from '../records/stages'
 
@@ -20,7 +20,7 @@ export function GrowthProfileHub({ child }: { child: ChildProfile }) {
         <div className="min-w-0 flex-[1_1_calc(5em*var(--text-zoom))]">
           <h2 className="font-display text-heading">成长中心</h2>
           <p className="text-label text-soft [overflow-wrap:anywhere]">
-            {getShownName(child)} · {getLifeStageLabel(child.currentStage)}阶段
+            {getDisplayName(child)} · {getLifeStageLabel(child.currentStage)}阶段
           </p>
         </div>
         <Button kind="link" onClick={() => openOverlay('growth_profiles')}>

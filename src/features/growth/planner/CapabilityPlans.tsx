@@ -10,7 +10,7 @@ import { RecordEditor } from '../editing/RecordEditor'
 import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { Period, RecordActions } from './PlannerRow'
+import { DateRangeText, RecordActions } from './PlannerRow'
 import { ListedField, PeriodFields } from './plannerFields'
 
 /** What somebody does, and how often, to become better at something. */
@@ -54,7 +54,7 @@ function CapabilityPlanCard({ child, plan, onEdit }: CapabilityPlanCardProps) {
           <Chip>{plan.priority}</Chip>
         </p>
         <p className="nums text-faint text-label">
-          <Period {...plan} />
+          <DateRangeText {...plan} />
         </p>
         {goal && <p className="text-label text-soft">关联目标：{goal.title}</p>}
       </div>

@@ -6,8 +6,8 @@ import { Form, NumberField, TextField } from '@/ui/fields'
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { Modal } from '@/ui/Modal'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
-import { readNumber } from '@/utils/numbers'
-import { useTyped } from '../editing/useTyped'
+import { parseNumber } from '@/utils/numbers'
+import { useSaveOnBlur } from '../editing/useSaveOnBlur'
 import type { ChildProfile, SubjectSetting } from '../records/familyRecords'
 import { addSubjectSetting, getList, updateSubjectSetting } from '../records/parentsCorner'
 
@@ -69,8 +69,8 @@ type ThresholdFieldProps = {
 
 /** Keeps its number once it is left. What can't be one gives way to the number that is stored. */
 function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
-  const typed = useTyped(String(value), (text) => {
-    const number = readNumber(text)
+  const typed = useSaveOnBlur(String(value), (text) => {
+    const number = parseNumber(text)
     const score = number === undefined ? undefined : Math.trunc(number)
     const isNew = score !== undefined && score !== value && isPossible(score)
     return !isNew || alertIfNotSaved(keep(score))

@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons'
 import { useClock } from '@/ui/hooks/useClock'
 import { Chip } from '@/ui/measures'
 import { toggleListItem } from '@/utils/lists'
-import { getShownName, ProfileAvatar } from '../ProfileAvatar'
+import { getDisplayName, ProfileAvatar } from '../ProfileAvatar'
 import type { ChildProfile } from '../records/familyRecords'
 import { GradeLevelLabels, getLifeStageLabel, isAdultStage } from '../records/stages'
 import { CapabilityPlans } from './CapabilityPlans'
@@ -98,7 +98,7 @@ const PlannerHead = ({ child, view, onView }: PlannerHeadProps) => (
   <div className="flex items-center gap-3 border-line border-y py-2">
     <ProfileAvatar child={child} size={32} />
     <p className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
-      <span className="[overflow-wrap:anywhere]">{getShownName(child)}</span>
+      <span className="[overflow-wrap:anywhere]">{getDisplayName(child)}</span>
       <Chip>{getStageBadge(child)}</Chip>
     </p>
     <span className="flex">

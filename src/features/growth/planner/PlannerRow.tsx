@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { Row, RowText } from '@/ui/rows'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
-import type { Days } from './terms'
+import type { DateRange } from './terms'
 
 type Removal = { question: string; remove: () => Promise<boolean> }
 
@@ -37,7 +37,7 @@ export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
 }
 
 /** From one day to another, neither of which is broken. */
-export const Period = ({ startDate, endDate }: Days) => (
+export const DateRangeText = ({ startDate, endDate }: DateRange) => (
   <>
     <span className="whitespace-nowrap">{startDate || '未设置'}</span> —{' '}
     <span className="whitespace-nowrap">{endDate || '未设置'}</span>

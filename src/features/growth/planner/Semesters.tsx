@@ -14,8 +14,8 @@ import { RecordEditor } from '../editing/RecordEditor'
 import { type ChildProfile, newestTerm, type Semester } from '../records/familyRecords'
 import { addSemester, updateSemester } from '../records/parentsCorner'
 import { GRADE_LEVELS, GradeLevelLabels, getSemesterLabel, TERM_TYPES } from '../records/stages'
-import { takeBackAdded } from '../records/takeBackAdded'
-import { Period, PlannerRow } from './PlannerRow'
+import { undoAddedRecords } from '../records/undoAddedRecords'
+import { DateRangeText, PlannerRow } from './PlannerRow'
 import { SwitchLine } from './plannerFields'
 import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
 
@@ -55,7 +55,7 @@ export function Semesters({ child }: { child: ChildProfile }) {
           <PlannerRow
             key={semester.id}
             name={getSemesterTitle(semester)}
-            note={<Period {...semester} />}
+            note={<DateRangeText {...semester} />}
             onEdit={() => setEditor({ semester })}
           >
             {semester.isSample && <Chip>示例</Chip>}
@@ -92,7 +92,7 @@ function CurrentSemester({ semester }: { semester: Semester }) {
         <Chip tint={state === 'In Progress' ? 'jade' : undefined}>{state}</Chip>
       </div>
       <p className="nums mt-1 text-small text-soft">
-        <Period {...semester} />
+        <DateRangeText {...semester} />
       </p>
       <p className="mt-4 mb-2 flex items-baseline justify-between text-faint text-label">
         Semester Timeline
@@ -112,7 +112,7 @@ async function createSemester(child: ChildProfile, fields: Partial<Semester>) {
   const added = await addSemester(child.id, fields)
   if (!added) return false
   const after = { ...child, semesters: [...child.semesters, added] }
-  offerUndo(`已新增「${getSemesterTitle(added)}」`, () => void takeBackAdded(child.id, child, after))
+  offerUndo(`已新增「${getSemesterTitle(added)}」`, () => void undoAddedRecords(child.id, child, after))
   return true
 }
 

@@ -11,7 +11,7 @@ import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
-import { Period, PlannerRow } from './PlannerRow'
+import { DateRangeText, PlannerRow } from './PlannerRow'
 import { PeriodFields, SwitchLine } from './plannerFields'
 
 const inOrder = (goals: readonly StageGoal[]) =>
@@ -43,7 +43,7 @@ export function StageGoals({ child }: { child: ChildProfile }) {
             name={goal.title}
             note={
               <>
-                {goal.goalType} · <Period {...goal} />
+                {goal.goalType} · <DateRangeText {...goal} />
               </>
             }
             onEdit={() => setEditor({ goal })}

@@ -2,8 +2,8 @@ import { Button } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
 import { asOptions, FieldPair, NumberField, PickerField, SelectField, Switch, TextField } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
-import { readNumber } from '@/utils/numbers'
-import type { Days } from './terms'
+import { parseNumber } from '@/utils/numbers'
+import type { DateRange } from './terms'
 
 type DayFieldProps = {
   label: string
@@ -19,9 +19,9 @@ export function DayField({ value, isNew, ...field }: DayFieldProps) {
 }
 
 type PeriodFieldsProps = {
-  period: Days
+  period: DateRange
   isNew: boolean
-  edit: (change: Partial<Days>) => void
+  edit: (change: Partial<DateRange>) => void
 }
 
 export const PeriodFields = ({ period, isNew, edit }: PeriodFieldsProps) => (
@@ -113,10 +113,10 @@ type ScoreFieldProps = { label: string; value: string; earlier?: number; onChang
 
 export function ScoreField({ earlier, ...field }: ScoreFieldProps) {
   const score = readScore(field.value, earlier)
-  const isCut = score !== (readNumber(field.value) ?? 0)
+  const isCut = score !== (parseNumber(field.value) ?? 0)
   return <NumberField {...field} inputMode="numeric" placeholder="0" unit="分" note={isCut && `只记整数：${score}分`} />
 }
 
 /** The whole part of what was typed, 0 for no number. The decimals of an earlier score stay while nobody changes it. */
 export const readScore = (text: string, earlier?: number): number =>
-  text === String(earlier) ? earlier! : Math.trunc(readNumber(text) ?? 0)
+  text === String(earlier) ? earlier! : Math.trunc(parseNumber(text) ?? 0)

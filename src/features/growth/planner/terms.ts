@@ -10,10 +10,10 @@ export const getCurrentSemester = ({ semesters }: ChildProfile): Semester | unde
 export const getSemesterTitle = ({ startDate, termType }: Semester) =>
   `${getSchoolYearLabel(startDate)} ${getSemesterLabel(termType)}`
 
-export type Days = { startDate: string; endDate: string }
+export type DateRange = { startDate: string; endDate: string }
 
 /** Whether the current term is running. One without dates is, since somebody chose it. */
-export function describeTermState({ startDate, endDate }: Days, today: string): string {
+export function describeTermState({ startDate, endDate }: DateRange, today: string): string {
   if (startDate && today < startDate) return '未开始'
   return endDate && today > endDate ? '已结束' : 'In Progress'
 }
@@ -24,7 +24,7 @@ function getMidnight(dateKey: string) {
 }
 
 /** How much of a term has passed, in percent. */
-export function getSemesterProgress({ startDate, endDate }: Days, now: Date): number {
+export function getSemesterProgress({ startDate, endDate }: DateRange, now: Date): number {
   const start = getMidnight(startDate)
   const end = getMidnight(endDate)
   const moment = now.getTime()

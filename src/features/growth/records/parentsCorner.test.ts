@@ -22,8 +22,8 @@ import {
   updateSemester,
 } from './parentsCorner'
 
-const { forgetEverything, readText, storedKeys, writeText } = keyValueStore
-beforeEach(forgetEverything)
+const { resetStoreForTests, readText, storedKeys, writeText } = keyValueStore
+beforeEach(resetStoreForTests)
 afterEach(() => void vi.restoreAllMocks())
 
 const store = (family: object) => void writeText(PARENTS_CORNER_KEY, JSON.stringify(family))
@@ -143,7 +143,7 @@ test.each([true, undefined])('a term marked %s leaves with its sample, unless it
   const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
   const [term] = student.semesters
   const enter = async (change: () => Promise<unknown>) => {
-    void forgetEverything()
+    void resetStoreForTests()
     store({ children: [student], selfProfileSeeded: true })
     await change()
     await updateChild(student.id, { nickname: '米粒' })

@@ -14,12 +14,12 @@ import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
 import { createId } from '@/utils/ids'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { ChildProfile, GrowthRecord } from '../records/familyRecords'
 import { getList } from '../records/parentsCorner'
 import { addRecord } from '../records/recordLists'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 const ADULT_FIELDS = [
   { name: 'weight', label: '体重 (KG)', placeholder: '0.0' },
@@ -46,7 +46,7 @@ export function AdultBody({ child }: { child: ChildProfile }) {
   const typedAt = isChanged ? undefined : stored.lastUpdated
   const save = async () => {
     const adultPhysical = { ...fields, lastUpdated: new Date().toISOString() }
-    if (!(await alertIfNotSaved(saveBlock(child.id, { adultPhysical }), INPUT_STAYS))) return
+    if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultPhysical }), INPUT_STAYS))) return
     clear()
     toast('身体状态已更新')
   }
@@ -83,8 +83,8 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
   const { draft, edit, clear } = useDraft(place)
   const { selected: date, select } = useChosenDay()
   const save = async () => {
-    const height_cm = readNumber(draft.height)
-    const weight_kg = readNumber(draft.weight)
+    const height_cm = parseNumber(draft.height)
+    const weight_kg = parseNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
     // At once, or a second tap would add the measurement again, or ask for the next one.

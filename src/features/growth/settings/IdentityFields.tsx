@@ -2,7 +2,7 @@ import { FieldPair, SelectField, TextField } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved } from '@/ui/saving'
 import { BLOOD_TYPE_OPTIONS, GENDER_OPTIONS } from '../editing/profileOptions'
-import { useTyped } from '../editing/useTyped'
+import { useSaveOnBlur } from '../editing/useSaveOnBlur'
 import type { ChildProfile } from '../records/familyRecords'
 import { updateChild } from '../records/parentsCorner'
 import type { LifeStage } from '../records/stages'
@@ -69,6 +69,6 @@ type IdentityFieldProps = {
 }
 
 function IdentityField({ stored, keep, ...field }: IdentityFieldProps) {
-  const typed = useTyped(stored, (text) => text === stored || keep(text))
+  const typed = useSaveOnBlur(stored, (text) => text === stored || keep(text))
   return <TextField {...field} {...typed} autoComplete="off" />
 }

@@ -10,7 +10,7 @@ import { alertIfNotSaved } from '@/ui/saving'
 import { getDateKey } from '@/utils/days'
 import { RecordEditor } from '../editing/RecordEditor'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
-import { getMilestones, moveOn, saveMilestone } from './milestones'
+import { advanceMilestone, getMilestones, saveMilestone } from './milestones'
 
 const STATES = {
   completed: { label: 'Mastered', icon: Check, tint: 'jade', colour: 'text-jade' },
@@ -24,7 +24,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
   const milestones = getMilestones(child)
   const completed = milestones.filter(({ status }) => status === 'completed').length
   const step = async (milestone: InfantMilestone) => {
-    const kept = await alertIfNotSaved(saveMilestone(child.id, moveOn(milestone)))
+    const kept = await alertIfNotSaved(saveMilestone(child.id, advanceMilestone(milestone)))
     if (!kept || !milestone.date) return
     offerUndo(`已清除「${milestone.name}」的日期 ${milestone.date}`, () =>
       alertIfNotSaved(saveMilestone(child.id, milestone)),

@@ -8,7 +8,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { CapabilityLevels, ChildProfile } from '../records/familyRecords'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 /** Shows what an atlas looks like, until somebody saves their own. */
 export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
@@ -31,7 +31,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   )
   const { levels, name } = fields
   const save = async () => {
-    if (!(await alertIfNotSaved(saveBlock(child.id, { adultCapabilities: levels }), INPUT_STAYS))) return
+    if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultCapabilities: levels }), INPUT_STAYS))) return
     clear()
     // One that is typed and not added yet goes on waiting.
     if (name) change({ name })

@@ -10,7 +10,7 @@ import {
 } from '../records/parentsCorner'
 import { ACADEMIC_CSV_TEMPLATE, importAcademicCsv, parseCsv } from './academicCsv'
 
-beforeEach(keyValueStore.forgetEverything)
+beforeEach(keyValueStore.resetStoreForTests)
 
 const HEADER = '学期类型,年级,科目,考试日期,成绩'
 const addStudent = async () => (await addChild({ nickname: '米粒', birthDate: '2017-05-04' }))!.id

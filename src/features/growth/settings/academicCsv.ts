@@ -3,7 +3,7 @@ import { DATA_UNCHANGED, describeNotSaved } from '@/ui/saving'
 import { parseCsvText } from '@/utils/csv'
 import { formatDay, getDateKey, parseWrittenDay } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   type AcademicRecord,
   type ChildProfile,
@@ -14,7 +14,7 @@ import {
 import { createAcademicRecord, getProfile } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
-import { takeBackAdded } from '../records/takeBackAdded'
+import { undoAddedRecords } from '../records/undoAddedRecords'
 
 /** Brings the terms, subjects and exam results of earlier years in from a table. */
 
@@ -100,7 +100,7 @@ export async function importAcademicCsv(childId: string, text: string): Promise<
     rows.map((row) => (column) => row[places[column] ?? -1] ?? ''),
   )
   if (!(await keepFields(profile, lists))) return refuse(describeNotSaved(DATA_UNCHANGED))
-  const undo = () => void takeBackAdded(childId, before, { ...before, ...lists })
+  const undo = () => void undoAddedRecords(childId, before, { ...before, ...lists })
   return { ok: true, message: '导入完成', summary, undo }
 }
 
@@ -139,7 +139,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
     const level = GRADES.get(withoutBlanks(read('level')))
     const subjectName = read('subject')
     const examDate = readDay(read('examDate'))
-    const score = readNumber(read('score'))
+    const score = parseNumber(read('score'))
     if (!termType || !level || !subjectName || !examDate || score === undefined) continue
 
     const term = getTerm({ level, termType, startDate: readDay(read('startDate')), endDate: readDay(read('endDate')) })
@@ -185,12 +185,12 @@ function chooseCurrent(semesters: Semester[]): Semester[] {
 }
 
 function createSubject(name: string, read: ReadCell): SubjectSetting {
-  const fullScore = readNumber(read('fullScore')) ?? 0
+  const fullScore = parseNumber(read('fullScore')) ?? 0
   return {
     id: createId(),
     name,
     fullScore: fullScore > 0 ? fullScore : DEFAULT_SUBJECT_STANDARD.fullScore,
-    passingScore: readNumber(read('passingScore')) ?? DEFAULT_SUBJECT_STANDARD.passingScore,
-    excellentScore: readNumber(read('excellentScore')) ?? DEFAULT_SUBJECT_STANDARD.excellentScore,
+    passingScore: parseNumber(read('passingScore')) ?? DEFAULT_SUBJECT_STANDARD.passingScore,
+    excellentScore: parseNumber(read('excellentScore')) ?? DEFAULT_SUBJECT_STANDARD.excellentScore,
   }
 }

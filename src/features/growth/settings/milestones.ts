@@ -1,7 +1,7 @@
 import { getDateKey } from '@/utils/days'
 import type { ChildProfile, InfantMilestone } from '../records/familyRecords'
 import { getProfile } from '../records/parentsCorner'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 /** The first steps of a small child, and the days on which it took them. */
 
@@ -29,14 +29,14 @@ export const getMilestones = (child: ChildProfile | undefined) => child?.extraCo
 const NEXT = { pending: 'in_progress', in_progress: 'completed', completed: 'pending' } as const
 
 /** The milestone one step further; reached today, or not begun again. */
-export function moveOn({ date: _, ...milestone }: InfantMilestone): InfantMilestone {
+export function advanceMilestone({ date: _, ...milestone }: InfantMilestone): InfantMilestone {
   const status = NEXT[milestone.status]
   return { ...milestone, status, ...(status === 'completed' && { date: getDateKey() }) }
 }
 
 /** Puts a milestone in the place of the one with its id. */
 export const saveMilestone = (childId: string, milestone: InfantMilestone): Promise<boolean> =>
-  saveBlock(childId, {
+  saveExtraConfig(childId, {
     milestones: getMilestones(getProfile(childId)?.read()).map((other) =>
       other.id === milestone.id ? milestone : other,
     ),

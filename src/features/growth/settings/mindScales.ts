@@ -1,6 +1,6 @@
 import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from '../records/familyRecords'
 import { getStageGroup, type StageGroup } from '../records/stages'
-import { saveBlock } from './extraConfig'
+import { saveExtraConfig } from './extraConfig'
 
 /** What each group of stages says of how somebody feels or develops, on scales from 0 to 100. */
 
@@ -69,7 +69,7 @@ export function getMindLevels({ currentStage, extraConfig }: ChildProfile): Mind
 export function saveGrowthDevelopmentConfig({ id, currentStage }: ChildProfile, levels: MindLevels): Promise<boolean> {
   const lastUpdated = new Date().toISOString()
   const group = getStageGroup(currentStage)
-  if (group === 'adult') return saveBlock(id, { adultPsychology: { ...ADULT_LEVELS, ...levels, lastUpdated } })
+  if (group === 'adult') return saveExtraConfig(id, { adultPsychology: { ...ADULT_LEVELS, ...levels, lastUpdated } })
   const block = { ...CHILD_LEVELS, ...levels, lastUpdated }
-  return saveBlock(id, group === 'student' ? { psychology: block } : { infant: block })
+  return saveExtraConfig(id, group === 'student' ? { psychology: block } : { infant: block })
 }

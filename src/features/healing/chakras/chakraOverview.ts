@@ -22,19 +22,6 @@ export function getShownOverall(profile: UserProfile): number {
     : DEFAULT_CHAKRA_OVERALL_SCORE
 }
 
-/** A stored index that doesn't fit the scores beside it; earlier versions counted otherwise. */
-export function repairOverall(profile: UserProfile): UserProfile {
-  if (!hasChakraStatus(profile)) return profile
-  const computed = computeChakraOverallScore(resolveChakraScores(profile))
-  const stored = profile.chakraOverallScore
-  if (typeof stored === 'number' && Math.abs(stored - computed) <= 1) return profile
-  return {
-    ...profile,
-    chakraOverallScore: computed,
-    chakraLastUpdated: profile.chakraLastUpdated ?? new Date().toISOString(),
-  }
-}
-
 export const SEGMENTS = 15
 
 /** How many segments of its bar a score lights: 0 at -100, all at 100. */

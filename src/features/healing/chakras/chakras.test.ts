@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type ChakraId, type ChakraStatus, DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { buildChakraGuidancePrompt } from '@/services/prompts/chakras'
-import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS } from '@/services/wellness/chakras'
+import { CHAKRA_SAMPLE_SCORES, CHAKRA_ZERO_SCORES, CHAKRAS, repairChakraOverall } from '@/services/wellness/chakras'
 import { calibrateChakraStatus, computeChakraCalibrationWeights, FIRST_ANSWERS } from './calibration'
-import { countLitSegments, findWeakestChakras, getShownOverall, repairOverall, tagChakras } from './chakraOverview'
+import { countLitSegments, findWeakestChakras, getShownOverall, tagChakras } from './chakraOverview'
 import { CHAKRA_TEST_QUESTIONS, scoreChakraTest } from './chakraTestQuestions'
 import { computeFrequencyBands, type DayFacts, findEnergyLeaks } from './report/dayEnergy'
 import { buildWaveAreaPath, stackWaves } from './report/waveAreas'
@@ -47,13 +47,13 @@ test.each([
 test('a stored index is mended only beside measured scores that it does not fit', () => {
   for (const chakraStatus of [undefined, {} as ChakraStatus]) {
     const unmeasured = { ...profile, chakraStatus }
-    expect(repairOverall(unmeasured)).toBe(unmeasured)
+    expect(repairChakraOverall(unmeasured)).toBe(unmeasured)
     expect(getShownOverall(unmeasured)).toBe(68)
   }
   const measured = { ...profile, chakraStatus: allAt(22), chakraLastUpdated: '2026-01-05T00:00:00.000Z' }
   const close = { ...measured, chakraOverallScore: 60 }
-  expect(repairOverall(close)).toBe(close)
-  expect(repairOverall({ ...measured, chakraOverallScore: 59 })).toEqual({ ...measured, chakraOverallScore: 61 })
+  expect(repairChakraOverall(close)).toBe(close)
+  expect(repairChakraOverall({ ...measured, chakraOverallScore: 59 })).toEqual({ ...measured, chakraOverallScore: 61 })
 })
 
 test('two statements make the score of a chakra', () => {

@@ -4,7 +4,7 @@ import type { DailyEnergy } from '@/services/prompts/crystals'
 import { CHAKRA_ZERO_SCORES, CHAKRAS, hasChakraStatus, resolveChakraScores } from '@/services/wellness/chakras'
 import { dayOfYear, parseDateKey, toDateNumber } from '@/utils/days'
 import { clamp, mean, sum } from '@/utils/numbers'
-import { drawFromSeed, drawOne } from '@/utils/random'
+import { drawFromSeed, pickAtRandom } from '@/utils/random'
 
 /**
  * The energy of a day and the crystal that fits it. A day's numbers and its crystal stay the same until the next one or
@@ -133,7 +133,7 @@ export function composeCrystalReason(crystal: Crystal, needs: readonly ChakraNee
     helpsWith('财富', '事业') && `${name}能为你的事业发展带来积极助力`,
     helpsWith('爱情', '情感') && `在感情方面，${name}能帮助你吸引或修复美好的关系`,
   ].filter((reason) => reason !== false)
-  return drawOne(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
+  return pickAtRandom(reasons) ?? `${name}的能量特质与今天的你有特别的共鸣`
 }
 
 /** The first row of which a word occurs in a crystal's attributes; the last one suits every crystal. */
@@ -165,7 +165,7 @@ const AFFIRMATIONS: readonly { words: readonly string[]; texts: readonly string[
 ]
 
 export const pickCrystalAffirmation = ({ energyAttributes }: Crystal): string =>
-  drawOne(
+  pickAtRandom(
     AFFIRMATIONS.find(({ words }) =>
       words.some((word) => energyAttributes.some((attribute) => attribute.includes(word))),
     )!.texts,

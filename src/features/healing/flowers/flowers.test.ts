@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { aiService } from '@/services/ai/aiService'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
@@ -24,7 +24,7 @@ import { searchFlowers } from './searchFlowers'
 const answer = vi.spyOn(aiService, 'generateContent')
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   answer.mockReset()
 })
 afterEach(() => void vi.useRealTimers())

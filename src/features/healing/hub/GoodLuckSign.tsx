@@ -10,7 +10,7 @@ import { Chip } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { Sky } from '@/ui/Sky'
 import { createId } from '@/utils/ids'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { FortuneInsight } from './FortuneInsight'
 import { exportFortuneWallpaper } from './fortuneWallpaper'
 import { GOOD_LUCK_SIGNS } from './goodLuckSigns'
@@ -28,7 +28,7 @@ export function GoodLuckSign() {
     asked: isReading,
   })
   const drawGoodLuckSign = () => {
-    const sign = drawOne(GOOD_LUCK_SIGNS)
+    const sign = pickAtRandom(GOOD_LUCK_SIGNS)
     setDraw({ id: createId(), sign })
     setIsOpen(true)
     reportBadgeAction('draw_good_luck_sign')

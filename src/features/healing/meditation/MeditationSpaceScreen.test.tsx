@@ -1,7 +1,7 @@
 import { afterEach, expect, inject, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { ADDRESSES } from '@/services/addresses'
 import { bookmarkLibrary } from '@/services/healing/bookmarkLibrary'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { Notices } from '@/ui/notices'
 import { saveBookmarkCategory } from './bookmarks/bookmarkEditing'
 import { MeditationSpaceScreen } from './MeditationSpaceScreen'
@@ -10,8 +10,8 @@ import { MEDITATION_TRACKS } from './tracks'
 
 vi.spyOn(console, 'error').mockImplementation(() => {})
 const setHost = (behaviour: string) =>
-  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
-afterEach(() => void Object.assign(ADDRESSES, { meditationMusic: '' }))
+  Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+afterEach(() => void Object.assign(SERVICE_URLS, { meditationMusic: '' }))
 
 test('music that can’t come is told once, stands as paused, and comes with the next press', async () => {
   setHost('404')

@@ -1,9 +1,9 @@
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { ADDRESSES } from '@/services/addresses'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { toast } from '@/ui/notices'
 import { MINUTE_MS } from '@/utils/days'
 import { observable } from '@/utils/observable'
-import { beginPlaying, getCurrentItem, type Step, takeStep } from './playing'
+import { createPlayerState, getCurrentItem, type PlayerAction, playerReducer } from './playerState'
 import { findImportAddress, meditationPlaylist, type PlaylistItem, preparePlaylist } from './playlist'
 import { cacheAllMeditationTracks, deleteStoredCopy, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { findTrack, getRemoteUrl, type MeditationTrack, type ThemeId } from './tracks'
@@ -30,7 +30,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   preparePlaylist()
   const audio = new Audio()
   let items = meditationPlaylist.read()
-  const playing = observable(beginPlaying(items, initialThemeId, readText(INDEX_KEY)))
+  const playing = observable(createPlayerState(items, initialThemeId, readText(INDEX_KEY)))
   const time = observable({ position: 0, duration: 0 })
   const volume = observable(FIRST_VOLUME)
   const downloading = observable<readonly string[]>([])
@@ -39,9 +39,9 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
   let sleepTimer: ReturnType<typeof setTimeout> | undefined
   let isOpen = false
 
-  const take = (step: Step) => {
+  const take = (step: PlayerAction) => {
     const before = playing.read()
-    playing.change((current) => takeStep(current, items, step))
+    playing.change((current) => playerReducer(current, items, step))
     if (!isOpen) return
     const { index, isPlaying } = playing.read()
     if (index !== before.index || getCurrentItem({ index }, items)?.id !== load?.item.id) void loadTrack()
@@ -69,7 +69,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
     const track = findTrack(item.id)
     const mine: Load = { item, isReady: false, otherSources: track ? findOtherSources(track) : [] }
     load = mine
-    writeRenewableText(INDEX_KEY, String(index))
+    writeCachedText(INDEX_KEY, String(index))
     const source = await (track ? findSource(track) : findImportAddress(item))
     if (load === mine) playFrom(source)
   }
@@ -196,7 +196,7 @@ export function createMusicPlayer(initialThemeId?: ThemeId) {
 }
 
 const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
-  if (!ADDRESSES.meditationMusic) return []
+  if (!SERVICE_URLS.meditationMusic) return []
   const fetchAnew = async () => {
     toast('本地音频加载失败，正在尝试从网络下载...', { tone: 'info' })
     // It may be the copy that can't be played.
@@ -207,7 +207,7 @@ const findOtherSources = (track: MeditationTrack): Load['otherSources'] => {
 }
 
 async function findSource(track: MeditationTrack): Promise<string> {
-  if (!ADDRESSES.meditationMusic) return getRemoteUrl(track)
+  if (!SERVICE_URLS.meditationMusic) return getRemoteUrl(track)
   const copy = await findStoredCopy(track).catch((error) => {
     console.error('Failed to load cached audio, using remote URL:', error)
     return undefined

@@ -1,7 +1,7 @@
 import { beforeEach, expect, inject, test, vi } from 'vitest'
 import { readAsDataUrl } from '@/platform/files'
 import { shellPlugin } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { findImportAddress } from './playlist'
 import { cacheAllMeditationTracks, downloadMeditationTrack, findStoredCopy } from './trackCache'
 import { MEDITATION_TRACKS } from './tracks'
@@ -11,7 +11,7 @@ vi.spyOn(console, 'error').mockImplementation(() => {})
 
 const [ocean] = MEDITATION_TRACKS
 const setHost = (behaviour: string) =>
-  Object.assign(ADDRESSES, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
+  Object.assign(SERVICE_URLS, { meditationMusic: `${inject('outsideServices')}/${behaviour}/music` })
 
 /** A phone's own folder; the contents are in Base64. */
 const files = new Map<string, string>()

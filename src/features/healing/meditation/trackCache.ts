@@ -10,7 +10,7 @@ import {
 } from '@/platform/deviceFiles'
 import { readAsDataUrl } from '@/platform/files'
 import { indexedDatabase } from '@/platform/indexedDatabase'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { DAY_MS } from '@/utils/days'
 import { findTrack, getRemoteUrl, type MeditationTrack } from './tracks'
 
@@ -113,7 +113,7 @@ export async function cacheAllMeditationTracks(
   firstId: string | undefined,
   { onDownloading, onStored }: Progress,
 ) {
-  if (!ADDRESSES.meditationMusic) return
+  if (!SERVICE_URLS.meditationMusic) return
   const wantedFirst = ids.toSorted((a, b) => Number(b === firstId) - Number(a === firstId))
   for (const track of wantedFirst.flatMap((id) => findTrack(id) ?? [])) {
     try {

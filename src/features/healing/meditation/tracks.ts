@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import type { PaletteColour } from '@/utils/hues'
 
 export type MeditationTrack = {
@@ -40,4 +40,4 @@ export type ThemeId = (typeof MEDITATION_TRACKS)[number]['id']
 export const findTrack = (id: string | undefined) => MEDITATION_TRACKS.find((track) => track.id === id)
 
 export const getRemoteUrl = ({ path }: MeditationTrack) =>
-  ADDRESSES.meditationMusic ? ADDRESSES.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)
+  SERVICE_URLS.meditationMusic ? SERVICE_URLS.meditationMusic + path : import.meta.env.BASE_URL + path.slice(1)

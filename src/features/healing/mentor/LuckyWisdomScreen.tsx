@@ -5,12 +5,12 @@ import { StopButton } from '@/blocks/ai/StopButton'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
+import { FoldMark } from '@/ui/Collapsible'
 import { ContentRenderer } from '@/ui/ContentRenderer'
-import { FoldMark } from '@/ui/Folding'
 import { TextArea } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
 import { WaitingLine } from '@/ui/states'
@@ -41,7 +41,7 @@ export function LuckyWisdomScreen({ nickname, onBack }: LuckyWisdomScreenProps) 
   const [openId, setOpenId] = useState<string>()
   const isAsking = asked?.stop !== undefined
 
-  useClosing(endExchange)
+  useUnmount(endExchange)
 
   const askPreset = (preset: string) => {
     // Words of the person's own stay in the field.

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
-import { fillText, writeText } from '@/platform/keyValueStore'
+import { writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { plainText } from '@/platform/storedValue'
 import { findTotems, type Totem } from '@/services/catalogue/totems'
 import type { UserProfile } from '@/services/profile/userProfile'
@@ -135,7 +135,7 @@ function DailyTask({ today, plantId }: { today: string; plantId: string | undefi
   const flag = useStored(useMemo(() => plainText(key), [key]))
   const isDone = flag === 'true'
   useEffect(() => {
-    if (flag !== 'true' && flag !== 'false') fillText(key, 'false')
+    if (flag !== 'true' && flag !== 'false') writeDefaultText(key, 'false')
   }, [key, flag])
   return (
     <section className="mt-section">

@@ -1,10 +1,10 @@
 import { RotateCcw } from 'lucide-react'
-import type { TestProps } from '@/blocks/overlays/overlay'
+import type { QuestionnaireProps } from '@/blocks/overlays/overlay'
 import { writeText } from '@/platform/keyValueStore'
 import { getProfile } from '@/services/profile/profileStore'
 import type { TotemGuardianResult } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { Chip } from '@/ui/measures'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getDateKey } from '@/utils/days'
@@ -13,8 +13,8 @@ import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
 /** Ten questions, answered in any order, that find the totems of a person. */
-export function TotemTestScreen({ onBack, onComplete, onLeave }: TestProps<TotemGuardianResult>) {
-  const run = useQuestions<TotemQuestion, string>({
+export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<TotemGuardianResult>) {
+  const run = useQuestionnaire<TotemQuestion, string>({
     name: 'totem',
     questions: TOTEM_QUESTIONS,
     finishDelay: 900,

@@ -1,9 +1,9 @@
 import { Brush, NotebookPen } from 'lucide-react'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { Button } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
-import { findNewestWords } from './sessions'
+import { findLastUserMessage } from './sessions'
 import { unsentWords } from './unsentWords'
 import type { TreeHollow } from './useTreeHollow'
 
@@ -16,13 +16,13 @@ type ComposerProps = { treeHollow: TreeHollow; onOpenMoodDiary: () => void; onOp
 export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: ComposerProps) {
   const { session, style, reply, isReplying, isSending, send } = treeHollow
   const text = useStored(unsentWords)
-  const newest = session && findNewestWords(session)
+  const newest = session && findLastUserMessage(session)
   const submit = async () => {
     // What was typed meanwhile belongs to the next message.
     if ((await send(text)) && unsentWords.read() === text) void unsentWords.write('')
   }
   return (
-    <WritingLine
+    <ChatInput
       value={text}
       onChange={(typed) => void unsentWords.write(typed)}
       onSend={submit}
@@ -44,6 +44,6 @@ export function Composer({ treeHollow, onOpenMoodDiary, onOpenDoodle }: Composer
           心情涂鸦
         </Button>
       </div>
-    </WritingLine>
+    </ChatInput>
   )
 }

@@ -5,7 +5,7 @@ import {
   addReply,
   changeMessages,
   createMessage,
-  findNewestWords,
+  findLastUserMessage,
   getSession,
   isErrorReply,
   type TreeHollowMessage,
@@ -25,7 +25,7 @@ export const replies = repliesKeptIn<TreeHollowMessage>({
 })
 
 /** Stores a reply that was refused before; answers whether there is none left outside. */
-export async function keepRefusedReply(sessionId: string): Promise<boolean> {
+export async function retrySavingReply(sessionId: string): Promise<boolean> {
   const message = replies.get(sessionId)?.message
   const isKept = await replies.keepRefused(sessionId)
   if (isKept && message) remember(sessionId, message)
@@ -35,7 +35,7 @@ export async function keepRefusedReply(sessionId: string): Promise<boolean> {
 /** Has the newest words of a conversation answered, once more where that failed before. */
 export async function requestReply(sessionId: string, style: TreeHollowStyle) {
   const session = getSession(sessionId)
-  const newest = session && findNewestWords(session)
+  const newest = session && findLastUserMessage(session)
   if (!session || !newest || replies.get(sessionId)?.stop) return
   remember(sessionId, newest)
   await replies.request(sessionId, {

@@ -52,7 +52,7 @@ export const createMessage = (
 export const isErrorReply = ({ id }: TreeHollowMessage) => id.endsWith(ERROR)
 
 /** What the person said last. */
-export const findNewestWords = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
+export const findLastUserMessage = ({ messages }: TreeHollowSession) => messages.findLast(({ role }) => role === 'user')
 
 const createSession = (): TreeHollowSession => ({
   id: `session_${Date.now()}`,
@@ -75,7 +75,7 @@ export async function startSession(): Promise<boolean> {
  * Puts what the person said into a conversation, or begins one with it. Answers that conversation's id, or nothing when
  * the disk refused; then all is as before.
  */
-export async function addConfession(sessionId: string | undefined, text: string): Promise<string | undefined> {
+export async function addUserMessage(sessionId: string | undefined, text: string): Promise<string | undefined> {
   const session = getSession(sessionId) ?? createSession()
   const kept = await keepRecord(treeHollowSessions, {
     ...session,

@@ -1,14 +1,14 @@
 import { useSyncExternalStore } from 'react'
-import { useOnce } from '@/blocks/chat/useOnce'
+import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { writeText } from '@/platform/keyValueStore'
 import { deleteRecord } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { forgetSession } from './memory'
-import { keepRefusedReply, replies, requestReply } from './replies'
+import { replies, requestReply, retrySavingReply } from './replies'
 import {
-  addConfession,
+  addUserMessage,
   currentSessionId,
   showSession,
   startSession,
@@ -24,7 +24,7 @@ export function useTreeHollow() {
   const style = findStyle(useStored(chosenStyle))
   const session = sessions.find(({ id }) => id === currentId)
   const reply = useSyncExternalStore(replies.subscribe, () => replies.get(session?.id))
-  const { once, isRunning: isSending } = useOnce()
+  const { once, isRunning: isSending } = useAsyncAction()
   const isReplying = reply?.stop !== undefined
 
   /** Answers whether the words are in the conversation, so that the field can be emptied. */
@@ -32,8 +32,8 @@ export function useTreeHollow() {
     const text = typed.trim()
     if (!text || isReplying) return false
     return once(async () => {
-      if (session && !(await alertIfNotSaved(keepRefusedReply(session.id), INPUT_STAYS))) return false
-      const id = await alertIfNotSaved(addConfession(session?.id, text), INPUT_STAYS)
+      if (session && !(await alertIfNotSaved(retrySavingReply(session.id), INPUT_STAYS))) return false
+      const id = await alertIfNotSaved(addUserMessage(session?.id, text), INPUT_STAYS)
       if (!id) return false
       replies.end(id)
       void requestReply(id, style)
@@ -45,7 +45,7 @@ export function useTreeHollow() {
     once(async () => {
       if (!session) return
       if (!reply?.message) void requestReply(session.id, style)
-      else await alertIfNotSaved(keepRefusedReply(session.id))
+      else await alertIfNotSaved(retrySavingReply(session.id))
     })
 
   const startAnew = () => once(() => alertIfNotSaved(startSession()))

@@ -16,7 +16,7 @@ import {
 import { getConstitutionName } from '@/services/wellness/constitutions'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { FieldPair, NumberField, SelectField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { IMPOSSIBLE_HEIGHT, IMPOSSIBLE_WEIGHT } from '../weight/texts'
 
@@ -54,12 +54,12 @@ function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>)
   const constitution = profile.bodyType || bodyMetrics.read().constitution
 
   const save = async () => {
-    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(readNumber(fields[name]), limits))
+    const wrong = LIMITS.find(([name, limits]) => fields[name].trim() && !isWithin(parseNumber(fields[name]), limits))
     if (wrong) return wrong[2]
     const { height, weight, bloodType, age } = fields
     const kept = await keepFields(bodyMetrics, {
       height,
-      age: readNumber(age) === ageByBirthday ? undefined : age,
+      age: parseNumber(age) === ageByBirthday ? undefined : age,
       constitution,
       ...(weight !== before.weight && { weight, weightUpdatedAt: new Date().toISOString() }),
       ...(bloodType !== before.bloodType && { bloodType, blood_type: bloodType || undefined }),

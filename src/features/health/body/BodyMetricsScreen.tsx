@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
@@ -17,7 +17,6 @@ import {
   readMeasure,
   withoutTimes,
 } from '@/services/wellness/bodyMetrics'
-import { takeNewestWeight } from '@/services/wellness/weightTrend'
 import { Button } from '@/ui/buttons'
 import { NumberField, Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
@@ -46,8 +45,6 @@ type BodyMetricsScreenProps = {
 export function BodyMetricsScreen({ profile, onBack, onOpenWeightTrend, onUpdateProfile }: BodyMetricsScreenProps) {
   const record = useStored(bodyMetrics)
   const [category, setCategory] = useState<BodyMetricCategory>('metabolism')
-  // Before the first picture, which already shows it.
-  useLayoutEffect(takeNewestWeight, [])
 
   const bloodType = getBloodType(record, profile)
   const passOnBloodType = useEffectEvent(() => {

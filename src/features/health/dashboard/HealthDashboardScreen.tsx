@@ -1,7 +1,7 @@
 import { ArrowDownWideNarrow, Atom, Scale, Search } from 'lucide-react'
 import { useEffect, useMemo } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
-import { writeRenewableText } from '@/platform/keyValueStore'
+import { writeCachedText } from '@/platform/keyValueStore'
 import { computeFortuneOf } from '@/services/day/fortune'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { actionCheckins, actionPlan } from '@/services/wellness/actionPlan'
@@ -13,9 +13,9 @@ import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { EMOTION_BODY_IMPACTS, getAgeStagePlan } from '@/services/wellness/healthTables'
 import { useUrgentAdvice } from '@/services/wellness/useUrgentAdvice'
 import type { OpenOverlay } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { NamedText } from '@/ui/NamedText'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -41,7 +41,7 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
     () => getBlockGap({ age: profile.age, fortuneScore: computeFortuneOf(profile, date).overallScore }),
     [profile, date],
   )
-  useEffect(() => writeRenewableText(LAST_CHECK_KEY, today), [today])
+  useEffect(() => writeCachedText(LAST_CHECK_KEY, today), [today])
 
   const traits = {
     hasBloodTypeA: getBloodType(useStored(bodyMetrics), profile) === 'A型',
@@ -55,14 +55,14 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
         <p className="page-sub">Today's Health Dashboard</p>
       </header>
       <WellnessStatus profile={profile} day={day} isYinxu={traits.isYinxu} onOpen={open} />
-      <Later>
+      <AfterFirstPaint>
         <Diet profile={profile} today={today} season={day.season} {...traits} onOpen={open} />
         <Exercise profile={profile} today={today} {...traits} onOpen={open} />
         <NutritionLab onOpen={open} />
         <Prevention age={profile.age} onOpen={open} />
         <Emotions onOpen={open} />
         <Actions age={profile.age} onOpen={open} />
-      </Later>
+      </AfterFirstPaint>
     </main>
   )
 }

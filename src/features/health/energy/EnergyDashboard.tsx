@@ -3,8 +3,8 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { string } from 'valibot'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
-import { concernsKey } from '@/services/failures'
+import { cachedAnswer } from '@/services/cachedValue'
+import { isApiKeyError } from '@/services/failures'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { generateDashboardHealthSummary } from '@/services/prompts/health'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodyAge, getBodySize } from '@/services/wellness/bodyMetrics'
@@ -18,11 +18,11 @@ import {
 } from '@/services/wellness/pedometer'
 import { usePedometer } from '@/services/wellness/usePedometer'
 import type { OpenOverlay } from '@/services/windowEvents'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Bar, Chip, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -70,7 +70,7 @@ export function EnergyDashboard({
       <Insight today={today} day={day} />
       {urgentAdvice && <div className="mt-6">{field}</div>}
       {!urgentAdvice && <Guidance />}
-      <Later>
+      <AfterFirstPaint>
         <Section
           title="灵性能量指数"
           action={
@@ -96,7 +96,7 @@ export function EnergyDashboard({
           <Steps />
         </div>
         <HeartRate days={day.heartRates} />
-      </Later>
+      </AfterFirstPaint>
       <BodyMetricsDialog
         isOpen={isBodyMetricsModalOpen}
         onClose={() => onBodyMetricsModalOpenChange(false)}
@@ -180,10 +180,10 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
     id: `energy insight ${today} ${heartRateStatus} ${urgentAdvice}`,
     ask: () => askForInsight(urgentAdvice),
     auto: true,
-    ...keptAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
+    ...cachedAnswer(INSIGHT_KEY, string(), { dateKey: today, heartRateStatus, urgentAdvice }, INSIGHT_MS),
   })
   const calm = isSteady(day) ? STEADY + ADVICE : ADVICE
-  const local = reading.failure && !concernsKey(reading.failure) ? FAILED : calm
+  const local = reading.failure && !isApiKeyError(reading.failure) ? FAILED : calm
   return (
     <div className="mt-6">
       <AiPanel

@@ -8,6 +8,7 @@ import { describeFailure } from '@/services/failures'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { type ExerciseRecord, exerciseRecordStore } from '@/services/wellness/exerciseRecords'
 import { AddButton } from '@/ui/AddButton'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord, offerUndo } from '@/ui/deletion'
@@ -15,7 +16,6 @@ import { Facts } from '@/ui/Facts'
 import { Tabs } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
-import { Later } from '@/ui/Later'
 import { Figure, Ring } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -55,7 +55,7 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
     >
       <Day records={records} />
       <Window records={records} />
-      <Later>
+      <AfterFirstPaint>
         <History records={records} onManageTypes={() => setDialog('types')} />
         <Panel as="section" className="mt-section mb-20">
           <p className="text-faint text-micro">Exercise Assessment</p>
@@ -65,7 +65,7 @@ export function ExerciseTrackingScreen({ profile, onBack }: { profile: UserProfi
             开始评估
           </Button>
         </Panel>
-      </Later>
+      </AfterFirstPaint>
       <AddButton label="记录运动" onClick={() => setDialog('entry')} />
       <ExerciseEntry
         isOpen={dialog === 'entry'}
@@ -172,7 +172,7 @@ function Window({ records }: RecordsProps) {
         ]}
       />
       {records.length > 0 && (
-        <Later>
+        <AfterFirstPaint>
           <section className="mt-section">
             <SectionHead title="燃烧趋势" />
             <Tabs label="燃烧趋势" value={period} tabs={TABS} onChange={setPeriod} />
@@ -184,7 +184,7 @@ function Window({ records }: RecordsProps) {
               />
             </div>
           </section>
-        </Later>
+        </AfterFirstPaint>
       )}
     </>
   )

@@ -3,7 +3,7 @@ import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { getUsualCalories } from '@/services/prompts/exercise'
 import { exerciseRecordStore } from '@/services/wellness/exerciseRecords'
-import { useSettled } from '@/ui/hooks/useSettled'
+import { useDebounced } from '@/ui/hooks/useDebounced'
 
 const PAUSE_MS = 400
 
@@ -14,7 +14,7 @@ const PAUSE_MS = 400
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
   const person = withoutSamplePerson(profile)
   const question = exercise && minutes > 0 ? [exercise, minutes, person.gender, person.age].join('|') : ''
-  const settled = useSettled(question, PAUSE_MS)
+  const settled = useDebounced(question, PAUSE_MS)
   const usual = getUsualCalories(minutes)
   const { answer, status, showsText, failure, ask } = useAiAnswer<number>({
     id: `exercise_calories|${settled}`,

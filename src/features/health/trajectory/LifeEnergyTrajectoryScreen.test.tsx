@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
-import { IncompleteAnswer } from '@/services/ai/requests'
+import { IncompleteAnswerError } from '@/services/ai/requests'
 import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { LifeEnergyTrajectoryScreen } from './LifeEnergyTrajectoryScreen'
@@ -42,7 +42,7 @@ test("the day's tip is asked once a day, and a page that stays open turns with t
 
 test('of a tip that was cut off nobody reads the beginning of a record', async () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T12:00'), toFake: ['Date'] })
-  vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswer('{"tip":"今日', 'length'))
+  vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswerError('{"tip":"今日', 'length'))
   const screen = await open()
   await expect.element(screen.getByText('回答没有说完，可以再试一次。')).toBeVisible()
   expect(screen.container.textContent).not.toContain('{')

@@ -3,7 +3,7 @@ import { removeText } from '@/platform/keyValueStore'
 import { readCached, writeCached } from '@/services/cachedValue'
 import type { DailyFortune } from '@/services/day/fortune'
 import { AnyText, GivenText, NonEmptyText, readableList } from '@/services/prompts/answerFields'
-import { askForRecord, askForText, readAs, standIn } from '@/services/prompts/answers'
+import { askAndParse, askForText, parseJsonAs, standIn } from '@/services/prompts/answers'
 import type { AnnualLuck } from './lifeEnergy'
 
 /** What a model says of the day's energy and of a year of life. Of each the newest answer is kept. */
@@ -55,7 +55,7 @@ function readEnergyTip(dateKey: string, signature: string): EnergyTip | undefine
 }
 
 const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: DailyFortune) =>
-  askForRecord(
+  askAndParse(
     {
       prompt: `作为一名命理AI助手，请根据以下八字和能量数据，为用户生成今日能量分析。
 
@@ -75,7 +75,7 @@ const fetchDailyEnergyTip = (pillars: Pillars, { overallScore, description }: Da
   )
 
 export function parseEnergyTip(answer: string): EnergyTip | null {
-  if (answer.includes('{')) return readAs(EnergyTipSchema)(answer)
+  if (answer.includes('{')) return parseJsonAs(EnergyTipSchema)(answer)
   const words = answer.replaceAll(/```(?:json)?/g, '').trim()
   return words ? { tip: words.slice(0, PLAIN_TIP_LENGTH) } : null
 }

@@ -8,7 +8,7 @@ import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { IMPOSSIBLE_WEIGHT } from './texts'
 
 /** A weight belongs to the day on which it was typed, unless another one is chosen. */
@@ -32,7 +32,7 @@ export function AddWeight({ heightCm }: { heightCm: number | undefined }) {
   }
   const add = async () => {
     if (isToCome) return
-    const weightKg = readNumber(draft.weight)
+    const weightKg = parseNumber(draft.weight)
     if (!isWithin(weightKg, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
     // At once, or a second tap would add the weight again, or ask for the next one.
     edit({ weight: '' })

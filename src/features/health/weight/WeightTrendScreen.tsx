@@ -16,6 +16,7 @@ import {
   type WeightEntry,
   weightTrendStore,
 } from '@/services/wellness/weightTrend'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button, IconButton } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { deleteRecord } from '@/ui/deletion'
@@ -24,7 +25,6 @@ import { Form, Tabs, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { useWhileInView } from '@/ui/hooks/useWhileInView'
-import { Later } from '@/ui/Later'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
@@ -32,7 +32,7 @@ import { PageMenu } from '@/ui/PageMenu'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
-import { readNumber, roundTo } from '@/utils/numbers'
+import { parseNumber, roundTo } from '@/utils/numbers'
 import { HEALTH_DATA_NOTE } from '../dataNote'
 import { AddWeight } from './AddWeight'
 import { IMPOSSIBLE_WEIGHT } from './texts'
@@ -93,10 +93,10 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
       <section className="mt-section">
         <SectionHead title="体重/BMI 曲线" />
         <Tabs label="曲线范围" value={range} tabs={RANGES} onChange={setRange} />
-        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={readNumber(target.text)} />
+        <Curves key={range} entries={shown} heightCm={heightCm} targetKg={parseNumber(target.text)} />
         <p className="mt-3 text-faint text-label">建议每天同一时间记录体重</p>
       </section>
-      <Later>
+      <AfterFirstPaint>
         <section className="mt-section">
           <SectionHead title="每日记录" subtitle="History" />
           <LongRows
@@ -106,7 +106,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
           {entries.length === 0 && <EmptyState emblem="衡" heading="暂无记录，开启你的健康之旅" />}
         </section>
         <PageFooter lines={['Local Storage', HEALTH_DATA_NOTE]} />
-      </Later>
+      </AfterFirstPaint>
     </PageFrame>
   )
 }
@@ -139,7 +139,7 @@ function useTarget(heightCm: number | undefined) {
 function TargetForm({ text, onType }: { text: string; onType: (text: string) => void }) {
   const [problem, setProblem] = useState('')
   const save = async () => {
-    const weight = readNumber(text)
+    const weight = parseNumber(text)
     if (!isWithin(weight, WEIGHT_KG)) return setProblem(IMPOSSIBLE_WEIGHT)
     if (await alertIfNotSaved(weightTrendStore.setTargetWeight(weight), INPUT_STAYS)) toast('目标体重已保存')
   }

@@ -4,7 +4,7 @@ import { ScoreBars } from '@/ui/charts/ScoreBars'
 import { Chips } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { dimmed, ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { EnneagramScores } from './enneagramQuestions'
 import { ENNEAGRAM_TYPES } from './enneagramTypes'
@@ -28,7 +28,7 @@ export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramRes
   const highest = shown[dominant]
   return (
     <PageFrame title="九型人格分析" onBack={onBack} fill>
-      {!own && <SampleResult />}
+      {!own && <SampleResultNotice />}
       <ResultHead icon={type.icon} background={dimmed(type.color)} caption="你的主导类型" title={type.title} />
       <p className="verse mt-5">{type.motto}</p>
       <p className="mt-3">{type.description}</p>

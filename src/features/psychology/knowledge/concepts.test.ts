@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseConceptDetail } from '@/services/prompts/conceptDetail'
 import {
   CONCEPT_DETAIL_CACHE_KEY,
@@ -11,7 +11,7 @@ import {
 } from './conceptDetails'
 import { findConcepts, PSYCHOLOGY_CONCEPT_CATEGORIES, PSYCHOLOGY_CONCEPTS } from './concepts'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test('every concept has the form that its card counts on', () => {
   expect(PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id }) => findConcepts('', id).length)).toEqual([36, 9, 15, 3, 7, 2])

@@ -7,7 +7,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { EmptyState } from '@/ui/states'
 import { veiled } from '@/utils/hues'
 import { ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
 
 type MbtiResultScreenProps = {
@@ -38,7 +38,7 @@ export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome 
       }
     >
       {isListOpen && <TypeList shown={shown} onShow={(other) => setPicked({ shown: other, beside: mbtiType })} />}
-      {isSample && shown === mbtiType && <SampleResult />}
+      {isSample && shown === mbtiType && <SampleResultNotice />}
       {type ? <TypeProfile {...type} /> : <EmptyState emblem="型" heading="没有找到这个类型" />}
       <Buttons className="mt-section">
         <Button onClick={onRetest}>重新测试</Button>

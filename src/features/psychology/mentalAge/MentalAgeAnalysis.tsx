@@ -1,7 +1,7 @@
 import { string } from 'valibot'
 import { AiPanel } from '@/blocks/ai/AiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { MentalAgeResult, UserProfile } from '@/services/profile/userProfile'
 import { generateMentalAgeAnalysis } from '@/services/prompts/psychology'
@@ -22,7 +22,7 @@ export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysi
     id: `mental_age|${signature}`,
     asked: true,
     ask: () => generateMentalAgeAnalysis(person, result),
-    ...keptAnswer(CACHE_KEY, string(), { signature }, HOUR_MS),
+    ...cachedAnswer(CACHE_KEY, string(), { signature }, HOUR_MS),
   })
   return (
     <Modal title="身心能量深度解析" onClose={onClose} footer={<Button onClick={onClose}>收下这份指引</Button>}>

@@ -5,7 +5,7 @@ import { Chip } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { clamp } from '@/utils/numbers'
 import { dimmed, ResultHead } from '../ResultHead'
-import { SampleResult } from '../SampleResult'
+import { SampleResultNotice } from '../SampleResultNotice'
 import { rankByScore, readScores } from '../scores'
 import type { TemperamentScores } from './temperamentQuestions'
 import { TEMPERAMENT_TYPES } from './temperamentTypes'
@@ -31,7 +31,7 @@ export function TemperamentResultScreen({ scores, onBack, onRetest }: Temperamen
   const alsoHas = shown[dominant] - shown[second] < CLOSE ? second : undefined
   return (
     <PageFrame title="测评结果" onBack={onBack} fill>
-      {!own && <SampleResult />}
+      {!own && <SampleResultNotice />}
       <ResultHead
         icon={icon}
         background={dimmed(color)}

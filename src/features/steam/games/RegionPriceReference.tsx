@@ -1,5 +1,5 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 
 type Reference = { heading: string; regions: readonly { name: string; cny: number }[] }

@@ -1,6 +1,6 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
-import { waitFor } from '@/utils/waitFor'
+import type { DBGame } from '@/services/steam/steamGames'
+import { wait } from '@/utils/wait'
 
 const PASS = 20
 
@@ -23,7 +23,7 @@ export function createStubQueue({ onFound, onAsked, restMs = 0 }: StubListener) 
     let drawn: number
     do {
       drawn = known.size
-      await waitFor(restMs)
+      await wait(restMs)
     } while (known.size > drawn)
   }
 

@@ -1,5 +1,5 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import type { STEAM_REGIONS } from '@/services/steam/regions'
+import type { DBGame } from '@/services/steam/steamGames'
 
 export type Region = 'CN' | (typeof STEAM_REGIONS)[number]['code']
 

@@ -1,5 +1,5 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import type { RegionPrice } from '@/services/steam/regions'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Facts } from '@/ui/Facts'
 import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'

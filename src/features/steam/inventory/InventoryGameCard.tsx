@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import type { DBGame } from '@/services/steam/gameRecords'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 import { Row } from '@/ui/rows'
 import { getColour } from '@/ui/tint'

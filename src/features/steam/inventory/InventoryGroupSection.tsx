@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
-import type { DBGame } from '@/services/steam/gameRecords'
-import { FoldMark } from '@/ui/Folding'
-import { WhenNear } from '@/ui/Later'
+import type { DBGame } from '@/services/steam/steamGames'
+import { WhenNear } from '@/ui/AfterFirstPaint'
+import { FoldMark } from '@/ui/Collapsible'
 import { GamePicture } from '../games/GamePicture'
 import { formatPrice, getRegionPrice, type Region } from '../games/regionPrice'
 

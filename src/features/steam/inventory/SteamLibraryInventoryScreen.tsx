@@ -6,8 +6,8 @@ import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClien
 import { Button, IconButton } from '@/ui/buttons'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { LongRows } from '@/ui/rows'
@@ -68,7 +68,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const [csv, setCsv] = useState({ open: false, message: '' })
   const [hasSynced, setHasSynced] = useState(false)
   useEffect(() => inventory.open(), [inventory])
-  useClosing(inventory.close)
+  useUnmount(inventory.close)
 
   const arrange = (change: Partial<Arrangement>) => setArrangement((current) => ({ ...current, ...change }))
   const { category, sortKey, direction, region } = arrangement

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { DBGame } from '@/services/steam/gameRecords'
+import type { DBGame } from '@/services/steam/steamGames'
 import { ALL_CATEGORIES, type Arrangement, arrangeGames, groupGames, listCategories } from './arrangement'
 
 const games: DBGame[] = [

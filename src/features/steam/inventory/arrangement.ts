@@ -1,6 +1,6 @@
 import { getGamePublisher } from '@/services/steam/gameLabels'
-import type { DBGame } from '@/services/steam/gameRecords'
 import { isNamed } from '@/services/steam/isNamed'
+import type { DBGame } from '@/services/steam/steamGames'
 import type { Direction } from '../games/DirectionButton'
 import { getRegionPrice, type Region } from '../games/regionPrice'
 

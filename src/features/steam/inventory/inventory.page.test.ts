@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { nameAside } from '@/platform/storedValue'
-import type { DBGame } from '@/services/steam/gameRecords'
 import { toLibraryItems } from '@/services/steam/libraryImport'
 import { classifyLibrary } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { LEGACY_LIBRARY } from '../games/legacyLibrary'
 import { createInventory } from './inventory'
@@ -62,6 +62,13 @@ test('a stub is looked up once it is drawn, and the attempt ends also where nobo
   for (const game of inventory.state.read().games) inventory.resolveStub(game)
   await vi.waitFor(() => expect([...inventory.state.read().asked]).toEqual([1, 367520]), 10_000)
   expect(getNames()).toEqual(['AppID: 1', '空洞骑士'])
+})
+
+test('shows the library of an earlier version without the price tool having been opened', async () => {
+  await writeText(LEGACY_LIBRARY, '{"owned":[10],"wishlist":[30]}')
+  const { inventory, getNames } = await openInventory()
+  expect(getNames()).toEqual(['AppID: 10'])
+  expect(inventory.state.read().counts).toEqual({ owned: 1, wishlist: 1, all: 2 })
 })
 
 test('the list follows the classification of the library', async () => {

@@ -1,10 +1,11 @@
-import type { DBGame } from '@/services/steam/gameRecords'
 import { isNamed } from '@/services/steam/isNamed'
 import { libraryWork } from '@/services/steam/libraryMetadata'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import { createStubQueue } from '../games/drawnStubs'
+import { moveLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
 /** What the inventory does with the person's library, apart from how it looks. */
@@ -116,7 +117,7 @@ export function createInventory() {
     },
     /** Begins, and follows the work on the library until the answered function is called. */
     open() {
-      void reload()
+      void moveLegacyLibrary().then(reload)
       let { classified } = libraryWork.read()
       return libraryWork.subscribe(() => {
         const work = libraryWork.read()

@@ -5,7 +5,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { DiscountStatistics } from './DiscountStatistics'
 import { TrackerManagement } from './TrackerManagement'
 import { TrackerTable } from './TrackerTable'
-import { findCurrent, gamePublishers, openTracker, selectedPublisherId } from './trackerStore'
+import { findCurrent, gamePublishers, initTracker, selectedPublisherId } from './trackerStore'
 
 type Tab = 'list' | 'stats' | 'manage'
 
@@ -19,7 +19,7 @@ const TABS: readonly { id: Tab; label: string }[] = [
 export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
   const [tab, setTab] = useState<Tab>('list')
   const [analysedId, setAnalysedId] = useState<string>()
-  useLayoutEffect(openTracker, [])
+  useLayoutEffect(initTracker, [])
   const publishers = useStored(gamePublishers)
   const current = findCurrent(publishers, useStored(selectedPublisherId))
   const choose = (next: Tab) => {

@@ -6,7 +6,7 @@ import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField 
 import { keptDraft, useDraft } from '@/ui/hooks/keptDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   asPublisherOptions,
   type DiscountHistory,
@@ -84,7 +84,7 @@ const toGame = (id: string, draft: Draft, originalPrice: number, entryPrice: num
 
 /** Nothing for what is no price. */
 const readPrice = (text: string) => {
-  const price = readNumber(text)
+  const price = parseNumber(text)
   return price !== undefined && price >= 0 ? price : undefined
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { importTrackedGamesCsv, writeTrackedGames } from './trackerCsv'
+import { formatTrackedGamesCsv, importTrackedGamesCsv } from './trackerCsv'
 import type { Tracker } from './trackerStore'
 
 const day = (text: string) => `${text}T00:00:00.000Z`
@@ -64,7 +64,7 @@ test.each([
     (text: string) => text.replace(/(\d{4})-0?(\d+)-0?(\d+)/g, '$1/$2/$3').replaceAll('\n', '\r\n'),
   ],
 ])('an own file, imported again %s, changes nothing', (_, rewrite) => {
-  const { tracker, message } = read(rewrite(writeTrackedGames(TRACKER.games, TRACKER.publishers)), TRACKER)
+  const { tracker, message } = read(rewrite(formatTrackedGamesCsv(TRACKER.games, TRACKER.publishers)), TRACKER)
   expect(message).toBe('导入成功，已合并 2 条记录')
   const [game, orphan] = tracker.games
   expect(tracker.games).toHaveLength(2)
@@ -75,7 +75,7 @@ test.each([
 })
 
 test('an own file brings the games to another device', () => {
-  const { tracker } = read(writeTrackedGames(TRACKER.games, TRACKER.publishers))
+  const { tracker } = read(formatTrackedGamesCsv(TRACKER.games, TRACKER.publishers))
   const { id, ...game } = tracker.games[0]!
   expect(game).toMatchObject({
     name: '双人成行, "完整"',

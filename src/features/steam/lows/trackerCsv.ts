@@ -62,14 +62,14 @@ function publisherNames(publishers: readonly GamePublisher[]) {
   return ({ publisherId }: TrackedGame) => names.get(publisherId) ?? '未知'
 }
 
-export function writeTrackedGames(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
+export function formatTrackedGamesCsv(games: readonly TrackedGame[], publishers: readonly GamePublisher[]): string {
   const getPublisherName = publisherNames(publishers)
   const rows = games.map((game) => COLUMNS.map(([, write]) => write(game, getPublisherName(game))))
   return toCsvText([COLUMNS.map(([header]) => header), ...rows])
 }
 
 export const exportTrackedGamesCsv = (games: readonly TrackedGame[], publishers: readonly GamePublisher[]) =>
-  saveCsvFile(`game-lowprice-${getExportDate()}.csv`, writeTrackedGames(games, publishers))
+  saveCsvFile(`game-lowprice-${getExportDate()}.csv`, formatTrackedGamesCsv(games, publishers))
 
 // --- its rows -----------------------------------------------------------------------------------------------------
 

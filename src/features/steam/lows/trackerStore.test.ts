@@ -5,15 +5,15 @@ import {
   addPublisher,
   deletePublisher,
   gamePublishers,
-  openTracker,
+  initTracker,
   readTracker,
   replaceTracker,
   selectedPublisherId,
 } from './trackerStore'
 
 beforeEach(() => {
-  keyValueStore.forgetEverything()
-  openTracker()
+  keyValueStore.resetStoreForTests()
+  initTracker()
 })
 afterEach(() => vi.restoreAllMocks())
 
@@ -36,6 +36,6 @@ test('without its publisher the first other one is selected, and the usual ones 
   for (const publisher of gamePublishers.read()) deletePublisher(publisher)
   expect([gamePublishers.read(), selectedPublisherId.read()]).toEqual([[], ''])
   expect(addPublisher('  ')).toBe(false)
-  openTracker()
+  initTracker()
   expect([gamePublishers.read().length, selectedPublisherId.read()]).toEqual([5, '1'])
 })

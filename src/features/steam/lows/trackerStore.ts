@@ -1,5 +1,5 @@
 import { string } from 'valibot'
-import { fillText, writeText } from '@/platform/keyValueStore'
+import { writeDefaultText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, plainText, storedList } from '@/platform/storedValue'
 import { randomCharacters } from '@/utils/ids'
 import {
@@ -42,12 +42,12 @@ export const selectPublisher = (id: string) => writeText(GAME_LOW_STORAGE_KEYS.s
 const isDay = (version: string) => DATE_TEXT_PATTERN.test(version)
 
 /** Puts in what is missing, whenever the tracker opens. */
-export function openTracker() {
+export function initTracker() {
   for (const list of [gamePublishers, trackedGames, customRates, customVersions]) {
     const usual = list === gamePublishers ? DEFAULT_GAME_PUBLISHERS : []
-    if (list.read().length === 0) fillText(list.key, JSON.stringify(usual))
+    if (list.read().length === 0) writeDefaultText(list.key, JSON.stringify(usual))
   }
-  if (!selectedPublisherId.read()) fillText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
+  if (!selectedPublisherId.read()) writeDefaultText(GAME_LOW_STORAGE_KEYS.selectedPublisherId, '1')
   if (customVersions.read().some(isDay)) {
     void customVersions.change((versions) => versions.filter((version) => !isDay(version)))
   }

@@ -1,7 +1,7 @@
 import { ExternalLink } from 'lucide-react'
 import { useEffect } from 'react'
-import { ADDRESSES } from '@/services/addresses'
-import type { DBGame } from '@/services/steam/gameRecords'
+import { SERVICE_URLS } from '@/services/serviceUrls'
+import type { DBGame } from '@/services/steam/steamGames'
 import { Chip } from '@/ui/measures'
 import { Row } from '@/ui/rows'
 import { getColour } from '@/ui/tint'
@@ -33,7 +33,7 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
             {englishName && <span className="block text-faint text-label">{englishName}</span>}
           </span>
           <a
-            href={`${ADDRESSES.steamStore}/app/${id}`}
+            href={`${SERVICE_URLS.steamStore}/app/${id}`}
             target="_blank"
             rel="noopener noreferrer"
             aria-label={`在 Steam 商店打开${name}`}

@@ -2,8 +2,8 @@ import { RefreshCw, Search } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Button } from '@/ui/buttons'
 import { Form, SelectField, Tabs } from '@/ui/fields'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { PageFrame } from '@/ui/PageFrame'
 import { LongRows } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
@@ -31,7 +31,7 @@ export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
   const state = useStored(tool.state)
   const syncing = useStored(sync.state)
   useEffect(() => void tool.open(), [tool])
-  useClosing(() => {
+  useUnmount(() => {
     tool.close()
     sync.close()
   })

@@ -12,7 +12,7 @@ import { findSteamLibrary, parseLibraryLocally } from '@/services/steam/libraryT
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steamLibraryWorker'
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'
@@ -153,7 +153,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
-      void waitFor(STATUS_MS).then(() => tool.state.read().status === status && say(''))
+      void wait(STATUS_MS).then(() => tool.state.read().status === status && say(''))
     } catch (error) {
       fail(error, '本地解析失败')
     }

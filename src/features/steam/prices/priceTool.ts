@@ -1,15 +1,14 @@
 import { number, object } from 'valibot'
-import { readText, removeText } from '@/platform/keyValueStore'
-import { setAside, storedValue } from '@/platform/storedValue'
-import type { DBGame } from '@/services/steam/gameRecords'
-import { saveLibraryIds } from '@/services/steam/libraryImport'
+import { removeText } from '@/platform/keyValueStore'
+import { storedValue } from '@/platform/storedValue'
 import { SteamApiClient } from '@/services/steam/steamApiClient'
 import { steamDb } from '@/services/steam/steamDb'
+import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
 import type { Direction } from '../games/DirectionButton'
 import { createStubQueue } from '../games/drawnStubs'
-import { LEGACY_LIBRARY, parseLegacyLibrary } from '../games/legacyLibrary'
+import { moveLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
 
 /** What the price tool does with the catalogue and the library, apart from how it looks. */
@@ -181,33 +180,11 @@ export function createPriceTool() {
       if (lacksDetails(game)) stubs.add(game.id)
     },
     async open() {
+      void removeText(LEGACY_GAMES)
       await moveLegacyLibrary()
       await refreshLibraryCounts()
       await reloadTab()
     },
     close: stubs.stop,
-  }
-}
-
-/** Takes over the library that earlier versions kept as a text, and that the table import still adds to. */
-async function moveLegacyLibrary() {
-  void removeText(LEGACY_GAMES)
-  const text = readText(LEGACY_LIBRARY)
-  if (!text) return
-  let ids: ReturnType<typeof parseLegacyLibrary>
-  try {
-    ids = parseLegacyLibrary(text)
-  } catch (error) {
-    console.error('Failed to migrate legacy steam library', error)
-    setAside(LEGACY_LIBRARY, text)
-    void removeText(LEGACY_LIBRARY)
-    return
-  }
-  try {
-    await saveLibraryIds(ids)
-    void removeText(LEGACY_LIBRARY)
-  } catch (error) {
-    // The ids lie nowhere else, so the next opening tries again.
-    console.error('Failed to migrate legacy steam library', error)
   }
 }

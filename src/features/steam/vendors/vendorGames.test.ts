@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import {
   countGenres,
+  formatVendorGamesCsv,
   getExportName,
   parseOwnersLowerBound,
   parseVendorGames,
   searchVendorGames,
-  writeVendorGames,
 } from './vendorGames'
 import { buildVendorStatsUrl } from './vendorRequests'
 import { VENDORS } from './vendors'
@@ -50,7 +50,7 @@ test('an answer becomes games, those with the most owners first', () => {
 })
 
 test('a spreadsheet gets every game, and runs none of its texts', () => {
-  const lines = writeVendorGames(parseVendorGames(ANSWER)).split('\n')
+  const lines = formatVendorGamesCsv(parseVendorGames(ANSWER)).split('\n')
   expect(lines).toHaveLength(5)
   expect(lines[3]).toBe(`30,"'=HYPERLINK(""x"")",,,"Action, Indie","1,000 .. 2,000",,1499,,0`)
 })

@@ -13,8 +13,8 @@ import {
   string,
   unknown,
 } from 'valibot'
-import { readText, writeRenewableText } from '@/platform/keyValueStore'
-import { isRecord, parseJson, readJson } from '@/platform/storedValue'
+import { readText, writeCachedText } from '@/platform/keyValueStore'
+import { isRecord, parseJson, parseJsonOrThrow } from '@/platform/storedValue'
 import { toCsvText } from '@/utils/csv'
 import { countOccurrences } from '@/utils/lists'
 import type { Vendor } from './vendors'
@@ -45,7 +45,7 @@ export const parseOwnersLowerBound = (owners = '') => Number(owners.split('..')[
 
 /** The games in an answer, those with the most owners first. */
 export function parseVendorGames(text: string): VendorGame[] {
-  const answer = readJson(text)
+  const answer = parseJsonOrThrow(text)
   if (!isRecord(answer) || Object.keys(answer).length === 0) throw new Error('Empty or invalid data received')
   const games = Object.entries(answer)
     .filter(([key]) => Number.isFinite(Number(key)))
@@ -74,7 +74,7 @@ const getCacheKey = ({ id }: Vendor) => `solvane_vendor_games_cache_v1:${id}`
 
 export function cacheVendorGames(vendor: Vendor, games: readonly VendorGame[]) {
   const cached = { vendorId: vendor.id, updatedAt: new Date().toISOString(), games }
-  writeRenewableText(getCacheKey(vendor), JSON.stringify(cached))
+  writeCachedText(getCacheKey(vendor), JSON.stringify(cached))
 }
 
 export function readVendorCache(vendor: Vendor) {
@@ -112,7 +112,7 @@ const COLUMNS = Object.keys(VendorGameSchema.entries) as (keyof VendorGame)[]
 const asPlainCell = (value: unknown) =>
   typeof value === 'number' ? value : String(value ?? '').replace(/^(?=[=+\-@])/, "'")
 
-export const writeVendorGames = (games: readonly VendorGame[]) =>
+export const formatVendorGamesCsv = (games: readonly VendorGame[]) =>
   toCsvText([COLUMNS, ...games.map((game) => COLUMNS.map((column) => asPlainCell(game[column])))])
 
 /** Some characters of a name have a meaning in a path. */

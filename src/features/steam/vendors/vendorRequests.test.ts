@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { buildCookieHeader, fetchVendorGames, vendorCookies } from './vendorRequests'
 import { VENDORS } from './vendors'
 
@@ -17,8 +17,9 @@ const COOKIES = [
 ].join('\n')
 const HEADER = 'session=last; place=a\tb'
 const GAMES = '{"10":{"name":"Portal"}}'
-const before = { ...ADDRESSES }
-const setAddresses = (addresses: Partial<Record<keyof typeof ADDRESSES, string>>) => Object.assign(ADDRESSES, addresses)
+const before = { ...SERVICE_URLS }
+const setAddresses = (addresses: Partial<Record<keyof typeof SERVICE_URLS, string>>) =>
+  Object.assign(SERVICE_URLS, addresses)
 
 beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})

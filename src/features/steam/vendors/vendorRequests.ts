@@ -1,8 +1,8 @@
 import { string } from 'valibot'
 import { storedSecret } from '@/platform/secretStore'
 import { isNativeShell, nativeRequest } from '@/platform/shell'
-import { isRecord, readJson } from '@/platform/storedValue'
-import { ADDRESSES } from '@/services/addresses'
+import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 import { parseVendorGames, type VendorGame } from './vendorGames'
 import type { Vendor } from './vendors'
 
@@ -11,7 +11,7 @@ import type { Vendor } from './vendors'
 const LIMIT_MS = 20_000
 
 /** Where a developer's games are listed; the name follows. */
-export const getStatsPattern = () => `${ADDRESSES.steamSpy}/api.php?request=developer&dev=`
+export const getStatsPattern = () => `${SERVICE_URLS.steamSpy}/api.php?request=developer&dev=`
 
 export const buildVendorStatsUrl = ({ steamSpyDevName }: Vendor) =>
   getStatsPattern() + encodeURIComponent(steamSpyDevName)
@@ -38,8 +38,8 @@ export function buildCookieHeader(cookieFile: string, domain: string): string {
 
 /** The headers with the person's cookies; nothing where there are none, or the way there is open to others. */
 export function getCookieHeaders(): Record<string, string> | undefined {
-  if (!isNativeShell() || !ADDRESSES.steamSpy.startsWith('https:')) return undefined
-  const { hostname, origin } = new URL(ADDRESSES.steamSpy)
+  if (!isNativeShell() || !SERVICE_URLS.steamSpy.startsWith('https:')) return undefined
+  const { hostname, origin } = new URL(SERVICE_URLS.steamSpy)
   const cookies = buildCookieHeader(vendorCookies.read(), hostname)
   if (!cookies) return undefined
   return { Accept: 'application/json,text/plain,*/*', Referer: `${origin}/`, Origin: origin, Cookie: cookies }
@@ -63,7 +63,7 @@ type Route = { fetch: () => Promise<string>; usesCookies?: boolean }
 
 /** The ways to the statistics; a relay without an address is none. */
 function listRoutes(vendor: Vendor): Route[] {
-  const { firstRelay, secondRelay } = ADDRESSES
+  const { firstRelay, secondRelay } = SERVICE_URLS
   const url = buildVendorStatsUrl(vendor)
   const target = encodeURIComponent(url)
   const cookieHeaders = getCookieHeaders()
@@ -79,7 +79,7 @@ function listRoutes(vendor: Vendor): Route[] {
 
 /** The first relay can also wrap what it was told in an answer of its own. */
 function unwrap(text: string): string {
-  const answer = readJson(text)
+  const answer = parseJsonOrThrow(text)
   return isRecord(answer) && typeof answer.contents === 'string' ? answer.contents : '{}'
 }
 

@@ -1,4 +1,4 @@
-import { ADDRESSES } from '@/services/addresses'
+import { SERVICE_URLS } from '@/services/serviceUrls'
 
 /** The publishers whose catalogues can be looked up. */
 
@@ -61,7 +61,7 @@ const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = { 'warner-bros'
 
 function toSteamDbLink(name: string): string {
   const written = new URLSearchParams({ name }).toString().slice('name='.length)
-  return `${ADDRESSES.steamDb}/publisher/${written}/?displayOnly=Game`
+  return `${SERVICE_URLS.steamDb}/publisher/${written}/?displayOnly=Game`
 }
 
 const toVendor = (id: string, name: string, note?: string): Vendor => ({

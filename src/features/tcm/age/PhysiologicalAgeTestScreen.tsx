@@ -20,7 +20,7 @@ import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState, ErrorLine } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import {
   computePhysiologicalAge,
   FITNESS_ITEMS,
@@ -37,7 +37,7 @@ let unfinished: Texts = {}
 const toTexts = (inputs: FitnessInputs): Texts =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, String(inputs[input] ?? '')]))
 const toInputs = (texts: Texts): FitnessInputs =>
-  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, readNumber(texts[input] ?? '') ?? null]))
+  Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, parseNumber(texts[input] ?? '') ?? null]))
 
 /** The measurements of a test that was taken today and still gives a result. */
 function readToday(age: number): Texts | undefined {
@@ -124,7 +124,7 @@ type MeasurementsProps = {
 function Measurements({ texts, onEnter, onFinish }: MeasurementsProps) {
   const [problem, setProblem] = useState('')
   const isEmpty = ({ input }: { input: string }) => !texts[input]?.trim()
-  const isUnreadable = ({ input }: { input: string }) => readNumber(texts[input] ?? '') === undefined
+  const isUnreadable = ({ input }: { input: string }) => parseNumber(texts[input] ?? '') === undefined
   const finish = async () => {
     if (FITNESS_ITEMS.some(isUnreadable)) return setProblem('请先改正标出的数字')
     setProblem(await onFinish())

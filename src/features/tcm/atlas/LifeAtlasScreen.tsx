@@ -3,9 +3,9 @@ import { Activity, useEffect, useState } from 'react'
 import { SampleDataNotice } from '@/blocks/profile/SampleDataNotice'
 import { HEALTH_DATA_NOTE } from '@/features/health/dataNote'
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { IconButton } from '@/ui/buttons'
 import { Tabs } from '@/ui/fields'
-import { Later } from '@/ui/Later'
 import { lazyPart } from '@/ui/lazyPart'
 import { Bar, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
@@ -44,7 +44,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
       <div className="mt-8">
         <Tabs label="图谱" value={tab} tabs={TABS} onChange={setTab} />
       </div>
-      <Later>
+      <AfterFirstPaint>
         {tab === 'science' && <Observation profile={profile} onOpen={onOpen} />}
         {/* Stays meanwhile, with the tip that a model gave. */}
         <Activity mode={tab === 'explore' ? 'visible' : 'hidden'}>
@@ -55,7 +55,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
           <p className="mt-1 text-small text-soft">{HEALTH_DATA_NOTE}</p>
         </Panel>
         <PageFooter lines={['Life Atlas Framework · V1.0']} />
-      </Later>
+      </AfterFirstPaint>
       {isCalculating && (
         <NutritionCalculatorsModal
           profile={profile}

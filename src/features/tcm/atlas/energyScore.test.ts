@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { getEnergyScore, keepEnergyScore } from './energyScore'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 test.each([
   [{ age: 34, physiologicalAge: 34 }, 78],

@@ -4,7 +4,7 @@ import { changeConstitutionScore, changeConstitutionType } from '@/services/prof
 import { CONSTITUTION_TYPES, type ConstitutionId } from '@/services/wellness/constitutions'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, SelectField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 const TYPES = CONSTITUTION_TYPES.map(({ id, name }) => ({ value: id, label: name }))
 
@@ -21,7 +21,7 @@ export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProp
   const [secondary, setSecondary] = useState<ConstitutionId | ''>(saved.secondary ?? '')
   const [score, setScore] = useState(String(saved.score))
   // An emptied field leaves the score as it was.
-  const number = score.trim() ? readNumber(score) : saved.score
+  const number = score.trim() ? parseNumber(score) : saved.score
 
   const save = () => {
     if (number === undefined) return '请先改正标出的数字'

@@ -1,6 +1,6 @@
 import { Check } from 'lucide-react'
 import { Button } from '@/ui/buttons'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { Figure } from '@/ui/measures'
 import { NamedText } from '@/ui/NamedText'
 import { Row, RowText } from '@/ui/rows'

@@ -1,7 +1,7 @@
 import { saveConstitutionTest } from '@/services/profile/testResults'
 import { CONSTITUTION_QUESTIONS } from '@/services/wellness/constitutionQuestions'
 import type { ConstitutionScores } from '@/services/wellness/constitutionScores'
-import { useQuestions } from '@/ui/hooks/useQuestions'
+import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 
 const ANSWERS = [
@@ -27,7 +27,7 @@ type ConstitutionTestScreenProps = {
 /** 45 signs, of which the person says how often they apply. */
 export function ConstitutionTestScreen({ onBack, onComplete }: ConstitutionTestScreenProps) {
   const keep = (answers: Answers) => saveConstitutionTest(addUp(answers))
-  const run = useQuestions<(typeof CONSTITUTION_QUESTIONS)[number], number>({
+  const run = useQuestionnaire<(typeof CONSTITUTION_QUESTIONS)[number], number>({
     name: 'constitution',
     questions: CONSTITUTION_QUESTIONS,
     stepDelay: 200,

@@ -1,5 +1,5 @@
 import { array, type InferOutput, number, object, optional, string } from 'valibot'
-import { keptAnswer } from '@/services/cachedValue'
+import { cachedAnswer } from '@/services/cachedValue'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateOrganCareReminder, type OrganCareInput } from '@/services/prompts/organCare'
 import { getConstitutionName } from '@/services/wellness/constitutions'
@@ -41,7 +41,7 @@ export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,
-    ...keptAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
+    ...cachedAnswer(ORGAN_CARE_REMINDER_KEY, ReminderSchema, { signature }),
     ask: async (): Promise<OrganCareReminder | null> => {
       const given = await generateOrganCareReminder(facts)
       const local = buildLocalReminder(facts)

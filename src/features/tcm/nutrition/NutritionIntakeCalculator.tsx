@@ -5,7 +5,7 @@ import { Facts } from '@/ui/Facts'
 import { ChoiceGroup, Form } from '@/ui/fields'
 import { SectionHead } from '@/ui/PageFrame'
 import { ErrorLine } from '@/ui/states'
-import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal, refuseDiet } from './calculators'
+import { ACTIVITY_LEVELS, calculateIntake, GOAL_OPTIONS, type Goal, getDietContraindication } from './calculators'
 import {
   BodyFields,
   type BodyTexts,
@@ -29,7 +29,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
 
   const findRefusal = (texts: BodyTexts) => {
     const body = readBody(texts)
-    return body && age > 0 ? refuseDiet(body, age) : undefined
+    return body && age > 0 ? getDietContraindication(body, age) : undefined
   }
   const { goal } = entry
   const refusal = goal === 'lose' ? findRefusal(entry) : undefined

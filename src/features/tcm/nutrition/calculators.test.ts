@@ -5,7 +5,7 @@ import {
   calculateIntake,
   getBasalRate,
   getBmiBand,
-  refuseDiet,
+  getDietContraindication,
 } from './calculators'
 
 const person = (heightCm: number, weightKg: number, age: number, isMale: boolean) => ({
@@ -35,7 +35,7 @@ test.each([
   ['a thin adult', 170, 53.4, 30, '体重已经偏轻'],
   ['any other adult', 170, 53.5, 18, undefined],
 ])('%s is helped to lose weight only where it does no harm', (_name, heightCm, weightKg, age, reason) => {
-  expect(refuseDiet({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
+  expect(getDietContraindication({ heightCm, weightKg }, age)?.includes(reason!)).toBe(reason && true)
 })
 
 test.each([

@@ -43,7 +43,7 @@ const TOO_LIGHT =
   '你的体重已经偏轻（BMI 低于 18.5），再减会伤身体，所以这里不给减脂的热量。可以选“保持体重”或“增肌”；体重还在往下掉，或者总觉得自己胖、不敢吃，请去看医生。'
 
 /** Why nobody should help this body to lose weight; nothing where that does no harm. */
-export function refuseDiet(body: Body, age: number): string | undefined {
+export function getDietContraindication(body: Body, age: number): string | undefined {
   if (age < ADULT_AGE) return TOO_YOUNG
   return getBmi(body) < UNDERWEIGHT_BMI ? TOO_LIGHT : undefined
 }

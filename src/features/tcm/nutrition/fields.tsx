@@ -6,7 +6,7 @@ import { ChoiceGroup, FieldPair, NumberField } from '@/ui/fields'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 /** Pieces that the calculators share. */
 
@@ -16,11 +16,11 @@ export type CalculatorProps = { profile: UserProfile; initialHeight: string; ini
 export type BodyTexts = { height: string; weight: string }
 
 export function readBody({ height, weight }: BodyTexts) {
-  const [heightCm, weightKg] = [readNumber(height), readNumber(weight)]
+  const [heightCm, weightKg] = [parseNumber(height), parseNumber(weight)]
   return isWithin(heightCm, HEIGHT_CM) && isWithin(weightKg, WEIGHT_KG) ? { heightCm, weightKg } : undefined
 }
 
-const isUnusable = (text: string, limits: Bounds) => !!text.trim() && !isWithin(readNumber(text), limits)
+const isUnusable = (text: string, limits: Bounds) => !!text.trim() && !isWithin(parseNumber(text), limits)
 
 type MeasureFieldProps = {
   label: string

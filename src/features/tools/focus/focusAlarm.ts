@@ -1,4 +1,4 @@
-import { playTone, vibrate } from '@/platform/attention'
+import { playTone, vibrate } from '@/platform/screenAndSound'
 import { focusSettings } from './focusSettings'
 
 const REPEAT_MS = 1600

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/attention'
 import { writeText } from '@/platform/keyValueStore'
+import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/screenAndSound'
 import { useBack } from '@/ui/hooks/backStack'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'

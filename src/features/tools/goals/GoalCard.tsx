@@ -1,6 +1,6 @@
 import { Archive, Check, Pencil, Trash2 } from 'lucide-react'
 import { Button, IconButton } from '@/ui/buttons'
-import { FoldMark } from '@/ui/Folding'
+import { FoldMark } from '@/ui/Collapsible'
 import { Bar } from '@/ui/measures'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { changeGoal, formatGoalProgress, formatPercent, type Goal, getGoalProgress } from './goals'

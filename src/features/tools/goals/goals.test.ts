@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { parseDateKey } from '@/utils/days'
 import {
   fillGoal,
@@ -15,7 +15,7 @@ import {
   toggleGoalCheckin,
 } from './goals'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const DRAFT: GoalDraft = { title: '跑步', keyResults: [], mode: 'count', target: 3, current: 0, unit: '次' }
 const createGoal = (draft: Partial<GoalDraft>): Goal =>

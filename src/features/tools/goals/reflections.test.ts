@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import {
   applyGraiTemplate,
   averageReflectScores,
@@ -12,7 +12,7 @@ import {
   unsavedReviews,
 } from './reflections'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const DAY = '2025-03-01'
 

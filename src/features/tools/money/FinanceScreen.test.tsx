@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { installTestModel } from '@/test/testModel'
 import { FinanceScreen } from './FinanceScreen'
-import { addFinanceTransaction, monthlyIncome, stateIncome, transactions } from './finance'
+import { addFinanceTransaction, monthlyIncome, saveMonthlyIncome, transactions } from './finance'
 
 const open = () => render(<FinanceScreen onBack={() => {}} onOpenAssets={() => {}} />)
 
@@ -20,7 +20,7 @@ test('the first use asks for an income, which a tap beside the question does not
 })
 
 test('a tap on the budget corrects the income, and going back only closes that', async () => {
-  await stateIncome(8000)
+  await saveMonthlyIncome(8000)
   const onBack = vi.fn()
   const screen = await render(<FinanceScreen onBack={onBack} onOpenAssets={() => {}} />)
   const income = screen.getByPlaceholder('请输入月收入')
@@ -37,13 +37,13 @@ test('a tap on the budget corrects the income, and going back only closes that',
 })
 
 test('a refund reads as money that came', async () => {
-  await stateIncome(8000)
+  await saveMonthlyIncome(8000)
   await addFinanceTransaction({ name: '退款', amount: -30, category: '购物', isFixed: false })
   await expect.element((await open()).getByText('+¥30', { exact: true })).toBeVisible()
 })
 
 test('a category names an expense only while nobody has, and what was entered outlives the sheet', async () => {
-  await stateIncome(8000)
+  await saveMonthlyIncome(8000)
   const screen = await open()
   await screen.getByRole('button', { name: '记录新支出' }).click()
   const name = screen.getByPlaceholder('明细名称')
@@ -66,7 +66,7 @@ test('a category names an expense only while nobody has, and what was entered ou
 test('whoever leafs through the months asks once more, and samples are never sent', async () => {
   const ask = vi.spyOn(aiService, 'generateContentStream').mockResolvedValue('稳健')
   installTestModel()
-  await stateIncome(8000)
+  await saveMonthlyIncome(8000)
   const screen = await open()
   await expect.element(screen.getByText('示例数据')).toBeVisible()
   await addFinanceTransaction({ name: '午饭', amount: 30, category: '餐饮', isFixed: false })

@@ -3,9 +3,9 @@ import { Button, Buttons } from '@/ui/buttons'
 import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { ModalLayer } from '@/ui/Modal'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
-import { readNumber } from '@/utils/numbers'
-import { stateIncome } from './finance'
-import { formatMoney } from './ownList'
+import { parseNumber } from '@/utils/numbers'
+import { saveMonthlyIncome } from './finance'
+import { formatMoney } from './listWithSamples'
 
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
@@ -20,10 +20,10 @@ type FirstUseDialogProps = {
 export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
   const [text, setText] = useState(stated === null ? '' : String(stated))
-  const income = readNumber(text)
+  const income = parseNumber(text)
   const save = async () => {
     if (income === undefined || income <= 0) return
-    if (await alertIfNotSaved(stateIncome(income), INPUT_STAYS)) onSaved()
+    if (await alertIfNotSaved(saveMonthlyIncome(income), INPUT_STAYS)) onSaved()
   }
   return (
     <ModalLayer labelledBy={heading} onDismiss={onLeave}>

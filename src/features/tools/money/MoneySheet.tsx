@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { NumberField, TextField } from '@/ui/fields'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 
 type Draft = { name: string; amount: string }
 
@@ -22,7 +22,7 @@ type MoneySheetProps = {
 /** The sheet for a sum of money and its name. */
 export function MoneySheet({ title, onClose, draft, edit, keep, kind, namePlaceholder, children }: MoneySheetProps) {
   const save = () => {
-    const amount = readNumber(draft.amount)
+    const amount = parseNumber(draft.amount)
     return amount === undefined ? '金额请填写数字' : keep(draft.name.trim(), amount)
   }
   return (

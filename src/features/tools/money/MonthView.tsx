@@ -1,9 +1,9 @@
 import { useMemo } from 'react'
 import { sumByCategory } from '@/services/prompts/finance'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { LineChart } from '@/ui/charts/LineChart'
 import { Facts } from '@/ui/Facts'
-import { Later } from '@/ui/Later'
 import { Chip } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { roundTo } from '@/utils/numbers'
@@ -12,7 +12,7 @@ import { readMonth, shiftMonth } from '../months'
 import { FinanceAnalysis } from './FinanceAnalysis'
 import { pickMonth, summarize, traceBalance } from './figures'
 import type { FinanceTransaction } from './finance'
-import { formatMoney } from './ownList'
+import { formatMoney } from './listWithSamples'
 import { Share } from './Share'
 
 export type FinanceFigures = {
@@ -78,7 +78,7 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
           <BalanceChart {...{ all, income, cutoffLine, today, shown, compared }} />
         </section>
       )}
-      <Later>
+      <AfterFirstPaint>
         {isOwn && income !== null && (
           <FinanceAnalysis
             input={{ income, annualIncome: income, cutoffLine, transactions: records }}
@@ -102,7 +102,7 @@ export function MonthView({ compared, onCompare, onCorrectIncome, ...props }: Mo
             </div>
           </section>
         )}
-      </Later>
+      </AfterFirstPaint>
     </>
   )
 }

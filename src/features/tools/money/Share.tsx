@@ -1,5 +1,5 @@
 import { Bar } from '@/ui/measures'
-import { formatMoney } from './ownList'
+import { formatMoney } from './listWithSamples'
 
 type ShareProps = { name: string; amount: number; total: number }
 

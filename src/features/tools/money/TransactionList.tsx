@@ -5,7 +5,7 @@ import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { type FinanceTransaction, transactions } from './finance'
-import { deleteFrom, formatMoney } from './ownList'
+import { deleteFrom, formatMoney } from './listWithSamples'
 
 /** Every record, whatever month is shown. */
 export function TransactionList({ records }: { records: readonly FinanceTransaction[] }) {

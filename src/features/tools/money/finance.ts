@@ -3,7 +3,7 @@ import { readText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, keepValue, plainText, type StoredValue, storedValue } from '@/platform/storedValue'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
-import { Amount, DateKey, Given, ownList } from './ownList'
+import { Amount, DateKey, Given, listWithSamples } from './listWithSamples'
 
 export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
 export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
@@ -39,7 +39,11 @@ const SAMPLE_FINANCE_TRANSACTIONS: readonly FinanceTransaction[] = [
 ]
 
 /** The newest record first. */
-export const transactions = ownList('financeTransactions', FinanceTransactionSchema, SAMPLE_FINANCE_TRANSACTIONS)
+export const transactions = listWithSamples(
+  'financeTransactions',
+  FinanceTransactionSchema,
+  SAMPLE_FINANCE_TRANSACTIONS,
+)
 
 type MoneyValue = StoredValue<number | null>
 const storedAmount = (key: string): MoneyValue => storedValue(key, nullable(Amount), () => null)
@@ -56,7 +60,7 @@ export const cutoff = { read: () => cutoffLine.read() ?? USUAL_CUTOFF, subscribe
 const FIRST_USE_KEY = 'hasUsedFinance'
 export const hasUsedFinance = { ...plainText(FIRST_USE_KEY), read: () => !!readText(FIRST_USE_KEY) }
 
-export function stateIncome(income: number): Promise<boolean> {
+export function saveMonthlyIncome(income: number): Promise<boolean> {
   void writeText(FIRST_USE_KEY, 'true')
   return keepValue(monthlyIncome, income)
 }

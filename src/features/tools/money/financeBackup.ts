@@ -17,7 +17,7 @@ import {
   monthlyIncome,
   transactions,
 } from './finance'
-import { Amount } from './ownList'
+import { Amount } from './listWithSamples'
 
 export async function exportFinanceBackup() {
   const backup = {
@@ -37,7 +37,7 @@ export async function exportFinanceBackup() {
 export async function importFinanceBackup() {
   const file = await pickFile('application/json,.json')
   if (!file) return
-  const taken = await takeBackup(parseJson(await file.text().catch(() => '')), askToReplace)
+  const taken = await restoreFinanceBackup(parseJson(await file.text().catch(() => '')), askToReplace)
   if (!taken) return
   if (typeof taken === 'string') toast(taken, { tone: 'warning' })
   else offerUndo(taken.count > 0 ? `已导入 ${taken.count} 条` : '已导入金额设置，账单没有变动', taken.undo)
@@ -63,7 +63,7 @@ const UNUSABLE = '这个文件里没有可用的账单，什么都没有改动'
  * Imports a file. Returns the number of records and a function that undoes the import, or a message if the file is
  * unusable. `undefined` if the user keeps the existing records, or if saving failed.
  */
-export async function takeBackup(
+export async function restoreFinanceBackup(
   file: unknown,
   mayReplace: (imported: number, existing: number) => Promise<boolean>,
 ): Promise<{ count: number; undo: () => void } | string | undefined> {

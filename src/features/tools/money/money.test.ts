@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { assets, summarizeAssets } from './assets'
 import { summarizeYear, traceBalance } from './figures'
 import { type FinanceTransaction, monthlyIncome, transactions } from './finance'
-import { takeBackup } from './financeBackup'
+import { restoreFinanceBackup } from './financeBackup'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const spend = (date: string, amount: number, isFixed = false): FinanceTransaction => ({
   id: `${date} ${amount}`,
@@ -17,7 +17,7 @@ const spend = (date: string, amount: number, isFixed = false): FinanceTransactio
 })
 
 const take = async (file: unknown) => {
-  const taken = await takeBackup(file, async () => true)
+  const taken = await restoreFinanceBackup(file, async () => true)
   if (typeof taken !== 'object') throw new Error(taken)
   return taken
 }
@@ -53,7 +53,7 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
   'the file %j changes nothing and says so',
   async (file) => {
     await transactions.write([spend('2026-01-01', 1)])
-    expect(await takeBackup(file, async () => true)).toContain('没有可用的账单')
+    expect(await restoreFinanceBackup(file, async () => true)).toContain('没有可用的账单')
     expect(transactions.read()).toHaveLength(1)
   },
 )
@@ -63,12 +63,12 @@ test("a book of one's own is replaced only by who wants that", async () => {
   const file = { transactions: [spend('2026-02-01', 5)], income: 8000 }
   const own = [spend('2026-01-01', 1), spend('2026-01-02', 2)]
   await transactions.write(own)
-  expect(await takeBackup(file, mayReplace)).toBeUndefined()
+  expect(await restoreFinanceBackup(file, mayReplace)).toBeUndefined()
   expect(mayReplace).toHaveBeenCalledWith(1, 2)
   expect([transactions.read(), monthlyIncome.read()]).toEqual([own, null])
-  await takeBackup({ income: 8000 }, mayReplace)
+  await restoreFinanceBackup({ income: 8000 }, mayReplace)
   await transactions.write([])
-  await takeBackup(file, mayReplace)
+  await restoreFinanceBackup(file, mayReplace)
   expect(mayReplace).toHaveBeenCalledOnce()
   expect([transactions.read(), monthlyIncome.read()]).toEqual([file.transactions, 8000])
 })

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react'
 import { type CSSProperties, useEffect, useRef, useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { generateMonthlyMoodSummary } from '@/services/prompts/mood'
 import {
@@ -174,11 +174,16 @@ function MonthSummary({ monthKey, stats, summaries }: MonthSummaryProps) {
   }
   return (
     <div className="mt-8">
-      <AskedWords reading={reading} title="AI 心灵指引" askLabel="生成 AI 月度心情总结" waiting="AI 正在深度分析中...">
+      <OnDemandAiPanel
+        reading={reading}
+        title="AI 心灵指引"
+        askLabel="生成 AI 月度心情总结"
+        waiting="AI 正在深度分析中..."
+      >
         <Button kind="link" onClick={clear}>
           清除总结
         </Button>
-      </AskedWords>
+      </OnDemandAiPanel>
     </div>
   )
 }

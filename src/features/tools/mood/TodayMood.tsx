@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AskedWords } from '@/blocks/ai/AskedWords'
+import { OnDemandAiPanel } from '@/blocks/ai/OnDemandAiPanel'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { HelpInDanger } from '@/blocks/chat/HelpInDanger'
 import { generateMoodHealingHint } from '@/services/prompts/mood'
@@ -106,7 +106,12 @@ function HealingHint({ mood, sensation }: { mood: MoodType; sensation: BodySensa
   })
   return (
     <div className="mt-6">
-      <AskedWords reading={reading} title="来自内在的指引" askLabel="获取身心疗愈指引" waiting="正在连结脉轮能量..." />
+      <OnDemandAiPanel
+        reading={reading}
+        title="来自内在的指引"
+        askLabel="获取身心疗愈指引"
+        waiting="正在连结脉轮能量..."
+      />
     </div>
   )
 }

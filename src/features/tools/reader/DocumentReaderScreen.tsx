@@ -21,9 +21,9 @@ import {
   readerHistory,
   touchDocument,
 } from './documents'
+import { incomingDocumentCount } from './incomingDocument'
 import { importDocumentToKnowledgeBase } from './knowledgeImport'
 import { NewDocumentSheet } from './NewDocumentSheet'
-import { arriving } from './outsideDocument'
 import { RemovalDialog } from './RemovalDialog'
 import { startEditing } from './unsavedEdits'
 
@@ -45,7 +45,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
   const [removing, setRemoving] = useState<ReaderHistoryEntry>()
   const [isCreating, setCreating] = useState(false)
   const [isImporting, setImporting] = useState(false)
-  const isReceiving = useStored(arriving) > 0
+  const isReceiving = useStored(incomingDocumentCount) > 0
   const history = useStored(readerHistory)
   const docs = useStored(readerDocs)
   useEffect(initReaderHistory, [])

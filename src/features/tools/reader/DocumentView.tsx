@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react'
 import { readClipboardText } from '@/platform/clipboard'
+import { AfterFirstPaint } from '@/ui/AfterFirstPaint'
 import { Button } from '@/ui/buttons'
 import { ContentRenderer } from '@/ui/ContentRenderer'
 import { offerUndo } from '@/ui/deletion'
 import { TextArea, TextField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
-import { Later } from '@/ui/Later'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { WaitingLine } from '@/ui/states'
 import { formatFileSize } from '@/utils/fileSize'
@@ -112,7 +112,7 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
         value={edit.name}
         onChange={(name) => putEdit(id, { ...edit, name })}
       />
-      {beginsLong ? <Later meanwhile={<WaitingLine text="正在展开全文" />}>{text}</Later> : text}
+      {beginsLong ? <AfterFirstPaint meanwhile={<WaitingLine text="正在展开全文" />}>{text}</AfterFirstPaint> : text}
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, writeText } from '@/platform/keyValueStore'
+import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { formatFileSize } from '@/utils/fileSize'
 import { getDocumentFormat, nameCollection } from './documentNames'
 import {
@@ -14,7 +14,7 @@ import {
 } from './documents'
 import { endEdit, putEdit } from './unsavedEdits'
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const pick = (name: string, content = '读') =>
   addDocument({ name, content, path: `localfile://${name}#1`, source: 'file', encoding: 'utf-8' })

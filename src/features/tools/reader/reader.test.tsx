@@ -5,7 +5,7 @@ import { onWindowEvent } from '@/services/windowEvents'
 import { Notices } from '@/ui/notices'
 import { DocumentReaderScreen } from './DocumentReaderScreen'
 import { addDocument, readerDocs } from './documents'
-import { handleDocumentFileOpened } from './outsideDocument'
+import { handleDocumentFileOpened } from './incomingDocument'
 
 const open = (documentId?: string) =>
   render(

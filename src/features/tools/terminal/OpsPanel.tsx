@@ -1,6 +1,6 @@
 import { Copy, Plus, X } from 'lucide-react'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { MessageList, OwnMessage, ReplyMessage } from '@/blocks/chat/MessageList'
-import { WritingLine } from '@/blocks/chat/WritingLine'
 import { copyText } from '@/platform/clipboard'
 import { IconButton } from '@/ui/buttons'
 import { useStored } from '@/ui/hooks/useStored'
@@ -56,7 +56,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
           <ErrorLine text={error} className="mt-5" />
         </div>
         <div className="-mx-gutter">
-          <WritingLine
+          <ChatInput
             placeholder="询问运维问题..."
             value={question}
             onChange={assistant.setQuestion}

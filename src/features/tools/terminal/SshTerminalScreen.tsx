@@ -1,11 +1,11 @@
 import { Bot, Maximize2, Plus, X } from 'lucide-react'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { WritingLine } from '@/blocks/chat/WritingLine'
+import { ChatInput } from '@/blocks/chat/ChatInput'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
-import { useClosing } from '@/ui/hooks/useClosing'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { Modal } from '@/ui/Modal'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
@@ -42,7 +42,7 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
     // What a connection asks and answers stands there.
     if (isConnecting) bringIntoView(output.current)
   }, [isConnecting])
-  useClosing(() => {
+  useUnmount(() => {
     terminal.close()
     assistant.close()
   })
@@ -150,7 +150,7 @@ const ConsoleFrame = ({ onBack, foot, children }: ConsoleFrameProps) => (
 type CommandLineProps = { tab: TerminalTab; terminal: Terminal; onSend?: () => void }
 
 const CommandLine = ({ tab: { id, input }, terminal, onSend }: CommandLineProps) => (
-  <WritingLine
+  <ChatInput
     {...TYPED_AS_IS}
     placeholder="输入命令并回车"
     value={input}

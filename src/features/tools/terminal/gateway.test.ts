@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
-import { isReadableOnTheWay, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
+import { isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
 import { isGatewayAddress } from './gatewaySshClient'
 
 const ask = vi.fn<typeof fetch>()
 vi.stubGlobal('fetch', ask)
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   ask.mockReset()
   vi.spyOn(console, 'log').mockImplementation(() => {})
 })
@@ -53,14 +53,14 @@ test.each([
   ...['ws://localhost:3001', 'ws://127.0.0.1', 'ws://192.168.1.5:3001', 'ws://172.31.0.1', 'ws://169.254.1.1'],
   ...['ws://nas.local', 'ws://nas', 'ws://[::1]:3001', 'ws://[fe80::1]', 'wss://gateway.example'],
 ])('a login may go by %s without a question', (address) => {
-  expect(isReadableOnTheWay(address)).toBe(false)
+  expect(isInsecureGateway(address)).toBe(false)
 })
 
 test.each([
   ...['ws://gateway.example', 'ws://10.example.com', 'ws://172.32.0.1', 'ws://8.8.8.8', 'ws://[2001:db8::1]'],
   ...['ws://127.0.0.1@gateway.example'],
 ])('a login by %s can be read on the way', (address) => {
-  expect(isReadableOnTheWay(address)).toBe(true)
+  expect(isInsecureGateway(address)).toBe(true)
 })
 
 test('only a complete address is opened', () => {

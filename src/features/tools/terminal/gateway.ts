@@ -102,7 +102,7 @@ const LOCAL_ADDRESS =
   /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/
 
 /** Whether a login could be read on its way to the gateway, outside this device and the local network. */
-export function isReadableOnTheWay(address: string): boolean {
+export function isInsecureGateway(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { protocol, hostname } = new URL(address)
   if (protocol !== 'ws:') return false

@@ -14,7 +14,7 @@ export const knownHosts = storedValue<Readonly<Record<string, string>>>(
 type Server = Pick<SshConnectionConfig, 'host' | 'port'>
 
 /** Asks the person about a server whose fingerprint is unknown or has changed; without their trust it fails. */
-export async function requireTrust({ host, port }: Server, shown: string) {
+export async function verifyHostKey({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
   if (shown === known) return

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import type { SshPlugin } from '@/platform/sshPlugin'
 import { knownHosts } from './hostKeys'
 import { NativeSshClient } from './nativeSshClient'
@@ -16,7 +16,7 @@ let calls: [name: string, options: unknown][]
 let say: Parameters<SshPlugin['startShell']>[1]
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   calls = []
   phone.answer.mockReset()
   const results = { getHostKey: { hostKey: 'SHA256:a' }, startSessionByPasswd: { session: 7 }, newChannel: { id: 8 } }

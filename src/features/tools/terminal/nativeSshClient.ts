@@ -1,5 +1,5 @@
 import { getSshPlugin, type SshPlugin } from '@/platform/sshPlugin'
-import { readHostKey, requireTrust } from './hostKeys'
+import { readHostKey, verifyHostKey } from './hostKeys'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const KEEP_ALIVE_MS = 20_000
@@ -33,7 +33,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
   private async openShell(plugin: SshPlugin, config: SshConnectionConfig) {
     const hostKey = await readHostKey(plugin, config)
     this.requireOpen()
-    await requireTrust(config, hostKey)
+    await verifyHostKey(config, hostKey)
     this.requireOpen()
     const session = await startSession(plugin, config, hostKey || undefined)
     console.log('Session established:', session)

@@ -1,6 +1,6 @@
 import { type InferOutput, number, object, optional, record, string } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { moveAsideToSecrets, secretsLast, storedSecret } from '@/platform/secretStore'
+import { canPersistSecrets, moveAsideToSecrets, storedSecret } from '@/platform/secretStore'
 import { storedList } from '@/platform/storedValue'
 import { deleteRecord } from '@/ui/deletion'
 import { createDiaryId } from '@/utils/ids'
@@ -88,6 +88,6 @@ export async function moveLoginsToSecrets() {
     const moved = open.filter((connection) => !isKnown(connection))
     return { ...known, ...Object.fromEntries(moved.map((connection) => [connection.id, loginOf(connection)])) }
   })
-  if (kept && keptRest && secretsLast())
+  if (kept && keptRest && canPersistSecrets())
     await savedConnections.change((list) => list.map(({ password, privateKey, ...plain }) => plain))
 }

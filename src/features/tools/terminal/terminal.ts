@@ -3,7 +3,7 @@ import { confirmDialog } from '@/ui/notices'
 import { createDiaryId } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { createSshClient } from './createSshClient'
-import { type GatewaySearch, isReadableOnTheWay } from './gateway'
+import { type GatewaySearch, isInsecureGateway } from './gateway'
 import { saveConnection } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
@@ -79,7 +79,7 @@ export function openTerminal(gateway: GatewaySearch) {
       appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
       return update(id, { status: 'error', lastError: '网关创建失败' })
     }
-    if (usesGateway && isReadableOnTheWay(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
+    if (usesGateway && isInsecureGateway(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
     const tab = find(id)
     // Closed meanwhile.
     if (!tab) return

@@ -14,9 +14,10 @@ import { EmptyState } from '@/ui/states'
 import { Tick } from '@/ui/Tick'
 import type { Tint } from '@/ui/tint'
 import { getDateKey, MINUTE_MS } from '@/utils/days'
+import { refreshTodos } from './currentTodos'
 import { formatRecurrenceLabel } from './recurrence'
 import { EditTodo, NewTodo } from './TodoEditor'
-import { compareTodos, refreshTodos, toggleTodo } from './todoRules'
+import { compareTodos, toggleTodo } from './todoRules'
 import { getTodoState, type TodoItem, todoList } from './todos'
 
 const FILTERS = [

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { markOverdueTodos, rollRecurringTodos } from './currentTodos'
 import { getFirstOccurrence, getNextOccurrence } from './recurrence'
 import { EMPTY_TODO, readDraft, toDraft } from './todoDraft'
-import { compareTodos, markOverdueTodos, rollRecurringTodos, toggleTodo } from './todoRules'
+import { compareTodos, toggleTodo } from './todoRules'
 import type { TodoItem, TodoRecurrence } from './todos'
 
 const monthly = (nth: number, weekday: number): TodoRecurrence => ({

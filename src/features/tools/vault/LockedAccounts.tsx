@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { removeText } from '@/platform/keyValueStore'
-import { unlockAccounts } from '@/services/vault/totpAccounts'
+import { restoreEncryptedAccounts } from '@/services/vault/totpAccounts'
 import { canEncrypt, isWrongPassword } from '@/services/vault/vaultCrypto'
 import { Button, Buttons } from '@/ui/buttons'
 import { Form } from '@/ui/fields'
@@ -18,7 +18,8 @@ export function LockedAccounts({ storeKey }: { storeKey: string }) {
   const open = async () => {
     setOpening(true)
     try {
-      if (await alertIfNotSaved(unlockAccounts(storeKey, password), INPUT_STAYS)) toast('备份里的账户已经加进来')
+      if (await alertIfNotSaved(restoreEncryptedAccounts(storeKey, password), INPUT_STAYS))
+        toast('备份里的账户已经加进来')
     } catch (error) {
       setProblem(isWrongPassword(error) ? '备份密码错误' : '这份密钥已经损坏，打不开了。')
     } finally {

@@ -23,7 +23,7 @@ import {
   type VaultChange,
   type VaultEntry,
 } from './passwordVault'
-import { useCopiedMark } from './useCopiedMark'
+import { useCopyToClipboard } from './useCopyToClipboard'
 
 const NOT_SAVED = '保存失败'
 
@@ -62,7 +62,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const [search, setSearch] = useState('')
   const [draft, setDraft] = useState(EMPTY)
   const [editing, setEditing] = useState<VaultEntry>()
-  const { copiedId, copy } = useCopiedMark()
+  const { copiedId, copy } = useCopyToClipboard()
   const shown = searchEntries(entries, search)
 
   const persist = async (change: VaultChange, success: string) => {

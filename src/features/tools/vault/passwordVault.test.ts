@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { VAULT_STORAGE_KEY, vaultCrypto } from '@/services/vault/vaultCrypto'
 import { addEntry, changeVault, createVault, deleteEntry, openVault, searchEntries, updateEntry } from './passwordVault'
 
@@ -8,7 +8,7 @@ const entry = (name: string) => addEntry({ name, value: 'x', notes: '' })
 const namesStored = async (password = PASSWORD) => (await openVault(password))!.entries.map(({ name }) => name)
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.spyOn(console, 'error').mockImplementation(() => {})
 })
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { forgetEverything } from '@/platform/keyValueStore'
+import { resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { createAircraftCourse } from './aircraftCourse'
+import { createAircraftController } from './aircraftController'
 import {
   AIRCRAFT_DIFFICULTIES,
   type AircraftBattleState,
@@ -103,44 +103,44 @@ test.each([
 let events: BusEvent[]
 let stopListening: () => void
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   events = []
   stopListening = gameEventBus.on('*', (event) => events.push(event))
 })
 afterEach(() => stopListening())
 
 test('a battle is reported once, with the time that was played', () => {
-  const course = createAircraftCourse(() => 0.99)
-  course.setDifficulty('easy')
-  course.startAircraftBattle()
-  course.runAircraftFrame(0)
-  course.runAircraftFrame(1000)
-  expect(course.readBattle().elapsedSec).toBe(0.05)
-  for (let frame = 0; frame < 40; frame++) course.runAircraftFrame(50)
-  course.pause()
-  course.endAircraftBattle('terminated')
-  course.endAircraftBattle('terminated')
-  expect(course.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
+  const controller = createAircraftController(() => 0.99)
+  controller.setDifficulty('easy')
+  controller.startAircraftBattle()
+  controller.runAircraftFrame(0)
+  controller.runAircraftFrame(1000)
+  expect(controller.readBattle().elapsedSec).toBe(0.05)
+  for (let frame = 0; frame < 40; frame++) controller.runAircraftFrame(50)
+  controller.pause()
+  controller.endAircraftBattle('terminated')
+  controller.endAircraftBattle('terminated')
+  expect(controller.read()).toMatchObject({ phase: 'ended', endReason: 'terminated', secondsLeft: 58 })
   const completed = events.filter(({ type }) => type === 'game:completed')
   expect(completed.map(({ data }) => data)).toEqual([
-    { gameId: 'aircraft_battle', score: course.read().score, duration: 2, isWin: false },
+    { gameId: 'aircraft_battle', score: controller.read().score, duration: 2, isWin: false },
   ])
   expect(GameRecordsStore.loadGameTimeTotals().totalsMs.aircraft_battle).toBe(2000)
 })
 
 test('a finger moves the plane by its own way, within the field, and no other finger takes it', () => {
-  const course = createAircraftCourse()
-  course.startAircraftBattle()
-  const { x, y } = { ...course.readBattle().player }
-  course.beginDrag(1, { x: 200, y: 300 })
-  course.beginDrag(2, { x: 20, y: 30 })
-  course.drag(2, { x: 90, y: 30 })
-  course.endDrag(2)
-  course.drag(1, { x: 210, y: 280 })
-  expect(course.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
-  course.drag(1, { x: 1000, y: 280 })
-  expect(course.readBattle().player.x).toBe(324)
-  course.endDrag(1)
-  course.drag(1, { x: 200, y: 300 })
-  expect(course.readBattle().player.x).toBe(324)
+  const controller = createAircraftController()
+  controller.startAircraftBattle()
+  const { x, y } = { ...controller.readBattle().player }
+  controller.beginDrag(1, { x: 200, y: 300 })
+  controller.beginDrag(2, { x: 20, y: 30 })
+  controller.drag(2, { x: 90, y: 30 })
+  controller.endDrag(2)
+  controller.drag(1, { x: 210, y: 280 })
+  expect(controller.readBattle().player).toMatchObject({ x: x + 10, y: y - 20 })
+  controller.drag(1, { x: 1000, y: 280 })
+  expect(controller.readBattle().player.x).toBe(324)
+  controller.endDrag(1)
+  controller.drag(1, { x: 200, y: 300 })
+  expect(controller.readBattle().player.x).toBe(324)
 })

@@ -1,4 +1,4 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import { type CardPoolId, type CardRarity, type CollectibleCard, RARITIES } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
@@ -56,7 +56,7 @@ export function drawCardOfRarity(
   random = Math.random,
 ): CollectibleCard | null {
   const cards = CARD_POOLS[pool][rarity]
-  const card = drawOne(cards, random)
+  const card = pickAtRandom(cards, random)
   if (!card) console.error(`卡牌池为空: ${pool} - ${rarity}`)
   return card ?? null
 }

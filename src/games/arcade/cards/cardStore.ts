@@ -14,8 +14,8 @@ import {
   string,
   unknown,
 } from 'valibot'
-import { fillText, readText, removeText, writeText } from '@/platform/keyValueStore'
-import { keepValue, readJson, storedList, storedValue } from '@/platform/storedValue'
+import { readText, removeText, writeDefaultText, writeText } from '@/platform/keyValueStore'
+import { keepValue, parseJsonOrThrow, storedList, storedValue } from '@/platform/storedValue'
 import { type CardDrawResult, type CardPityData, DAILY_DRAW_LIMIT } from './cardDraw'
 import type { CollectibleCard } from './collectibleCard'
 import { HEXAGRAM_CARDS } from './hexagramCards'
@@ -78,12 +78,12 @@ function addCard(collection: readonly CollectedCard[], added: CollectedCard): Co
 }
 
 /** What the screen does first. */
-export function openCards(now = new Date()) {
+export function initCards(now = new Date()) {
   migrateLegacyCards()
   beginCardDay(now)
   for (const stored of [cardCollection, cardPity, remainingDraws]) {
     const text = JSON.stringify(stored.read())
-    if (readText(stored.key) !== text) fillText(stored.key, text)
+    if (readText(stored.key) !== text) writeDefaultText(stored.key, text)
   }
 }
 
@@ -109,7 +109,7 @@ function migrateLegacyCards() {
 
 /** All of it is written in the same moment as the flag, and so reaches the disk together. */
 function takeOverLegacyCards(text: string) {
-  const legacy = parse(array(unknown()), readJson(text)).flatMap((item) => {
+  const legacy = parse(array(unknown()), parseJsonOrThrow(text)).flatMap((item) => {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })

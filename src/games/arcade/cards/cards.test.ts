@@ -7,19 +7,19 @@ import {
   cardCollection,
   cardPity,
   collectionStats,
+  initCards,
   LEGACY_CARD_STORAGE_KEYS,
-  openCards,
   recordDraw,
   remainingDraws,
 } from './cardStore'
 import { HEXAGRAM_CARDS } from './hexagramCards'
 import { TRADITIONAL_CARDS } from './traditionalCards'
 
-const { forgetEverything, readText, writeText } = keyValueStore
+const { resetStoreForTests, readText, writeText } = keyValueStore
 const TODAY = new Date(2026, 0, 5, 12)
 const TOMORROW = new Date(2026, 0, 6, 12)
 
-beforeEach(forgetEverything)
+beforeEach(resetStoreForTests)
 
 const pityOf = (sr: number, ssr: number): CardPityData => ({ streak: { sr, ssr }, lastSR: null, lastSSR: null })
 
@@ -89,14 +89,14 @@ test('three draws a day bring the rarities as often as they should over the year
 })
 
 test('a day has three draws, a repeated card counts once, and the next day begins anew', () => {
-  openCards(TODAY)
+  initCards(TODAY)
   const drawn = drawCard(0, cardPity.read(), 'hexagram', () => 0.99)
   for (let draw = 0; draw < 4; draw++) recordDraw(drawn, TODAY)
-  openCards(TODAY)
+  initCards(TODAY)
   expect(remainingDraws.read()).toBe(0)
   expect(cardCollection.read()).toMatchObject([{ cardId: drawn.card!.id, count: 4 }])
   expect(collectionStats(cardCollection.read())).toEqual({ traditional: 0, hexagram: 1 })
-  openCards(TOMORROW)
+  initCards(TOMORROW)
   expect(readText(CARD_STORAGE_KEYS.DRAWS)).toBe('3')
   expect(cardPity.read().streak.sr).toBe(1)
 })
@@ -107,8 +107,8 @@ test('cards of the older version join the collection once, with what was left of
   void writeText(LEGACY_CARD_STORAGE_KEYS.LAST_DATE, TODAY.toLocaleDateString())
   void writeText(LEGACY_CARD_STORAGE_KEYS.DRAWS, '1')
   void cardCollection.write([{ cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 1 }])
-  openCards(TODAY)
-  openCards(TODAY)
+  initCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toEqual([
     { cardId: 'zhen', collectedAt: '2025-12-01T00:00:00.000Z', count: 3 },
     { cardId: 't1', collectedAt: expect.stringMatching(/Z$/), count: 1 },
@@ -119,9 +119,9 @@ test('cards of the older version join the collection once, with what was left of
 test('an unreadable older collection is tried again at the next opening', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '{')
-  openCards(TODAY)
+  initCards(TODAY)
   void writeText(LEGACY_CARD_STORAGE_KEYS.COLLECTION, '[{"cardId":"h1"}]')
-  openCards(TODAY)
+  initCards(TODAY)
   expect(log).toHaveBeenCalledOnce()
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian' }])
   log.mockRestore()
@@ -134,10 +134,10 @@ test('a store too full for the older cards takes them over at a later opening', 
     .mockImplementation((key, text) =>
       writeText(key, text).then((kept) => kept && key !== CARD_STORAGE_KEYS.COLLECTION),
     )
-  openCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toHaveLength(1)
   await vi.waitFor(() => expect(cardCollection.read()).toEqual([]), 10_000)
   refuse.mockRestore()
-  openCards(TODAY)
+  initCards(TODAY)
   expect(cardCollection.read()).toMatchObject([{ cardId: 'qian', count: 1 }])
 })

@@ -3,7 +3,7 @@ import { Modal } from '@/ui/Modal'
 import { Chip } from '@/ui/measures'
 import { confirmDialog } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
-import { type CricketLanguage, fillText } from './cricketTexts'
+import { type CricketLanguage, interpolate } from './cricketTexts'
 import type { Catch } from './useCatch'
 import { useCricket } from './useCricket'
 
@@ -31,7 +31,7 @@ export function CatchDialog({ isCatching, news, close, startCatchScan, keep, rel
   const mayDismiss = () => {
     if (!cricket) return true
     const question = LEAVING[game.language]
-    return confirmDialog({ ...question, title: fillText(question.title, { name: cricket.name }), danger: true })
+    return confirmDialog({ ...question, title: interpolate(question.title, { name: cricket.name }), danger: true })
   }
   return (
     <Modal

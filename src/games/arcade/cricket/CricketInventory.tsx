@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { Folding } from '@/ui/Folding'
+import { Collapsible } from '@/ui/Collapsible'
 import { ChoiceGroup } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
@@ -20,7 +20,7 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
     .filter(({ type }) => filter === 'all' || type === activeSlot)
     .map((part) => localizeStarterPart(part, game.language))
   return (
-    <Folding
+    <Collapsible
       title={
         <>
           {texts.PARTS_INVENTORY}
@@ -56,7 +56,7 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
           />
         ))}
       </Rows>
-    </Folding>
+    </Collapsible>
   )
 }
 

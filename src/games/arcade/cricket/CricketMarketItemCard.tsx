@@ -5,7 +5,7 @@ import { rarityLabel, rarityTone, slotLabel } from './cricketLabels'
 import type { HaggleResult } from './cricketMarket'
 import type { CricketPart, MarketItem } from './cricketRecords'
 import { localizeStarterPart } from './cricketRules'
-import { type CricketLanguage, type CricketTexts, fillText } from './cricketTexts'
+import { type CricketLanguage, type CricketTexts, interpolate } from './cricketTexts'
 
 type MarketItemCardProps = {
   item: MarketItem
@@ -65,7 +65,7 @@ function Offer(props: MarketItemCardProps) {
   const isPossible = price > 0 ? canAfford : hasTradeItem
   const nameTrade = () => {
     if (!tradeItem || sold) return t.TRADE_BTN
-    return fillText(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
+    return interpolate(t.TRADE_PART_BTN, { part: localizeStarterPart(tradeItem, language).name })
   }
   return (
     <div className="mt-3 flex flex-wrap items-center justify-between gap-3">
@@ -79,7 +79,7 @@ function Offer(props: MarketItemCardProps) {
       ) : (
         tradeRequirement && (
           <p className={`text-small ${hasTradeItem ? 'text-accent-leisure' : 'text-cinnabar'}`}>
-            {fillText(t.TRADE_REQ, {
+            {interpolate(t.TRADE_REQ, {
               rarity: rarityLabel(tradeRequirement.rarity, language),
               type: slotLabel(tradeRequirement.type, language),
             })}

@@ -19,7 +19,7 @@ import {
   setGamePhase,
   setLanguage,
 } from './cricketStore'
-import { fillText } from './cricketTexts'
+import { interpolate } from './cricketTexts'
 import { useCricket } from './useCricket'
 
 type BattleEnd = { outcome: BattleOutcome; reward: BattleRewardResult }
@@ -129,7 +129,7 @@ const RESULT_LINES: Record<BattleOutcome, string> = {
 function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase: GamePhase) => void }) {
   const { texts } = useCricket()
   const heading = end
-    ? fillText(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
+    ? interpolate(texts.BATTLE_FINISHED, { result: texts[end.outcome] })
     : texts.BATTLE_FINISHED.split(':')[0]
   return (
     <CricketFrame title="CYBER_CRICKET">

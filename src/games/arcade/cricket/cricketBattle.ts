@@ -2,7 +2,7 @@ import { clamp } from '@/utils/numbers'
 import { drawBetween } from '@/utils/random'
 import type { CricketStats } from './cricketRecords'
 import type { BattleOutcome, Chance } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
 /** A battle fights itself: the player only overclocks before it begins. */
 
@@ -75,13 +75,13 @@ export function fightTurn(battle: CricketBattle, stats: CricketStats, language: 
   const turn = battle.turn + 1
   const dealt = damageOf(stats.attack * getOverclockFactor(battle.voltage), enemy.defense)
   const enemyHp = Math.max(0, enemy.hp - dealt)
-  const hit = { key: `${turn} player`, text: fillText(texts.YOU_HIT, { turn, enemy: enemy.name, dmg: dealt }) }
+  const hit = { key: `${turn} player`, text: interpolate(texts.YOU_HIT, { turn, enemy: enemy.name, dmg: dealt }) }
   const next = { ...battle, turn, enemy: { ...enemy, hp: enemyHp } }
   if (enemyHp === 0) return { ...next, phase: 'END', outcome: 'WIN', log: toLog([hit], battle) }
 
   const taken = damageOf(enemy.attack, stats.defense)
   const hp = Math.max(0, battle.hp - taken)
-  const struck = { key: `${turn} enemy`, text: fillText(texts.ENEMY_HIT, { turn, dmg: taken }) }
+  const struck = { key: `${turn} enemy`, text: interpolate(texts.ENEMY_HIT, { turn, dmg: taken }) }
   const log = toLog([struck, hit], battle)
   return hp === 0 ? { ...next, hp, log, phase: 'END', outcome: 'LOSS' } : { ...next, hp, log }
 }

@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/utils/days'
-import { drawBetween, drawOne } from '@/utils/random'
+import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
   CRICKET_SLOTS,
   type CricketGame,
@@ -13,7 +13,7 @@ import {
   type TradeRequirement,
 } from './cricketRecords'
 import { type Chance, generatePartName } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 /** The black market trades, or stays closed, for five minutes at a time. */
 
@@ -64,10 +64,10 @@ export function refreshMarket(
 
   const nextRefresh = now + MARKET_PERIOD_MS
   if (random() < 0.2) {
-    const reasonKey = drawOne(MARKET_CLOSE_REASONS, random)
+    const reasonKey = pickAtRandom(MARKET_CLOSE_REASONS, random)
     return { isOpen: false, reasonKey, nextRefresh, flashSale: NO_FLASH_SALE, items: [] }
   }
-  const flashSale = random() < 0.22 ? { active: true, ...drawOne(FLASH_SALES, random) } : NO_FLASH_SALE
+  const flashSale = random() < 0.22 ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
   const count = drawBetween(random, 3, 6)
   const items = Array.from({ length: count }, (_, index) => drawOffer({ index, flashSale, language, now, random }))
   return { isOpen: true, reasonKey: '', nextRefresh, flashSale, items }
@@ -78,7 +78,7 @@ type OfferInput = { index: number; flashSale: FlashSale; language: CricketLangua
 function drawOffer({ index, flashSale, language, now, random }: OfferInput): MarketItem {
   const tradeOnly = random() < 0.3
   const rarity = drawRarity(random())
-  const type = drawOne(CRICKET_SLOTS, random)
+  const type = pickAtRandom(CRICKET_SLOTS, random)
   const bonus = () => (random() > 0.5 ? drawBetween(random, 5, 24) : undefined)
   const part: CricketPart = {
     id: `m-part-${now}-${index}`,
@@ -95,7 +95,7 @@ function drawOffer({ index, flashSale, language, now, random }: OfferInput): Mar
   const offer = { id: `market-${index}`, part, haggled: false, sold: false }
   if (tradeOnly) {
     const asked = PART_RARITIES[Math.max(0, rarityOrder(rarity) - 1)]!
-    return { ...offer, price: 0, tradeRequirement: { type: drawOne(CRICKET_SLOTS, random), rarity: asked } }
+    return { ...offer, price: 0, tradeRequirement: { type: pickAtRandom(CRICKET_SLOTS, random), rarity: asked } }
   }
   const price = Math.floor(MARKET_BASE_PRICES[rarity] * (1.2 + random() * 0.8))
   if (!flashSale.active) return { ...offer, price }
@@ -120,7 +120,7 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
   const mood = random()
   if (mood > 0.4) {
     const newPrice = Math.floor(price * (1 - (0.1 + random() * 0.2)))
-    return { success: true, newPrice, message: fillText(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
+    return { success: true, newPrice, message: interpolate(texts.HAGGLE_SUCCESS, { amount: price - newPrice }) }
   }
   if (mood < 0.1) {
     return { success: false, newPrice: Math.floor(price * 1.1), message: texts.HAGGLE_CRITICAL_FAIL }

@@ -1,5 +1,5 @@
 import { sum } from '@/utils/numbers'
-import { drawBetween, drawOne } from '@/utils/random'
+import { drawBetween, pickAtRandom } from '@/utils/random'
 import {
   CRICKET_SLOTS,
   type Cricket,
@@ -10,7 +10,7 @@ import {
   type PartRarity,
   type Tournament,
 } from './cricketRecords'
-import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
 export type Chance = () => number
 
@@ -95,7 +95,7 @@ export function scanCricket(
   const { tflops, load } = calculateCricketStats(cricket)
   const errors: string[] = []
   const check = (text: string, current: number, max: number) => {
-    if (current > max) errors.push(fillText(text, { current, max }))
+    if (current > max) errors.push(interpolate(text, { current, max }))
   }
   check(texts.TFLOPS_OVERFLOW, tflops, tournament.maxTflops)
   check(texts.CHASSIS_OVERLOAD, load, tournament.maxLoad)
@@ -126,7 +126,7 @@ const PART_WORDS: Record<CricketLanguage, Record<PartRarity | CricketSlot, reado
 }
 
 export const generatePartName = (language: CricketLanguage, slot: CricketSlot, rarity: PartRarity, random: Chance) =>
-  [rarity, slot].map((list) => drawOne(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
+  [rarity, slot].map((list) => pickAtRandom(PART_WORDS[language][list], random)).join(language === 'en' ? ' ' : '')
 
 const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
   'zh-CN': '出厂即绑定的义肢模组，已预接入机体。',
@@ -202,7 +202,7 @@ export function drawCatch(language: CricketLanguage, now: number, random: Chance
   const augmented = highTier && random() < 0.55
   const ranges = highTier ? HIGH_TIER_CATCH : ORDINARY_CATCH
   const draw = ([least, extra]: Range) => least + drawBetween(random, 0, extra)
-  const name = `${drawOne(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
+  const name = `${pickAtRandom(CAUGHT_NAMES[language], random)}-${drawBetween(random, 100, 999)}`
   return {
     id: `c-${suffix}`,
     name,
@@ -222,11 +222,11 @@ export function drawCatch(language: CricketLanguage, now: number, random: Chance
     const augment = (slot: CricketSlot, rarity: PartRarity) => ({
       [slot]: generateAugmentPart(language, slot, rarity, suffix, random),
     })
-    if (!augmented) return highTier && random() < 0.3 ? augment(drawOne(CRICKET_SLOTS, random), 'rare') : {}
+    if (!augmented) return highTier && random() < 0.3 ? augment(pickAtRandom(CRICKET_SLOTS, random), 'rare') : {}
     const count = random() < 0.7 ? 1 : 2
-    const first = drawOne(CRICKET_SLOTS, random)
+    const first = pickAtRandom(CRICKET_SLOTS, random)
     const others = CRICKET_SLOTS.filter((slot) => slot !== first)
-    const slots = count === 1 ? [first] : [first, drawOne(others, random)]
+    const slots = count === 1 ? [first] : [first, pickAtRandom(others, random)]
     return Object.assign({}, ...slots.map((slot) => augment(slot, random() < 0.18 ? 'legendary' : 'epic')))
   }
 }

@@ -1,4 +1,4 @@
-import { getAudio } from '@/platform/attention'
+import { getAudio } from '@/platform/screenAndSound'
 
 /** The sounds of the cricket game, made while they play. On a device without sound nothing happens. */
 

@@ -22,7 +22,7 @@ import {
   type ScanReport,
   scanCricket,
 } from './cricketRules'
-import { CRICKET_TEXTS, type CricketLanguage, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
 /** All that the cricket game keeps, and what a player does with it. */
 export const cyberCricketStore = storedValue<CricketGame>(CRICKET_STORE_KEY, CricketGameSchema, () =>
@@ -105,7 +105,7 @@ export type CatchResult = { success: true; cricket: Cricket } | { success: false
 export function catchCricket(cost: number, random = Math.random): CatchResult {
   const { credits, language } = read()
   const texts = CRICKET_TEXTS[language]
-  if (credits < cost) return { success: false, error: fillText(texts.NO_CREDITS, { cost }) }
+  if (credits < cost) return { success: false, error: interpolate(texts.NO_CREDITS, { cost }) }
   void change((game) => ({ ...game, credits: Math.max(0, game.credits - cost) }))
   const cricket = drawCatch(language, Date.now(), random)
   return cricket ? { success: true, cricket } : { success: false, error: texts.CATCH_FAILED }

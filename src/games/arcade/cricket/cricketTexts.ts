@@ -361,7 +361,7 @@ export type CricketTextKey = keyof CricketTexts
 export const CRICKET_TEXTS = { 'zh-CN': CHINESE, en: ENGLISH }
 
 /** Puts values into the places that a text leaves open, such as "{turn}". */
-export const fillText = (text: string, values: Readonly<Record<string, string | number>>) =>
+export const interpolate = (text: string, values: Readonly<Record<string, string | number>>) =>
   text.replace(/\{(\w+)\}/g, (place, name) => String(values[name] ?? place))
 
 /** The text of a key that was stored; one that nobody knows any more shows itself. */

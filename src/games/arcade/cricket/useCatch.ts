@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react'
-import { useClosing } from '@/ui/hooks/useClosing'
+import { useUnmount } from '@/ui/hooks/useUnmount'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import type { Cricket } from './cricketRecords'
 import { CATCH_COST } from './cricketRules'
 import { playClick, playError, playHover, playSuccess } from './cricketSound'
 import { adoptCaughtCricket, catchCricket, cyberCricketStore } from './cricketStore'
-import { CRICKET_TEXTS, fillText } from './cricketTexts'
+import { CRICKET_TEXTS, interpolate } from './cricketTexts'
 
 const SCAN_MS = 2000
 const CLOSING_MS = 800
@@ -27,7 +27,7 @@ export function useCatch() {
   const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
   // Nobody pays for a cricket that they can't keep any more.
-  useClosing(() => clearTimeout(scan.current))
+  useUnmount(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
   const open = () => {
@@ -39,7 +39,7 @@ export function useCatch() {
 
   const startCatchScan = () => {
     if (cyberCricketStore.read().credits < CATCH_COST) {
-      setNews({ good: false, message: fillText(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
+      setNews({ good: false, message: interpolate(readTexts().NO_CREDITS, { cost: CATCH_COST }) })
       return
     }
     setIsCatching(true)
@@ -56,14 +56,14 @@ export function useCatch() {
     if (result.success) {
       const { cricket } = result
       playSuccess()
-      setNews({ good: true, message: fillText(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
+      setNews({ good: true, message: interpolate(readTexts().CAUGHT_NEW, { name: cricket.name }), cricket })
     } else {
       playError()
       setNews({ good: false, message: result.error })
     }
   }
   const sayAndClose = (text: string, { name }: Cricket) => {
-    setNews({ good: true, message: fillText(text, { name }), isLast: true })
+    setNews({ good: true, message: interpolate(text, { name }), isLast: true })
     closing.current = setTimeout(() => {
       setNews(undefined)
       close()

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText, writeText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { gameEventBus } from '@/services/games/eventBus'
 import {
   FISHING_BAITS,
@@ -10,7 +10,7 @@ import {
   FISHING_STRANGE_ITEMS,
   FISHING_TRASH,
 } from './fishingCatalogue'
-import { createFishingCourse } from './fishingCourse'
+import { createFishingController } from './fishingController'
 import {
   buyFishingItem,
   type FishingSave,
@@ -25,7 +25,7 @@ import {
 import { changeFishingSave, fishingSave } from './fishingSave'
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
@@ -50,23 +50,23 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
   const unsubscribe = gameEventBus.on('coins:earned', ({ data }) => void coins.push(data.amount))
   // A fish, that bites, and the last of the lake.
   const draws = [0.5, 0, 0.99]
-  const course = createFishingCourse(() => draws.shift()!)
-  course.open()
-  course.toggleLog()
-  course.castLine()
-  expect(course.read().showsLog).toBe(true)
+  const controller = createFishingController(() => draws.shift()!)
+  controller.open()
+  controller.toggleLog()
+  controller.castLine()
+  expect(controller.read().showsLog).toBe(true)
   expect(fishingSave.read().messages).toEqual(['⚠️ 请先在“水域”选一个湖', '🎮 欢迎来到欢乐钓鱼！初始金币：500，蚯蚓×10'])
   void changeFishingSave((save) => ({ ...save, level: 2 }))
-  course.enterLake(FISHING_LAKES[1]!)
-  course.castLine()
-  course.castLine()
+  controller.enterLake(FISHING_LAKES[1]!)
+  controller.castLine()
+  controller.castLine()
   expect(fishingSave.read()).toMatchObject({ money: 450, currentBait: 'bait1', inventory: { bait: { bait1: 9 } } })
   vi.advanceTimersByTime(1500)
-  expect(course.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
+  expect(controller.read().caught).toMatchObject({ name: '大口黑鲈', price: 97, exp: 25 })
   expect(fishingSave.read().messages[0]).toBe('🎉 钓到了大口黑鲈！可卖97金币')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ exp: 25, caughtFish: [{ icon: 'bass' }] })
-  course.sellFishByName('大口黑鲈')
-  course.sellAllFish()
+  controller.sellFishByName('大口黑鲈')
+  controller.sellAllFish()
   unsubscribe()
   expect(fishingSave.read()).toMatchObject({ money: 547, caughtFish: [] })
   expect(fishingSave.read().messages[0]).toBe('💰 卖出 大口黑鲈×1，+97金币')
@@ -80,21 +80,21 @@ test.each([
 ])('a cast with the simplest tackle brings %s, and no coins', (_, draws, shown, stored) => {
   const heard = vi.fn()
   const unsubscribe = gameEventBus.on('coins:earned', heard)
-  const course = createFishingCourse(() => draws.shift()!)
-  course.enterLake(FISHING_LAKES[0]!)
-  course.castLine()
+  const controller = createFishingController(() => draws.shift()!)
+  controller.enterLake(FISHING_LAKES[0]!)
+  controller.castLine()
   vi.advanceTimersByTime(1500)
   unsubscribe()
-  expect(course.read()).toMatchObject(shown)
+  expect(controller.read()).toMatchObject(shown)
   expect(fishingSave.read().caughtFish).toHaveLength(stored)
   expect(heard).not.toHaveBeenCalled()
 })
 
 test('a line that is out when the screen closes brings nothing, and its bait is gone', () => {
-  const course = createFishingCourse(() => 0.06)
-  course.enterLake(FISHING_LAKES[0]!)
-  course.castLine()
-  course.close()
+  const controller = createFishingController(() => 0.06)
+  controller.enterLake(FISHING_LAKES[0]!)
+  controller.castLine()
+  controller.close()
   vi.advanceTimersByTime(5000)
   expect(fishingSave.read()).toMatchObject({ caughtFish: [], inventory: { bait: { bait1: 9 } } })
 })
@@ -180,7 +180,7 @@ test('a save of an older version goes on; what is damaged in it falls back by it
     season: 'spring',
   })
   void writeText('fishingGameSave_v2', older)
-  createFishingCourse().open()
+  createFishingController().open()
   const kept = JSON.parse(readText('fishingGameSave_v3')!)
   expect(kept).toMatchObject({
     money: 500,
@@ -199,7 +199,7 @@ test('a save of an older version goes on; what is damaged in it falls back by it
 test('an unreadable save makes room for a new game', () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('fishingGameSave_v3', '{"money":')
-  createFishingCourse().open()
+  createFishingController().open()
   expect(logged).toHaveBeenCalledWith('Failed to load fishing game save')
   expect(JSON.parse(readText('fishingGameSave_v3')!)).toMatchObject({ money: 500, messages: newFishingSave().messages })
   logged.mockRestore()

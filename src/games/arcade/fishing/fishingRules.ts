@@ -1,5 +1,5 @@
 import { sum } from '@/utils/numbers'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import {
   type CatchRarity,
   FISHING_BAITS,
@@ -157,7 +157,7 @@ export const getFishChance = ({ rod, bait, hasHat }: Cast) =>
   0.3 + (0.4 * rod.power) / 100 + (0.3 * bait.power) / 100 + (hasHat ? HAT_CHANCE : 0)
 
 export function drawCast(cast: Cast, random: () => number): CastResult {
-  const pick = <T>(list: readonly T[]) => drawOne(list, random)
+  const pick = <T>(list: readonly T[]) => pickAtRandom(list, random)
   const kind = random()
   if (kind < TRASH_CHANCE) {
     const { name, emoji } = pick(FISHING_TRASH)

@@ -1,7 +1,7 @@
 import { type GenericSchema, looseObject, optional, pipe, safeParse, string, transform, unknown } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
 import { isRecord, listOfRecords, parseJson, storedValue } from '@/platform/storedValue'
-import { readNumber } from '@/utils/numbers'
+import { parseNumber } from '@/utils/numbers'
 import { type CatchRarity, FISHING_BAITS, FISHING_FISH, FISHING_LAKES, FISHING_RODS, findRow } from './fishingCatalogue'
 import {
   chooseRod,
@@ -21,7 +21,7 @@ const OLDER_KEYS = ['fishingGameSave_v2', 'fishingGameSave']
 
 /** Never negative. */
 function toAmount(value: unknown, otherwise: number): number {
-  const amount = typeof value === 'string' ? readNumber(value) : value
+  const amount = typeof value === 'string' ? parseNumber(value) : value
   return Math.max(0, typeof amount === 'number' && Number.isFinite(amount) ? amount : otherwise)
 }
 const toWhole = (value: unknown, otherwise: number) => Math.floor(toAmount(value, otherwise))

@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { SquareBoard } from '@/blocks/games/SquareBoard'
 import { useSwipe } from '@/ui/hooks/useSwipe'
 import { animate2048Move } from './animateMove'
-import type { Game2048Move } from './game2048Course'
+import type { Game2048Move } from './game2048Controller'
 import { type Game2048Board as Board, type Game2048Direction, nameCell } from './game2048Rules'
 
 const DARK = '#1e293b'

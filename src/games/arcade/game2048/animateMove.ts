@@ -1,5 +1,5 @@
-import { isCalm } from '@/ui/calm'
-import type { Game2048Move } from './game2048Course'
+import { prefersReducedMotion } from '@/ui/reducedMotion'
+import type { Game2048Move } from './game2048Controller'
 
 /** Moves the pictures of the tiles, which already lie where they belong: a push in the direction of the move, and back. */
 
@@ -13,7 +13,7 @@ const pulse = (element: Element, scale: number, duration: number) =>
   element.animate({ scale: [1, scale, 1] }, { duration, easing: 'ease-in-out' })
 
 export function animate2048Move(board: HTMLElement, size: number, move: Game2048Move) {
-  if (isCalm()) return
+  if (prefersReducedMotion()) return
   const [across, down] = SHAKES[move.direction]
   const shake = 2 + 2.5 * move.impact
   board.animate({ translate: [`${across * shake}px ${down * shake}px`, '0 0'] }, { duration: 140, easing: 'ease-out' })
@@ -31,5 +31,5 @@ export function animate2048Move(board: HTMLElement, size: number, move: Game2048
 }
 
 export function animateScore(score: Element) {
-  if (!isCalm()) pulse(score, 1.2, 240)
+  if (!prefersReducedMotion()) pulse(score, 1.2, 240)
 }

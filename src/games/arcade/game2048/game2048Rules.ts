@@ -1,4 +1,4 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
 /** The sliding numbers: boards, moves, and when a game has ended. */
 
@@ -112,7 +112,7 @@ export function spawn2048Tile(game: Game2048State, random = Math.random): Game20
   const empty = game.grid.flatMap((cells, row) =>
     cells.flatMap((value, col) => (value === 0 ? [nameCell(row, col)] : [])),
   )
-  const chosen = drawOne(empty, random)
+  const chosen = pickAtRandom(empty, random)
   if (!chosen) return game
   const value = random() < SHARE_OF_TWOS ? 2 : 4
   const grid = game.grid.map((cells, row) =>

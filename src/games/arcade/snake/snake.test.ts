@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { forgetEverything, readText } from '@/platform/keyValueStore'
+import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { type BusEvent, gameEventBus } from '@/services/games/eventBus'
 import { createGameClock } from '@/services/games/gameClock'
 import { GameRecordsStore } from '@/services/games/gameRecords'
-import { createSnakeCourse } from './snakeCourse'
+import { createSnakeController } from './snakeController'
 import { catchUpSnake, createSnakeGame, queueSnakeDirection, type SnakeDirection, stepSnake } from './snakeRules'
 import { createSnakeSwipes } from './snakeSwipes'
 
@@ -67,7 +67,7 @@ test('a finger that stays on the board turns the snake again and again, whatever
 })
 
 beforeEach(() => {
-  forgetEverything()
+  resetStoreForTests()
   vi.useFakeTimers()
 })
 afterEach(() => void vi.useRealTimers())
@@ -77,28 +77,28 @@ test('a game to the wall: the food counts by its difficulty, the end is reported
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
   const clock = createGameClock()
   clock.start()
-  const course = createSnakeCourse(clock, () => 0)
-  course.open()
-  course.open()
+  const controller = createSnakeController(clock, () => 0)
+  controller.open()
+  controller.open()
   let time = 0
   const steps = (count: number) => {
     for (let made = 0; made < count; made++) {
       time += 130
-      course.runSnakeLoop(time, 130)
+      controller.runSnakeLoop(time, 130)
     }
   }
-  course.runSnakeLoop(time, 0)
+  controller.runSnakeLoop(time, 0)
   steps(5)
-  course.turn('LEFT')
-  course.setDifficulty('HARD')
+  controller.turn('LEFT')
+  controller.setDifficulty('HARD')
   vi.advanceTimersByTime(59_900)
   steps(5)
-  expect(course.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
+  expect(controller.read()).toMatchObject({ score: 15, highScore: 15, gameOver: false })
   expect(readText('snake_high_score')).toBe('15')
   steps(20)
   unsubscribe()
 
-  expect(course.read()).toMatchObject({ gameOver: true, level: { level: 1 } })
+  expect(controller.read()).toMatchObject({ gameOver: true, level: { level: 1 } })
   expect(events.filter(({ type }) => type.startsWith('game:'))).toEqual([
     { type: 'game:started', data: { gameId: 'snake' } },
     { type: 'game:score_updated', data: { score: 15 } },

@@ -1,4 +1,4 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 
 /** The snake on its board. The running game is changed in place, since it moves many times a second. */
 
@@ -101,7 +101,7 @@ const CELLS: readonly SnakeCell[] = Array.from({ length: SNAKE_GRID_SIZE ** 2 },
 /** None, when the snake covers the whole board. */
 function findFreeCell(snake: readonly SnakeCell[], random: () => number): SnakeCell | undefined {
   const free = CELLS.filter((cell) => !snake.some(isOn(cell)))
-  return drawOne(free, random)
+  return pickAtRandom(free, random)
 }
 
 const MAX_STEPS = 5

@@ -1,7 +1,7 @@
 import { Chess, DEFAULT_POSITION } from 'chess.js'
 import type { Engine } from '@/services/games/engine'
 import { mean, sum } from '@/utils/numbers'
-import { waitFor } from '@/utils/waitFor'
+import { wait } from '@/utils/wait'
 import type { ChessEngineReply, ChessEngineRequest } from '@/workers/chessWorker'
 import type { XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import { RED } from '../xiangqi/board'
@@ -39,7 +39,7 @@ const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 's
 
 /** Lets the page render before it is blocked. */
 const pickLater = async (fen: string, depth: number) => {
-  await waitFor(10)
+  await wait(10)
   return pickScoredChessMove(fen, depth)
 }
 

@@ -17,29 +17,32 @@ import { GomokuEndDialog } from './GomokuEndDialog'
 import { GomokuSettingsDialog } from './GomokuSettingsDialog'
 import {
   canUndoGomoku,
-  createGomokuCourse,
+  createGomokuController,
   type GomokuEnd,
   type GomokuPlay,
   type GomokuReply,
   type GomokuRequest,
   getGomokuTime,
-} from './gomokuCourse'
+} from './gomokuController'
 import { findGomokuDifficulty, getGomokuLevel, gomokuStats } from './gomokuStats'
 
 export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createGomokuCourse({ clock, engine: createEngine<GomokuRequest, GomokuReply>(() => new GomokuWorker(), clock) }),
+  const [controller] = useState(() =>
+    createGomokuController({
+      clock,
+      engine: createEngine<GomokuRequest, GomokuReply>(() => new GomokuWorker(), clock),
+    }),
   )
-  useEffect(() => course.open(), [course])
-  const play = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const play = useStored(controller)
   const stats = useStored(gomokuStats)
   const [dialog, setDialog] = useState<'settings' | 'achievements'>()
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
   const lastMove = play.moveHistory.at(-1)
   const restart = () => {
-    const putBack = course.startNewGame()
+    const putBack = controller.startNewGame()
     if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)
   }
   return (
@@ -62,7 +65,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
             {play.aiThinking && <WaitingLine text="AI正在思考..." />}
           </div>
         </div>
-        <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => course.play({ row, col })} />
+        <GomokuBoard {...play} lastMove={lastMove} onMove={(row, col) => controller.play({ row, col })} />
         <p role="status" className="sr-only">
           {lastMove && lastMove.player !== play.playerColor && `AI落子：${lastMove.row + 1}行${lastMove.col + 1}列`}
         </p>
@@ -70,7 +73,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
           <Button icon={RotateCcw} onClick={restart}>
             重新开始
           </Button>
-          <Button icon={Undo2} onClick={course.undo} disabled={!canUndoGomoku(play)}>
+          <Button icon={Undo2} onClick={controller.undo} disabled={!canUndoGomoku(play)}>
             悔棋
           </Button>
         </Buttons>
@@ -79,8 +82,8 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
         <GomokuSettingsDialog
           difficulty={play.difficulty}
           playerColor={play.playerColor}
-          onDifficultyChange={course.setDifficulty}
-          onPlayerColorChange={course.setPlayerColor}
+          onDifficultyChange={controller.setDifficulty}
+          onPlayerColorChange={controller.setPlayerColor}
           onClose={closeDialog}
         />
       )}

@@ -1,4 +1,4 @@
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import type { GomokuCells, GomokuColour, GomokuDifficulty, GomokuPosition } from './gomokuRules'
 
 /** The gomoku engine: scores patterns of stones, and at the hard level searches three moves ahead. */
@@ -179,7 +179,7 @@ function pickCarelessGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: ()
   const best = pickEasyGomokuMove(grid, stone, random)
   if (best.score >= GOMOKU_PATTERN_WEIGHTS.FIVE || random() >= CARELESSNESS) return best
   const choice = rateCandidates(grid, 1, stone).slice(0, CARELESS_CHOICE)
-  return drawOne(choice, random)
+  return pickAtRandom(choice, random)
 }
 
 export function pickMediumGomokuMove(grid: GomokuGrid, stone: GomokuStone, random: () => number): Candidate {

@@ -1,5 +1,5 @@
 import { type PointerEvent, useEffect, useRef } from 'react'
-import type { SudokuPlay } from './sudokuCourse'
+import type { SudokuPlay } from './sudokuController'
 import { isValidSudokuPlacement, SUDOKU_DIGITS } from './sudokuRules'
 
 type SudokuNumberPadProps = {

@@ -13,13 +13,13 @@ import { clamp } from '@/utils/numbers'
 import type { EngineTopMove } from '@/workers/xiangqiWorker'
 import { Chooser } from '../Chooser'
 import { findGeneral, isInCheck } from './board'
-import { createXiangqiCourse } from './course'
+import { createXiangqiController } from './controller'
 import { evaluateXiangqiBoard } from './evaluation'
+import { FloatingText } from './FloatingText'
 import { canAskForHint, canUndo, getWinner, type XiangqiGame } from './game'
 import { HistoryModal } from './HistoryModal'
 import { formatXiangqiSquare } from './notation'
 import { createXiangqiOpponent } from './opponent'
-import { Passing } from './Passing'
 import { ResultPanel } from './ResultPanel'
 import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from './rules'
 import { UNDO_LIMIT } from './savedGame'
@@ -43,15 +43,15 @@ const COLORS = [
 /** One game against the engine; shown below the tabs of `ChessArenaScreen`. */
 export function XiangqiScreen() {
   const clock = useGameClock()
-  const [course] = useState(() =>
-    createXiangqiCourse({
+  const [controller] = useState(() =>
+    createXiangqiController({
       clock,
       opponent: createXiangqiOpponent(clock),
       onNoHint: () => toast('这次没有找到提示', { tone: 'info' }),
     }),
   )
-  useEffect(() => course.open(), [course])
-  const game = useStored(course)
+  useEffect(() => controller.open(), [controller])
+  const game = useStored(controller)
   const { position, difficulty, userColor, undosUsed } = game
   const [selection, setSelection] = useState<{ position: XiangqiState; index?: number }>()
   const [showsHistory, setShowsHistory] = useState(false)
@@ -66,7 +66,7 @@ export function XiangqiScreen() {
   const redEval = useRedEval(game)
 
   const restart = () => {
-    const putBack = course.restart()
+    const putBack = controller.restart()
     if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
   }
   return (
@@ -83,15 +83,15 @@ export function XiangqiScreen() {
           label="AI 提示"
           title="提示"
           disabled={!canAskForHint(game)}
-          onClick={course.askForHint}
+          onClick={controller.askForHint}
         />
         <IconButton icon={History} label="战绩记录" title="战绩记录" onClick={() => setShowsHistory(true)} />
         <IconButton icon={RotateCcw} label="重开" title="重开" onClick={restart} className="at-edge" />
       </header>
       <div className="flex flex-wrap gap-2 *:flex-auto">
-        <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={course.setDifficulty} />
-        <Chooser label="我方" value={userColor} options={COLORS} onChange={course.setUserColor} />
-        <Button small disabled={!canUndo(game)} onClick={course.undo}>
+        <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={controller.setDifficulty} />
+        <Chooser label="我方" value={userColor} options={COLORS} onChange={controller.setUserColor} />
+        <Button small disabled={!canUndo(game)} onClick={controller.undo}>
           {`悔棋 ${undosUsed}/${UNDO_LIMIT}`}
         </Button>
       </div>
@@ -120,16 +120,16 @@ export function XiangqiScreen() {
           dangerIndex={isChecked ? findGeneral(position.board, SIDES[position.turn]) : undefined}
           captureEffects={game.captureEffects}
           onSelect={select}
-          onMove={course.play}
+          onMove={controller.play}
         />
         {isChecked && (
-          <Passing
+          <FloatingText
             key={position.history.length}
             ms={CHECK_NOTICE_MS}
             className="inset-0 m-auto size-max px-5 py-3 text-display"
           >
             将军
-          </Passing>
+          </FloatingText>
         )}
       </div>
       {isOver && <ResultPanel game={game} redEval={redEval} onRestart={restart} />}

@@ -4,10 +4,11 @@ import type { GameClock } from '@/services/games/gameClock'
 import type { Opponent } from '@/services/games/turns'
 import { askListening } from '@/services/prompts/answers'
 import { askForXiangqiMove } from '@/services/prompts/xiangqiMove'
-import { drawOne } from '@/utils/random'
+import { pickAtRandom } from '@/utils/random'
 import type { EngineTopMove, XiangqiEngineReply, XiangqiEngineRequest } from '@/workers/xiangqiWorker'
 import XiangqiWorker from '@/workers/xiangqiWorker?worker'
 import { kindOf, movePiece, RED, sideOf } from './board'
+import { findMoveInText } from './movesInText'
 import { pieceToLetter, writeBoard } from './notation'
 import {
   createInitialXiangqiState,
@@ -19,7 +20,6 @@ import {
 } from './rules'
 import type { XiangqiDifficulty } from './savedGame'
 import type { SearchOptions } from './search'
-import { findSpokenMove } from './spokenMoves'
 
 /** The opponent in xiangqi: the engine or, on phones without web workers, the user's AI model. */
 
@@ -146,7 +146,7 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   const signal = AbortSignal.timeout(MODEL_PATIENCE_MS[difficulty])
   const request = { difficulty, board: pieces, turn, moveCount: history.length }
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
-  const move = findSpokenMove(position, answer)
+  const move = findMoveInText(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
   if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
   return { move }
@@ -157,7 +157,7 @@ export function getFallbackMove(position: XiangqiState, random: () => number): X
   const moves = getLegalMoves(position)
   const quiet = moves.filter((move) => position.board[move.to] === 0 && !repeatsPosition(position, move))
   const choice = quiet.length > 0 ? quiet : moves
-  return drawOne(choice, random)
+  return pickAtRandom(choice, random)
 }
 
 const RECENT_LIMIT = 24

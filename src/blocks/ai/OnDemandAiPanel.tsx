@@ -1,0 +1,32 @@
+import type { ComponentProps } from 'react'
+import { Button } from '@/ui/buttons'
+import { AiPanel } from './AiPanel'
+
+type AskedWordsProps = Pick<
+  ComponentProps<typeof AiPanel>,
+  'reading' | 'title' | 'waiting' | 'asksElsewhere' | 'children'
+> & {
+  askLabel: string
+  /** Stands by the button that asks. */
+  note?: string
+}
+
+/** Words that a model writes only once somebody asks for them. What belongs to them stands aside while it writes. */
+export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }: AskedWordsProps) {
+  const { answer, status, ask } = reading
+  if (answer === undefined && status === 'idle') {
+    return (
+      <div>
+        <Button className="w-full" onClick={ask}>
+          {askLabel}
+        </Button>
+        {note && <p className="mt-2 text-center text-faint text-label">{note}</p>}
+      </div>
+    )
+  }
+  return (
+    <AiPanel {...panel} reading={{ ...reading, showsText: status !== 'waiting' }} local="">
+      {status !== 'waiting' && children}
+    </AiPanel>
+  )
+}
