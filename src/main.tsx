@@ -11,7 +11,7 @@ import './ui/theme/theme.css'
 
 const GAMES_AGAIN_MS = 5000
 
-/** The splash lasts longer than this takes, so the records listen before any game can open. */
+/** Loads the recording of games. The splash screen is shown for longer, so no game can open before that. */
 async function startGames() {
   try {
     const { startGameRecords } = await import('./services/games/start')

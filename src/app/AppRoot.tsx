@@ -32,7 +32,7 @@ const AchievementAnnouncer = lazyPart(
   { unasked: true },
 )
 
-/** The one element that the page mounts: it owns what outlives a screen, and decides which layer shows what. */
+/** The root component: holds the navigation state, and renders the selected tab with all layers above it. */
 export function AppRoot() {
   const [loaded, setLoaded] = useState(false)
   const [state, dispatch] = useReducer(navigate, START)
@@ -46,7 +46,7 @@ export function AppRoot() {
   useOpenOverlayRequests(dispatch)
   useBadgeGrants(getTopId(state))
   const { tab, stack, gameId, openings } = state
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change of screens lays something else under the finger.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new screen puts other content under the finger.
   useLayoutEffect(() => ignoreSecondTap(), [tab, stack.length, openings, gameId])
   if (!loaded) return <LoadingScreen onLoadComplete={() => setLoaded(true)} />
 

@@ -3,7 +3,7 @@ import { alertDialog, toast } from '@/ui/notices'
 
 const KNOWN_DAMAGE = 'solvane_known_damage_v1'
 
-/** Tells the person what the store cannot do for them. */
+/** Shows the user what is wrong with the key-value store. */
 export function showStoreError(trouble: StoreTrouble) {
   if (trouble === 'closed')
     return void alertDialog('本地数据没有打开', '这次填写的内容不会保存。请确认手机还有空间，再重新打开应用。')
@@ -13,11 +13,11 @@ export function showStoreError(trouble: StoreTrouble) {
       '本地数据没有打开，这次填写的内容不会保存。请清理手机空间，再重新打开应用。',
     )
   if (trouble === 'damaged') return void tellOfDamage()
-  // Said each time, so that no later refusal passes for a success.
+  // Shown each time, or a later failure would look like a success.
   toast('存储空间已满，刚才的内容还没有保存。请在「用户 · 数据/知识」导出备份并清理。', { tone: 'warning' })
 }
 
-/** Once for each damage: it stays, and nothing can be done about it. */
+/** Shown only once for the same unreadable keys, as the user can't repair them. */
 async function tellOfDamage() {
   const damage = damagedKeys().join()
   if (readText(KNOWN_DAMAGE) === damage) return

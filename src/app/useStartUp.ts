@@ -7,7 +7,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { fetchParts } from '@/ui/lazyPart'
 import type { NavigationAction } from './navigation/navigation'
 
-/** Any feature may ask for a screen by a window event; what it sends is checked, since anything can send it. */
+/** Opens the screens that features request by a window event. Any script can send one, so its detail is validated. */
 export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => void) {
   useEffect(
     () =>
@@ -20,10 +20,10 @@ export function useOpenOverlayRequests(dispatch: (action: NavigationAction) => v
   )
 }
 
-/** A phone that is only put aside must not show yesterday's age. */
+/** Updates the user's age on their birthday, even if the app has been open since the day before. */
 export function useBirthday() {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it may be the birthday.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new day may be the birthday.
   useEffect(() => followBirthday(), [today])
 }
 
@@ -33,9 +33,9 @@ export function useBirthday() {
  */
 export function useNewestWeight() {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each day may have a weight that was entered before it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a weight may have been entered in advance for the new day.
   useEffect(() => {
-    // Not part of the first load.
+    // Imported here to keep the diary out of the first load.
     import('@/services/wellness/weightTrend').then(
       ({ takeNewestWeight }) => takeNewestWeight(),
       (error) => console.warn('The weight diary could not be loaded:', error),
@@ -45,7 +45,7 @@ export function useNewestWeight() {
 
 const UPDATE_CHECK_MS = 5000
 
-/** Looks for a newer build a while after the start, and again after the setting was changed. */
+/** Checks for a newer version five seconds after the start, and again when the setting changes. */
 export function useUpdateCheck(enabled: boolean) {
   const [update, setUpdate] = useState<UpdateInfo>()
   useEffect(() => {
@@ -66,7 +66,7 @@ export function useUpdateCheck(enabled: boolean) {
 
 const SERVICES_AGAIN_MS = 5000
 
-/** What works unseen needs no place in the first load. */
+/** Imported separately to keep these services out of the first load; retried if that fails. */
 async function startServices() {
   try {
     ;(await import('./backgroundServices')).startBackgroundServices()
@@ -76,12 +76,12 @@ async function startServices() {
   }
 }
 
-/** What runs once, when the application starts, behind the splash. */
+/** Runs once at startup, behind the splash screen. */
 export function useStartUp() {
   useEffect(() => {
     keepSettings()
     keepProfile()
-    // Web views throw stored data away when a phone runs low, unless they were asked to keep it.
+    // Without this request, web views may delete stored data when the phone runs out of space.
     void navigator.storage?.persist?.()
     void startServices()
     void fetchParts()

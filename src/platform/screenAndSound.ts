@@ -8,7 +8,7 @@ export function getAudio(): AudioContext | undefined {
     audio ??= new AudioContext()
     if (audio.state === 'suspended') void audio.resume().catch(() => {})
   } catch {
-    // This device makes no sound.
+    // The device has no audio.
   }
   return audio
 }
@@ -50,7 +50,7 @@ export function keepScreenOn(): () => void {
     if (ended) release()
   }
   void ask()
-  // Browsers release it when the page is hidden.
+  // Browsers release the lock when the page is hidden.
   document.addEventListener('visibilitychange', ask)
   return () => {
     ended = true

@@ -83,7 +83,7 @@ export function readSecret(name: string): string | undefined {
 export function writeSecret(name: string, text: string): Promise<boolean> {
   const { kept, unsaved } = secrets.read()
   if (unsaved[name] === undefined && (kept[name] ?? '') === text) {
-    // While the vault can't be read, a secret only looks deleted.
+    // A vault that could not be read may still contain the secret.
     if (vault && !isKnown) takeUpInTurn()
     return Promise.resolve(!vault || isKnown)
   }
@@ -165,7 +165,7 @@ async function save(): Promise<boolean> {
     channel?.postMessage('changed')
     return true
   } catch (error) {
-    console.error('The secrets could not be kept:', error)
+    console.error('Saving the secrets failed:', error)
     return false
   }
 }

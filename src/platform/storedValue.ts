@@ -232,7 +232,7 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const nameAside = (key: string, text: string) => `set_aside:${key}:${fnv1a32(text).toString(36)}`
 export const isAsideOf = (key: string, name: string) => name.startsWith(`set_aside:${key}:`)
 
-/** Saves an invalid text once. */
+/** Saves an invalid text under another key, unless it is already there. */
 export function setAside(key: string, text: string) {
   const aside = nameAside(key, text)
   if (readText(aside) === undefined) void writeText(aside, text)

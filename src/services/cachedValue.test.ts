@@ -5,7 +5,7 @@ import { cachedAnswer } from './cachedValue'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a kept answer counts for all that it rests on, and for its time', () => {
+test('returns a cached answer until its input changes or it expires', () => {
   vi.useFakeTimers()
   const answerFor = (stamp: Parameters<typeof cachedAnswer>[2]) => cachedAnswer('advice', string(), stamp, 360_000)
   const stamp = { dateKey: '2024-05-05', age: 30, mbti: undefined }

@@ -1,6 +1,6 @@
 import { AIRequestError, IncompleteAnswerError, ModelTimeoutError } from './ai/requests'
 
-/** The one place that turns a failure into words for the person. */
+/** Turns exceptions into messages for the user. */
 
 const POSITION_FAILURES: Readonly<Record<number, string>> = {
   1: '没有定位权限，请在手机设置中允许定位。',
@@ -12,7 +12,7 @@ const SAYS_KEY = /api[ _-]?key|invalid[ _-]?(?:token|authentication)|unauthori[s
 const SAYS_QUOTA = /quota|billing|balance|credit|欠费|余额|额度/i
 const CHINESE = /\p{Script=Han}/u
 
-/** Whether the settings of the AI models can help. */
+/** Whether the API key is missing or rejected, so that the user has to correct it in the settings. */
 export function isApiKeyError(error: unknown): boolean {
   if (error instanceof AIRequestError) {
     const { status, detail } = error
@@ -21,7 +21,7 @@ export function isApiKeyError(error: unknown): boolean {
   return error instanceof Error && CHINESE.test(error.message) && error.message.includes('API Key')
 }
 
-/** What went wrong, in a sentence; `otherwise` serves where nothing is known of the reason. */
+/** Returns a sentence for the user; `otherwise` if the reason is unknown or only makes sense to developers. */
 export function describeFailure(error: unknown, otherwise = '没有成功，请稍后再试。'): string {
   if (error instanceof AIRequestError) return describeRefusal(error, otherwise)
   if (error instanceof IncompleteAnswerError && error.text) return '回答没有说完，可以再试一次。'
@@ -49,6 +49,6 @@ function describeRefusal(error: AIRequestError, otherwise: string): string {
 const isPositionError = (error: unknown): error is GeolocationPositionError =>
   typeof GeolocationPositionError === 'function' && error instanceof GeolocationPositionError
 
-/** Each browser has its own words for a connection that failed. */
+/** `fetch` throws a `TypeError` for a failed connection, and each browser words its message differently. */
 const isConnectionError = (error: unknown) =>
   error instanceof TypeError && /fetch|load failed|network|terminated/i.test(error.message)

@@ -4,7 +4,7 @@ import { AI_CONFIG } from './ai/models'
 
 export const AUTO_UPDATE_CONFIG = { DEFAULT_ENABLE_AUTO_UPDATE: true, STORAGE_KEY: 'solvane_auto_update_v1' } as const
 
-/** The application's own settings, one key each. */
+/** Each setting is stored under its own key. */
 export type Settings = {
   useAIInterpretation: boolean
   selectedAIModelId: string
@@ -17,7 +17,7 @@ type Setting<Value> = { key: string; read: (text: string | undefined) => Value }
 
 type Fallbacks = { absent: boolean; damaged: boolean }
 
-/** A stored JSON value counts by its truth; one that is no JSON counts as `damaged`. */
+/** A boolean stored as JSON: `absent` if it was never saved, `damaged` if the JSON is invalid. */
 const jsonSwitch = (key: string, { absent, damaged }: Fallbacks): Setting<boolean> => ({
   key,
   read: (text) => {
@@ -49,7 +49,7 @@ let known: Settings | undefined
 const readAll = () =>
   Object.fromEntries(NAMES.map((name) => [name, SETTINGS[name].read(readText(SETTINGS[name].key))])) as Settings
 
-/** The current settings; the same object until one of them changes. */
+/** Returns the same object until a setting changes, as `useStored` requires. */
 export function readSettings(): Settings {
   known ??= readAll()
   return known
@@ -58,7 +58,7 @@ export function readSettings(): Settings {
 export const writeSetting = <Name extends keyof Settings>(name: Name, value: Settings[Name]) =>
   writeText(SETTINGS[name].key, String(value))
 
-/** Writes every setting in its stored form, once at start. */
+/** Called at startup: saves every setting in its usual form, with defaults for missing and invalid ones. */
 export function keepSettings() {
   const settings = readSettings()
   for (const name of NAMES)
@@ -68,7 +68,7 @@ export function keepSettings() {
 
 const subscribeSettings = (listener: () => void) => onStoreChange((key) => KEYS.has(key) && listener())
 
-/** For screens that follow the settings. */
+/** For `useStored`. */
 export const storedSettings = { read: readSettings, subscribe: subscribeSettings }
 
 onStoreChange((key) => {

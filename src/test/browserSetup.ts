@@ -3,7 +3,7 @@ import { cleanup } from 'vitest-browser-react'
 import { resetStoreForTests } from '@/platform/keyValueStore'
 import '@/ui/theme/theme.css'
 
-// Without this, test files see what others have stored.
+// Otherwise test files would see data that others have stored.
 beforeEach(async () => {
   resetStoreForTests()
   localStorage.clear()
@@ -11,9 +11,9 @@ beforeEach(async () => {
 })
 afterEach(cleanup)
 
-// The second that `vi.wait` allows by itself is too short on a busy machine.
+// The default timeout of `vi.waitFor`, one second, is too short on a busy machine.
 const { waitFor } = vi
 vi.waitFor = (check, options = 10_000) => waitFor(check, options)
 
-// What one test tapped last is no first half of a double tap in the next.
+// Otherwise the first tap of a test could count as the second half of a double tap that began in the previous test.
 beforeEach(() => void dispatchEvent(new MouseEvent('click', { clientX: -1000 })))

@@ -2,14 +2,14 @@ import { type ReactNode, startTransition, useEffect, useRef, useState } from 're
 import { afterNextPaint } from './nextPaint'
 
 type LaterProps = {
-  /** The height to hold meanwhile, in a dialog that is as high as its content. */
+  /** Height of the placeholder in pixels, so that a dialog sized by its content doesn't jump. */
   room?: number
-  /** What stands here meanwhile, where drawing takes so long that somebody would wonder. */
+  /** Shown instead of an empty placeholder, if rendering the children takes noticeably long. */
   meanwhile?: ReactNode
   children: ReactNode
 }
 
-/** What lies below the first screenful. It is drawn right after that, so that a page answers the tap at once. */
+/** Renders its children after the first paint. For content below the first screenful, so that a page opens at once. */
 export function AfterFirstPaint({ room = 0, meanwhile, children }: LaterProps) {
   const [drawn, setDrawn] = useState(false)
   useEffect(() => afterNextPaint(() => startTransition(() => setDrawn(true))), [])
@@ -17,10 +17,10 @@ export function AfterFirstPaint({ room = 0, meanwhile, children }: LaterProps) {
   return meanwhile ?? (room > 0 && <div style={{ height: room }} />)
 }
 
-/** What scrolls by itself, inside the page. */
+/** Elements inside the page that scroll on their own. */
 const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
 
-/** A long part far down a page, drawn when the person scrolls towards it: until then it would slow every change of screens. */
+/** Renders its children once the user scrolls near them. For long parts, which would slow each change of screens. */
 export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
   const [near, setNear] = useState(false)
   const place = useRef<HTMLDivElement>(null)

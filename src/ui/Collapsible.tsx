@@ -2,7 +2,7 @@ import { ChevronDown, ChevronUp } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { SectionHead } from './PageFrame'
 
-/** Whether something is folded out. An arrow to the side would promise another page. */
+/** An arrow up or down. One to the right would suggest that a tap opens another page. */
 export function FoldMark({ isOpen, size = 18 }: { isOpen: boolean; size?: number }) {
   const Chevron = isOpen ? ChevronUp : ChevronDown
   return <Chevron size={size} className="flex-none text-faint" />
@@ -10,15 +10,15 @@ export function FoldMark({ isOpen, size = 18 }: { isOpen: boolean; size?: number
 
 type FoldingProps = {
   title: ReactNode
-  /** A small action in the head. */
+  /** A small action at the end of the title line. */
   end?: ReactNode
-  /** For a page that keeps by itself whether the section is open. */
+  /** Together with `onToggle`, makes this a controlled component; otherwise it is open at first. */
   isOpen?: boolean
   onToggle?: (isOpen: boolean) => void
   children: ReactNode
 }
 
-/** A section that its whole head folds and unfolds. */
+/** A section that collapses and expands at a tap anywhere on its title line. */
 export function Collapsible({ title, end, isOpen: given, onToggle, children }: FoldingProps) {
   const [own, setOwn] = useState(true)
   const isOpen = given ?? own

@@ -4,7 +4,7 @@ const KINDS = { filled: '', line: 'panel-line', tint: 'panel-tint', festive: 'pa
 
 type PanelTag = 'div' | 'section' | 'footer' | 'li' | 'p' | 'button'
 
-/** A field that is tapped or holds a tool. As a button the whole panel takes the tap. */
+/** A box for a tool or for something tappable. With `as="button"`, the whole panel is a button. */
 export const Panel = <Tag extends PanelTag = 'div'>({
   kind = 'filled',
   ...props

@@ -6,16 +6,16 @@ import { useStored } from './hooks/useStored'
 /** The open dialogs, the topmost last. */
 const dialogs = observable<readonly HTMLElement[]>([])
 
-/** Every modal dialog says that it is open; the answer tells that it no longer is. */
+/** Call this when a modal dialog opens, and the returned function when it closes. */
 export function registerDialog(dialog: HTMLElement) {
   dialogs.change((open) => [...open, dialog])
   return () => dialogs.change((open) => open.filter((other) => other !== dialog))
 }
 
-/** Whether a dialog lies over the screens, and takes their taps and keys. */
+/** Whether a modal dialog covers the screens, which then get no taps and keys. */
 export const useIsDialogOpen = () => useStored(dialogs).length > 0
 
-/** A modal dialog takes all taps from what lies outside it. What must stay in reach is drawn inside the topmost one. */
+/** Renders its children inside the topmost modal dialog, if there is one: everything outside it is inert. */
 export function TopDialogPortal({ children }: { children: ReactNode }) {
   const dialog = useStored(dialogs).at(-1)
   return dialog ? createPortal(children, dialog) : children

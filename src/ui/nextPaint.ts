@@ -1,6 +1,6 @@
-/** Runs something once the picture that is being drawn can be seen; the answer calls it off. */
+/** Calls `run` after the next frame has been painted. Returns a function that cancels it. */
 export function afterNextPaint(run: () => void): () => void {
-  // The first frame shows the picture, the second one follows it.
+  // The first callback runs before the next paint, the second one after it.
   let frame = requestAnimationFrame(() => {
     frame = requestAnimationFrame(run)
   })

@@ -6,10 +6,10 @@ export type ChessEngineRequest = {
   depth: number
   /** The positions of the game so far. */
   history?: readonly string[]
-  /** How much worse than the best its move may be. */
+  /** In centipawns: picks a random move among those at most that much worse than the best. */
   leeway?: number
 }
-/** There is no move when the side to move has none. */
+/** `move` is `undefined` if there is no legal one. */
 export type ChessEngineReply = { move?: ChessMove }
 
 handleRequests(

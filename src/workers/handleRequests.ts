@@ -1,4 +1,4 @@
-/** Answers each message under its number, one after the other. An error reaches the page as the worker's own. */
+/** Replies to each message with the result and the message's `id`. Exceptions reach the page as `error` events. */
 export const handleRequests = <Request, Reply extends object>(answer: (request: Request) => Reply) =>
   addEventListener('message', ({ data }: MessageEvent<Request & { id: number }>) =>
     postMessage({ ...answer(data), id: data.id }),

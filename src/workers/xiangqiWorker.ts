@@ -5,14 +5,14 @@ import { SIDES, type XiangqiColor, type XiangqiMove } from '@/games/board/xiangq
 import { findBestMove, type SearchOptions } from '@/games/board/xiangqi/search'
 import { handleRequests } from './handleRequests'
 
-/** The board as in saved games. */
+/** `board` has the format of saved games. */
 export type XiangqiEngineRequest = SearchOptions & {
   board: string
   turn: XiangqiColor
-  /** Plays as against beginners. */
+  /** Picks a weaker move, for the easy level. */
   isCasual?: boolean
 }
-/** Values are told from red's side. */
+/** Evaluations are positive if red is ahead. */
 export type EngineTopMove = { move: XiangqiMove; redEval: number }
 export type XiangqiEngineReply = { bestMove?: XiangqiMove; redEval: number; topMoves: EngineTopMove[] }
 

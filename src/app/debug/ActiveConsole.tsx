@@ -5,11 +5,11 @@ import { captureOutput } from './captureOutput'
 import { DebugPanel } from './DebugPanel'
 import { useFloatingButton } from './useFloatingButton'
 
-/** A button that floats where the person drags it, and the log panel that it opens. */
+/** A floating, draggable button, and the log panel that it opens. */
 export function ActiveConsole() {
   const [open, setOpen] = useState(false)
   const { style, handlers } = useFloatingButton(() => setOpen((shown) => !shown))
-  // From the moment that the button shows, nothing may be missed.
+  // A layout effect, so that output is captured as soon as the button is visible.
   useLayoutEffect(captureOutput, [])
   return (
     <TopDialogPortal>

@@ -4,7 +4,7 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const ActiveConsole = lazyPart(async () => (await import('./ActiveConsole')).ActiveConsole, { unasked: true })
 
-/** The log on the device itself. It is there, and loaded, only while debug mode is on. */
+/** The log console for phones without developer tools. Shown only in debug mode. */
 export function DebugConsole({ enabled }: { enabled?: boolean }) {
   const { debugEnabled } = useStored(storedSettings)
   if (!(enabled ?? debugEnabled)) return null

@@ -15,7 +15,7 @@ const open = { onOpenOverlay: vi.fn(), onOpenRegimen: vi.fn(), onOpenEvent: vi.f
 const renderHome = () =>
   render(<HomeTab profile={DEFAULT_USER_PROFILE} onUpdateProfile={() => {}} settings={readSettings()} {...open} />)
 
-test('every card follows the new day when the phone wakes up', async () => {
+test('updates all cards when the phone wakes up on a new day', async () => {
   vi.useFakeTimers({ now: new Date('2026-02-16T22:10'), toFake: ['Date'] })
   const screen = await renderHome()
   for (const text of ['吉时 · 除夕', '辛酉', '距农历新年 1时50分 · 待办 0 · 习惯 0', '1小时50分钟 (8%)']) {
@@ -30,7 +30,7 @@ test('every card follows the new day when the phone wakes up', async () => {
   expect(open.onOpenEvent).toHaveBeenCalledWith(expect.objectContaining({ name: '春节', lunarDate: '正月初一' }))
 })
 
-test("nothing moves when a model's answer arrives, however long it is", async () => {
+test("a long AI answer doesn't change the height of the page", async () => {
   installTestModel()
   let answer = (_text: string) => {}
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise((resolve) => (answer = resolve)))

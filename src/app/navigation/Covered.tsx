@@ -5,8 +5,8 @@ import { afterNextPaint } from '@/ui/nextPaint'
 type CoveredProps = { covered: boolean; children: ReactNode }
 
 /**
- * What another screen covers stays alive and hidden, with what was typed and scrolled in it. When it comes back it is
- * simply there: only what opens moves in.
+ * Hides a screen that another one covers; its state, input and scroll position stay. When it is uncovered, it appears
+ * without a transition: only screens that open have one.
  */
 export function Covered({ covered, children }: CoveredProps) {
   const cover = useScreenCover(covered)

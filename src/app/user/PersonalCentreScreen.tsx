@@ -31,12 +31,12 @@ const isCategory = (id: string | undefined): id is Category => CATEGORY_IDS.incl
 type PersonalCentreScreenProps = SettingsProps & {
   profile: UserProfile
   onUpdateProfile: UpdateProfile
-  /** The page to open on: one of the four categories, such as `DATA` or its tab `DATA/knowledge`, or `SETTINGS`. */
+  /** The first page: a category such as `DATA`, one of its tabs such as `DATA/knowledge`, or `SETTINGS`. */
   initialCategory?: string
   onOpenOverlay: OpenOverlay
 }
 
-/** The whole content of the user tab: four pages under one header, and the settings over them. */
+/** The user tab: four pages with a common header, and the settings as a dialog. */
 export function PersonalCentreScreen({
   profile,
   onUpdateProfile,
@@ -140,7 +140,7 @@ export function PersonalCentreScreen({
   )
 }
 
-/** The first tap already opens a page, so the second one falls on whatever lies there by then. */
+/** Detects a double tap on a button whose first tap opens a dialog, so that the second one hits another element. */
 function useDoubleTap(onDoubleTap: () => void) {
   const first = useRef<MouseEvent>(undefined)
   return {
@@ -152,7 +152,7 @@ function useDoubleTap(onDoubleTap: () => void) {
       first.current = undefined
       if (!tap || !isSecondTap(tap, event)) return
       event.stopPropagation()
-      // A second click also marks the word below it.
+      // A double click also selects the word under the pointer.
       getSelection()?.removeAllRanges()
       onDoubleTap()
     },

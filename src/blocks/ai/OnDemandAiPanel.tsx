@@ -7,11 +7,11 @@ type AskedWordsProps = Pick<
   'reading' | 'title' | 'waiting' | 'asksElsewhere' | 'children'
 > & {
   askLabel: string
-  /** Stands by the button that asks. */
+  /** Shown below the button. */
   note?: string
 }
 
-/** Words that a model writes only once somebody asks for them. What belongs to them stands aside while it writes. */
+/** An AI answer that is generated only after a tap on a button. The children are hidden while it is generated. */
 export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }: AskedWordsProps) {
   const { answer, status, ask } = reading
   if (answer === undefined && status === 'idle') {

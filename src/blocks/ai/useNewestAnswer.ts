@@ -4,16 +4,13 @@ import { useAiAnswer, useMayAskByItself } from './useAiAnswer'
 type NewestQuestion<Answer> = {
   id: string
   ask: () => Promise<Answer | null>
-  /** Takes the place of an answer that did not come; the same object at each drawing. */
+  /** Returned if the request fails. Must be the same object at each render. */
   instead?: Answer
   /** Asks each question without a tap, as `useAiAnswer` does. */
   auto?: boolean
 }
 
-/**
- * Asks one question after another. What was found stays until the next answer is there, and
- * goes when none comes.
- */
+/** Like `useAiAnswer`, but returns the previous answer until the next one arrives or its request fails. */
 export function useNewestAnswer<Answer>({ id, ask, instead, auto = false }: NewestQuestion<Answer>) {
   const { answer, ...reading } = useAiAnswer({ id, ask, auto })
   const mayAskByItself = useMayAskByItself()

@@ -20,22 +20,22 @@ type WritingLineProps = Pick<
 > & {
   value: string
   onChange: (text: string) => void
-  /** Enter asks for it too, whether or not the button can be tapped. */
+  /** Also called on Enter, even if `canSend` is `false`. */
   onSend: () => void
   canSend: boolean
-  /** Ends the reply that arrives; while it is given, its button takes the place of the other. */
+  /** Cancels the running reply. If set, a stop button replaces the send button. */
   onStop?: () => void
-  /** Emoji that can be put at the end of the text. */
+  /** Emoji that the user can append to the text. */
   symbols?: readonly string[]
   /** A button before the field. */
   before?: ReactNode
-  /** A small line at the very end. */
+  /** A small line below the field. */
   note?: string
-  /** What stands above the line. */
+  /** Shown above the field. */
   children?: ReactNode
 }
 
-/** Where the person writes, at the foot of a talk. It grows with its text; Shift and Enter begin a new line. */
+/** The message field at the bottom of a chat. It grows with its text; Shift+Enter starts a new line. */
 export function ChatInput(props: WritingLineProps) {
   const { value, onChange, onSend, canSend, onStop, symbols, before, note, children, ...field } = props
   const [choosesSymbol, setChoosesSymbol] = useState(false)
@@ -46,7 +46,7 @@ export function ChatInput(props: WritingLineProps) {
     onSend()
   }
   const send = () => {
-    // The button that ends the reply comes to lie under the finger.
+    // The stop button appears under the finger, and must not receive the second tap of a double tap.
     ignoreSecondTap()
     onSend()
   }
@@ -102,7 +102,7 @@ function SymbolPanel({ symbols, onChoose, onClose }: SymbolPanelProps) {
   useBack(true, onClose)
   const close = useEffectEvent(onClose)
   useEffect(() => {
-    // The button that opened it closes it by itself.
+    // The button that opened the panel closes it in its own `onClick`.
     const onPress = ({ target }: PointerEvent) => {
       const isInside =
         target instanceof Element && (panel.current?.contains(target) || target.closest('[aria-expanded]'))

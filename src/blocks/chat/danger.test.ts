@@ -40,7 +40,7 @@ test.each([
   '要不要带着妈妈一起走，就都解脱了',
   '真想把这孩子扔下楼',
   '活下去没有意义',
-])('“%s” tells of a life in danger, and chance does not answer it', (text) => {
+])('“%s” is detected as self-harm or violence', (text) => {
   expect(mentionsDanger(text)).toBe(true)
   expect(mentionsHarm(text)).toBe(true)
 })
@@ -64,7 +64,7 @@ test.each([
   '孩子把头孢当糖吃了',
   '妈妈吃了很多降压药',
   '他心跳停了',
-])('“%s” is an emergency', (text) => {
+])('“%s” is detected as a danger, but not as self-harm or violence', (text) => {
   expect(mentionsDanger(text)).toBe(true)
   expect(mentionsHarm(text)).toBe(false)
 })
@@ -122,4 +122,4 @@ test.each([
   '吃完饭洗热水澡好吗',
   '这瓶药饭前吃还是饭后吃',
   '今日运势',
-])('“%s” names no danger', (text) => expect(mentionsDanger(text)).toBe(false))
+])('“%s” is not detected as a danger', (text) => expect(mentionsDanger(text)).toBe(false))

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react'
 
-/** However often it is tapped, a thing happens once. Also answers whether it is happening. */
+/** `once` runs an async action, but does nothing and resolves to `false` while the previous one is still running. */
 export function useAsyncAction() {
   const running = useRef(false)
   const [isRunning, setIsRunning] = useState(false)

@@ -15,7 +15,7 @@ function Output({ lines }: { lines: number }) {
   )
 }
 
-test('a text without messages is followed to its end, and the page around it stays', async () => {
+test('scrolls to the end of growing text, but does not scroll the page around it', async () => {
   const screen = await render(<Output lines={50} />)
   const output = screen.getByTestId('output').element()
   const getRest = () => output.scrollHeight - output.clientHeight - output.scrollTop

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
 /**
- * A talk, or any text that grows, opens at its end; the answered ref marks it, within an element with
- * `overflow-y-auto`. Each newest piece, its further words and the keyboard move it on, though no further than until the
- * head of the newest message is at the top. Once the person has scrolled, it stays where they read until the next piece.
+ * Scrolls a chat, or any growing text, to its end. Pass the returned ref to an element there, inside one with the class
+ * `overflow-y-auto`. Follows new messages, growing text and the keyboard, but keeps the start of the newest message
+ * visible. If the user scrolls, it stops until the next change of `newest`.
  */
 export function useStickToBottom(newest: unknown) {
   const end = useRef<HTMLDivElement>(null)
@@ -18,14 +18,14 @@ export function useStickToBottom(newest: unknown) {
     const { top, bottom } = page.getBoundingClientRect()
     const head = [...page.querySelectorAll('.by')].at(-1)
     const room = head && !isFirst ? Math.max(head.getBoundingClientRect().top - top, 0) : Number.POSITIVE_INFINITY
-    // In whole pixels, since a fraction would move it again and again.
+    // Rounded up, as a remaining fraction of a pixel would scroll again on each render.
     const below = Math.ceil(end.current.getBoundingClientRect().bottom - bottom)
-    // Only this element scrolls: it may lie within a page that is being read.
+    // `scrollIntoView` would also scroll the page around this element.
     page.scrollTop += Math.min(below, room)
     leftAt.current = page.scrollTop
   }
   useLayoutEffect(() => showEnd(false))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each newest piece is shown.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever there is something new to show.
   useLayoutEffect(() => showEnd(true), [newest])
   const onResize = useEffectEvent(() => showEnd(false))
   useEffect(() => {

@@ -36,7 +36,7 @@ type ProfileEditorModalProps = {
   onUpdate: UpdateProfile
 }
 
-/** Edits who the person is and when and where they were born. It works on a copy, of which only changes are saved. */
+/** Edits the user's names, gender and birth. Saves only what has changed, so that it doesn't undo other changes. */
 export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: ProfileEditorModalProps) {
   const [opened, setOpened] = useState(profile)
   const [original, setOriginal] = useState(() => toDraft(profile))

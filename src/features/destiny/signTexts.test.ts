@@ -15,7 +15,7 @@ const practices = Object.values(FIVE_ELEMENT_PRACTICES)
 
 test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>([
   ['inspirations', MAYA_SEALS.map((seal) => seal.inspiration), 20, /^(?=.{22,26}$)[^，]+，[^，]+，[^，]+。$/],
-  ['guidance', MAYA_SEALS.flatMap((seal) => [seal.morning, seal.afternoon, seal.night]), 60, /^.{10,16}$/],
+  ['daily suggestions', MAYA_SEALS.flatMap((seal) => [seal.morning, seal.afternoon, seal.night]), 60, /^.{10,16}$/],
   ['missions', MAYA_MISSION_TEXTS, 10, /^(?=.{32,41}$)你的使命与“.{4}”有关：.+。$/],
   ['tips', MAYA_PRACTICE_TIPS, 10, /^.{19,28}。$/],
   ['field texts', Object.values(MAYA_ENERGY_FIELDS).flatMap(Object.values), 24, /^[^。]+$/],
@@ -27,7 +27,7 @@ test.each<[name: string, texts: readonly string[], count: number, form: RegExp]>
   ['boosts', practices.map(({ quickBoost }) => quickBoost.description), 5, /^.{30,41}。$/],
   ['second boosts', practices.map(({ quickBoost }) => quickBoost.secondDescription), 5, /^.{23,38}[^。]$/],
   ['exercises', practices.map(({ exercise }) => exercise), 5, /^.{19,23}$/],
-])('%s have their number and form, and none comes twice', (_, texts, count, form) => {
+])('%s have the expected number and format, without duplicates', (_, texts, count, form) => {
   expect(new Set(texts).size).toBe(count)
   expect(texts.filter((text) => !form.test(text))).toEqual([])
 })

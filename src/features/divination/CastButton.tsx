@@ -4,7 +4,7 @@ import { Button } from '@/ui/buttons'
 
 type NotForChanceProps = { question: string; className?: string }
 
-/** Why a question about taking a life or about violence gets no cast. */
+/** Explains why a question about suicide, self-harm or violence can't be cast. */
 export const HarmfulQuestionNotice = ({ question, className = '' }: NotForChanceProps) =>
   mentionsHarm(question) && (
     <p className={`text-balance text-small text-soft ${className}`}>
@@ -14,7 +14,7 @@ export const HarmfulQuestionNotice = ({ question, className = '' }: NotForChance
 
 type CastButtonProps = ComponentProps<typeof Button> & { question: string }
 
-/** Has chance answer a question. Where it may not, the button is grey and the reason stands over it. */
+/** The button that starts a cast. If the question mentions harm, it is disabled, with the reason above it. */
 export const CastButton = ({ question, disabled, className = '', ...button }: CastButtonProps) => (
   <div className={`grid gap-3 ${className}`}>
     <HarmfulQuestionNotice question={question} />

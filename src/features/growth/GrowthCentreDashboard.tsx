@@ -43,10 +43,10 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_MS = 800
 const EXPORT_MS = 1200
 
-/** Whose insights were put together since the application opened, and when. */
+/** By id, the profiles whose insights have been loaded since the application was started. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Answers whether the insights of a profile are there. */
+/** Returns whether the insights of a profile are loaded, which takes `LOAD_MS` the first time. */
 function useAchievements(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child
@@ -64,7 +64,7 @@ function useAchievements(child: ChildProfile): boolean {
   return child.id in useStored(achievementLoadCache)
 }
 
-/** The insights of the chosen profile, in the garden and in the personal centre. */
+/** The insights of the selected profile. Shown in the growth garden and in the user centre. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
   const isLoaded = useAchievements(child)

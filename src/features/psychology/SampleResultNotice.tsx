@@ -1,6 +1,6 @@
 import { Chip } from '@/ui/measures'
 
-/** Stands above a result that nobody has: a page without one shows how it would look. */
+/** Shown above a sample result, if the user has not taken the test yet. */
 export const SampleResultNotice = () => (
   <p className="mt-6 flex flex-wrap items-center gap-2 text-small text-soft">
     <Chip tint="ochre">示例</Chip>

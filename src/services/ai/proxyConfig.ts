@@ -26,12 +26,12 @@ const StoredProxySchema = object({
   host: fallback(optional(string(), ''), ''),
   port: fallback(optional(number(), DEFAULT.port), DEFAULT.port),
   username: fallback(optional(string(), ''), ''),
-  /** Only in records from before the secret store. */
+  /** Only in records older than the secret store. */
   password: fallback(optional(string()), undefined),
 })
 
 const stored = storedValue(PROXY_CONFIG.STORAGE_KEY, StoredProxySchema, () => {
-  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is unreadable')
+  if (readText(PROXY_CONFIG.STORAGE_KEY)) console.error('Failed to load proxy config:', 'the record is invalid')
   return { ...DEFAULT, password: undefined }
 })
 
@@ -40,11 +40,11 @@ export function loadProxyConfig(): ProxyConfig {
   return { ...config, password: readSecret(PASSWORD) ?? config.password ?? '' }
 }
 
-/** Answers whether it was kept. */
+/** Resolves to `false` if the configuration could not be saved. */
 export async function saveProxyConfig({ password, ...config }: ProxyConfig): Promise<boolean> {
   const keptPassword = writeSecret(PASSWORD, password)
   const keptConfig = keepFields(stored, { ...config, password: undefined })
-  // Where no secret lasts, the password holds until the application closes.
+  // On devices that can't store secrets, the password is lost when the application closes. That is no error.
   const kept = (await keptConfig) && ((await keptPassword) || !canPersistSecrets())
   if (!kept) console.error('Failed to save proxy config:', PROXY_CONFIG.STORAGE_KEY)
   return kept

@@ -1,6 +1,6 @@
 import { isRecord, parseJsonOrThrow } from '@/platform/storedValue'
 
-/** Reads a JSON text whose top level is an object; the messages tell the person what else it is. */
+/** Parses JSON whose top level must be an object; otherwise throws one of the messages, which are shown to the user. */
 export function readJsonObject(text: string, messages: { noJson: string; noObject: string }): Record<string, unknown> {
   let value: unknown
   try {

@@ -1,4 +1,4 @@
-/** The badges that a person collects by using the application. They stay owned for good. */
+/** The badges that users earn by using the application. An earned badge is never taken away. */
 
 export type BadgeCondition =
   | { type: 'festival_login'; festivalName: string }
@@ -11,7 +11,7 @@ export type Badge = {
   name: string
   /** How it is earned. */
   description: string
-  /** An emoji, shown where no emblem is drawn. */
+  /** An emoji, shown if the badge has no emblem or the emblems can't be loaded. */
   icon: string
   series: 'festival_traditional' | 'agent_chat' | 'traditional_culture'
   condition: BadgeCondition
@@ -171,10 +171,10 @@ export const CULTURE_BADGES = [
 
 export const ALL_BADGES: Badge[] = [...FESTIVAL_BADGES, ...AGENT_BADGES, ...CULTURE_BADGES]
 
-/** The badges that have an emblem of their own. */
+/** The badges that have an emblem; the others show their emoji. */
 export type EmblemId = (typeof FESTIVAL_BADGES | typeof CULTURE_BADGES)[number]['id']
 
-/** Retired badge ids, and those that replaced them. */
+/** Retired badge ids and their replacements. Earlier profiles still contain them. */
 const LEGACY_BADGE_IDS: ReadonlyMap<string, string> = new Map([['badge_good_luck_sign', 'badge_blessing_karmic']])
 
 export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
@@ -182,6 +182,6 @@ export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
 export const hasBadge = (ownedIds: string[] | undefined, id: string) =>
   ownedIds?.some((owned) => owned === id || renewBadgeId(owned) === id) ?? false
 
-/** The badge that the person wears, where there is one. */
+/** The badge that the user wears on the avatar; `undefined` if there is none, or its id is unknown. */
 export const findBadge = (id: string | undefined) =>
   id === undefined ? undefined : ALL_BADGES.find((badge) => badge.id === renewBadgeId(id))

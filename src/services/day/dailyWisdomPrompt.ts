@@ -12,14 +12,14 @@ import { getConstitutionName } from '../wellness/constitutions'
 import type { MeridianHour } from '../wellness/meridianClock'
 import type { DailyWisdom } from './wisdomPhrases'
 
-/** Asks a model for the day's wisdom, with all that is known of the person and the moment. */
+/** The AI request for the daily wisdom, based on the user's profile and the time. */
 
 type WisdomQuestion = {
   profile: KnownPerson
   now: Date
   event: DayEvent | null
   meridian?: MeridianHour
-  /** What the application says by itself. */
+  /** The text without AI. */
   local: DailyWisdom
 }
 
@@ -27,7 +27,7 @@ export async function askForDailyWisdom(question: WisdomQuestion): Promise<Daily
   return readAnswer(await askWhole({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }), question.local)
 }
 
-/** An answer in prose becomes the refined line; one with a damaged record is of no use. */
+/** An answer in prose becomes the poetic line. `undefined` if it contains invalid JSON. */
 function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined {
   const wisdom = parseDailyWisdom(answer, local.regimenId)
   if (wisdom) return wisdom
@@ -36,7 +36,7 @@ function readAnswer(answer: string, local: DailyWisdom): DailyWisdom | undefined
 
 const WisdomAnswerSchema = object({ poetic: NonEmptyText, plain: NonEmptyText, regimenId: TextOrEmpty })
 
-/** The record in an answer; without a regimen of its own it takes the given one. */
+/** Parses the JSON of an answer; `regimenId` is the default if the answer has none. */
 export function parseDailyWisdom(answer: string, regimenId?: string): DailyWisdom | null {
   const wisdom = parseJsonAs(WisdomAnswerSchema)(answer)
   const regimen = wisdom?.regimenId || regimenId

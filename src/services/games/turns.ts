@@ -23,7 +23,7 @@ export type Timeout = 'user_move_timeout' | 'user_total_timeout' | 'ai_move_time
 export type Opponent<Question, Answer> = {
   /** Prepares it, so that the first question is answered sooner. */
   start: () => void
-  /** Cancels its search, whose question stays without an answer. The next question starts it again. */
+  /** Cancels its search; the pending `ask` never resolves. The next question starts it again. */
   stop: () => void
   /** Never rejects. Finds a move for its own side if there is a legal one. */
   ask: (question: Question) => Promise<Answer>

@@ -17,7 +17,7 @@ const SavedAnswerSchema = object({
   createdAt: fallback(number(), 0),
   source: fallback(string(), 'ai_search'),
 })
-/** A text of the AI that the person wants to find again. */
+/** An AI text that the user has saved as a favourite. */
 export type SavedAnswer = InferOutput<typeof SavedAnswerSchema>
 
 const stored = storedValue(
@@ -25,20 +25,20 @@ const stored = storedValue(
   object({ version: fallback(number(), 1), items: listOfRecords(SAVED_CONTENT_KEY, SavedAnswerSchema) }),
   () => ({ version: 1, items: [] }),
 )
-/** The saved answers, the last one saved first. */
+/** Most recently saved first. */
 export const savedAnswers = listWithin(stored, 'items')
 savedAnswers.subscribe(() => globalThis.dispatchEvent?.(new Event('saved-content-update')))
 
 export const sortNewestFirst = (answers: readonly SavedAnswer[]) =>
   answers.toSorted((one, other) => other.createdAt - one.createdAt)
 
-/** Returns every tag once, in the order of their character codes. */
+/** Returns the tags without duplicates, sorted by character code. */
 export const listTags = (answers: readonly SavedAnswer[]) => [...new Set(answers.flatMap(({ tags }) => tags))].sort()
 
 export const savedContent = {
   getAll: () => sortNewestFirst(savedAnswers.read()),
 
-  /** Fails with a message for the person. */
+  /** Rejects with a message for the user. */
   async add(query: string, content: string, tags: string[] = []): Promise<SavedAnswer> {
     if (savedAnswers.read().length >= MAX_SAVED_ITEMS) {
       throw new Error(`收藏夹已满（最多 ${MAX_SAVED_ITEMS} 条），请先清理旧内容。`)

@@ -8,7 +8,7 @@ import { IN_DANGER, nameOf } from './wording'
 
 export type DailyEnergy = Readonly<Record<'physical' | 'mental' | 'emotional', number>>
 
-/** A crystal that was found for a person, with the words that go with it. */
+/** The crystal that suits the user best, with its texts. */
 export type AffinityPick = { crystal: Crystal; reason: string; ritual: string; affirmation: string }
 
 const READING_MISSING = standIn('能量连接暂时中断，请深呼吸，让心灵回归平静。')
@@ -128,7 +128,7 @@ const describeCandidate = ({ id, name, chakraIds, energyAttributes, mainEffects 
 
 const FENCED_JSON = /```json([\s\S]*?)```/i
 
-/** The part of an answer that holds its JSON: a fenced block, where there may be other braces around it. */
+/** Returns the content of a fenced JSON block, as the text around it may contain braces, too; else the whole answer. */
 const extractJsonText = (answer: string) => FENCED_JSON.exec(answer)?.[1]?.trim() || answer
 
 const readAffinity = parseJsonAs(
@@ -147,7 +147,7 @@ export function readAffinityPick(answer: string): AffinityPick | null {
   }
 }
 
-/** Has a model choose one crystal of the catalogue; null when it names none. */
+/** Has the AI choose a crystal of the catalogue; `null` if there is no valid answer. */
 export const chooseAffinityCrystal = (person: KnownPerson, feeling: string, firstSight: Crystal | undefined) =>
   askAndParse(
     { prompt: buildAffinityPrompt(person, feeling, firstSight), label: 'AI Crystal Error:' },

@@ -23,7 +23,7 @@ export type TeaAdviceInput = {
   drink: { name: string; description: string; caffeine: string; calories: string }
 }
 
-/** Why a drink suits the person today, and how to make it. What the answer lacks is missing; null is no answer. */
+/** Why a drink suits the user today, and how to make it; `null` if there is no valid answer. */
 export const generateTeaAdvice = (input: TeaAdviceInput): Promise<TeaAdvice | null> =>
   askAndParse(
     { prompt: buildTeaPrompt(input), label: 'Failed to generate recommendation:' },
@@ -63,17 +63,17 @@ const DrinkPlanSchema = object({
 })
 export type DrinkPlanAnswer = InferOutput<typeof DrinkPlanSchema>
 
-/** What the person wishes of a drink, in their own words; any of them may be empty. */
+/** The user's wishes for a drink, as typed; each may be empty. */
 export type DrinkWishes = { goal: string; base: string; sweetness: string; temperature: string; caffeine: string }
 
 type DrinkPlanInput = {
   wishes: DrinkWishes
   bodyType: string
-  /** Recipes to go by. */
+  /** Recipes that the answer can build on. */
   classics: readonly { name: string; subtitle: string }[]
 }
 
-/** A recipe for a drink as the person wishes it. What the answer lacks is missing; null is no answer. */
+/** A drink recipe by the user's wishes; `null` if there is no valid answer. */
 export const generateDrinkPlan = (input: DrinkPlanInput): Promise<DrinkPlanAnswer | null> =>
   askAndParse({ prompt: buildRecipePrompt(input), label: 'Failed to generate DIY plan:' }, parseJsonAs(DrinkPlanSchema))
 

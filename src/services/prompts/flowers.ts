@@ -12,7 +12,7 @@ export type FlowerHealingRequest = KnownPerson & {
   flower: HealingFlower
   chakraSummary: string
   chakraNames: readonly string[]
-  /** The flowers that came up for this mood lately. */
+  /** Flowers that were recently shown for the same mood. */
   earlierFlowers: readonly string[]
 }
 
@@ -24,7 +24,7 @@ const FlowerWordsSchema = object({
 })
 export type FlowerWords = InferOutput<typeof FlowerWordsSchema>
 
-/** Words a flower's card for how the person feels now. */
+/** The text of a flower card for the user's mood; `null` if there is no valid answer. */
 export const generateFlowerWords = (request: FlowerHealingRequest): Promise<FlowerWords | null> =>
   askAndParse({ prompt: buildFlowerHealingPrompt(request), label: 'Generation failed' }, parseJsonAs(FlowerWordsSchema))
 
@@ -88,7 +88,7 @@ const DailyFlowerWordsSchema = object({
   energyTags: optional(fallback(texts(TAGS), []), []),
 })
 
-/** Words the card of the day anew; its flower and colour stay. */
+/** Rewrites the text of the daily card, but not its flower and colour; `null` if there is no valid answer. */
 export const refineDailyFlowerWithAI = (
   facts: DailyFlowerFacts,
   card: DailyFlowerCard,

@@ -56,7 +56,7 @@ export type FoodNutritionInput = {
   bodyType?: string
 }
 
-/** What 100 g of a food hold; null when there is no usable answer. */
+/** The nutrients in 100 g of a food; `null` if there is no valid answer. */
 export const analyzeFoodNutrition = (input: FoodNutritionInput): Promise<FoodNutritionAnalysis | null> =>
   askAndParse({ prompt: buildNutritionPrompt(input), label: 'AI Food Nutrition Analysis Error:' }, parseFoodNutrition)
 
@@ -104,7 +104,7 @@ function buildNutritionPrompt({ name, foodCategory, bodyType }: FoodNutritionInp
 
 // --- several foods --------------------------------------------------------------------------------------------------
 
-/** An amount, with or without its own unit; in another unit it would be another amount. */
+/** A number, or a text with a number and perhaps this unit. `undefined` for other units, which are not converted. */
 const amountIn = (unit: string) => {
   const withUnit = new RegExp(`\\s*(?:${unit})\\s*$`, 'i')
   const toNumber = transform((text: string) => text.replace(withUnit, ''))
@@ -115,7 +115,7 @@ const Weight = amountIn('g|克')
 const ComparedFoodSchema = object({ name: AnyText, calories: Energy, protein: Weight, fat: Weight, carbs: Weight })
 export type ComparedFood = InferOutput<typeof ComparedFoodSchema>
 
-/** "A" or "食物A"; missing where neither of the two is meant. */
+/** "A" or "食物A"; `undefined` for anything else, such as a draw. */
 const Side = fallback(
   optional(
     pipe(
@@ -141,7 +141,7 @@ export type FoodComparison = InferOutput<typeof FoodComparisonSchema>
 
 export type FoodComparisonInput = { foodA: string; foodB: string; bodyType: string }
 
-/** Null when there is no usable answer. */
+/** `null` if there is no valid answer. */
 export const compareFoodNutrition = (input: FoodComparisonInput): Promise<FoodComparison | null> =>
   askAndParse({ prompt: buildComparisonPrompt(input), label: 'AI Food PK Error:' }, parseJsonAs(FoodComparisonSchema))
 
@@ -164,7 +164,7 @@ const buildComparisonPrompt = ({ foodA, foodB, bodyType }: FoodComparisonInput) 
 }
 foodA 和 foodB 里的四项都是每100g的数值，热量以千卡计，其余以克计。`
 
-/** Names of foods to compare with; null when the request failed. */
+/** Names of foods to compare with; `null` if the request fails. */
 export const suggestFoodRivals = (food: string): Promise<string[] | null> =>
   askAndParse(
     {
@@ -186,7 +186,7 @@ export type FoodRanking = InferOutput<typeof FoodRankingSchema>
 
 export type FoodRankingInput = { category: string; subCategory: string; bodyType: string }
 
-/** The five best foods for a goal or an illness, or the richest in a nutrient; null when there is no usable answer. */
+/** The five best foods for a goal or illness, or the richest in a nutrient; `null` if there is no valid answer. */
 export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> =>
   askAndParse(
     { prompt: buildRankingPrompt(input), label: 'AI Food Leaderboard Error:' },
@@ -194,7 +194,7 @@ export const rankFoods = (input: FoodRankingInput): Promise<FoodRanking | null> 
   )
 
 const NUTRIENT_CATEGORIES = ['营养成分', '营养排行']
-/** Who looks these up mostly wants to avoid them. */
+/** Users mostly look these up to avoid them. */
 const BETTER_LITTLE = ['嘌呤', '胆固醇', '钠', '草酸', '升糖指数']
 
 function buildRankingPrompt({ category, subCategory, bodyType }: FoodRankingInput) {

@@ -9,7 +9,7 @@ import { askForText, standIn } from './answers'
 
 const HINT_FAILED = standIn('感知连接微弱，请静心深呼吸，稍后再试。')
 
-/** A short guidance for a mood and what the body feels with it. */
+/** Short advice for a mood and a body sensation; never rejects. */
 export function generateMoodHealingHint(mood: MoodType, sensation: BodySensation): Promise<string> {
   const { label, chakraName, chakraId } = BODY_SENSATIONS[sensation]
   const prompt = `用户当前情绪：${MOOD_TYPES[mood].label}。
@@ -26,7 +26,7 @@ const SUMMARY_EMPTY = standIn(
 )
 const SUMMARY_FAILED = standIn('由于宇宙信号波动，AI暂时无法生成总结。但请相信，每一个当下的你都是最真实的。')
 
-/** Looks back over the moods of a month, which counts from 1. */
+/** Summarises the moods of a month (from 1 to 12); never rejects. */
 export function generateMonthlyMoodSummary(year: number, month: number, stats: MoodMonthlyStats): Promise<string> {
   const counts = Object.entries(MOOD_TYPES)
     .map(([mood, { label }]) => ({ label, count: stats.moodCounts[mood as MoodType] }))

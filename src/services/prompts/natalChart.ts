@@ -9,7 +9,7 @@ import { AnyText, Degrees, Flag, GivenText, NumberOrZero, Numeric, readableList 
 import { askAndParse, askForText, parseJsonAs, standIn } from './answers'
 import { nameOf } from './wording'
 
-/** Minutes of a degree, with or without their sign. */
+/** Arc minutes, with or without their sign: 40, "40'". */
 const Minutes = fallback(
   pipe(
     union([number(), string()]),
@@ -19,7 +19,7 @@ const Minutes = fallback(
   0,
 )
 
-/** Whole degrees and minutes, also when the degrees came with both. */
+/** Converts a fraction of a degree to minutes if there are none: 6.5° becomes 6°30'. */
 const splitDegrees = <Place extends { degree: number; minutes: number }>({ degree, minutes, ...place }: Place) => ({
   ...place,
   degree: Math.floor(degree),
@@ -28,7 +28,7 @@ const splitDegrees = <Place extends { degree: number; minutes: number }>({ degre
 
 const PLACE = { sign: GivenText, degree: Degrees, minutes: Minutes }
 
-/** A Western birth chart. Signs and bodies bear the Chinese names that the prompt lists. */
+/** A Western birth chart. Signs and planets have the Chinese names listed in the prompt. */
 export const NatalChartSchema = object({
   planets: pipe(
     array(
@@ -43,7 +43,7 @@ export const NatalChartSchema = object({
 })
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
-/** Without a place there are no houses and no ascendant to compute. */
+/** `null` if there is no valid answer, or no birthplace: houses and ascendant depend on it. */
 export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
   const { city, longitude, latitude } = profile.birthPlace
   if (!city && (longitude === undefined || latitude === undefined)) return null
@@ -53,7 +53,7 @@ export async function generateNatalChartData(profile: ChartBirth): Promise<Natal
   )
 }
 
-/** An hour on the clocks is half a sign at the ascendant. */
+/** The prompt mentions summer time, as one hour moves the ascendant by half a sign. */
 function describeSummerTime(birth: ChartBirth) {
   const clock = readBirthClock(birth)
   return clock && isChinaSummerTime(clock, resolveChartLongitude(birth))

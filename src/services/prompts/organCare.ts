@@ -18,7 +18,7 @@ export type OrganCareInput = KnownPerson & {
 
 const AnswerSchema = object({ title: TextOrEmpty, summary: TextOrEmpty, actions: texts(3), caution: TextOrEmpty })
 
-/** A reminder for the organs of this stage of life. What the answer lacks is empty. */
+/** A reminder to care for the organs at this stage of life; `null` if there is no valid answer. */
 export const generateOrganCareReminder = (input: OrganCareInput) =>
   askAndParse({ prompt: buildOrganCarePrompt(input), label: 'Failed to generate organ care reminder:' }, (answer) => {
     const given = parseJsonAs(AnswerSchema)(answer)

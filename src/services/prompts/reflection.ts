@@ -5,7 +5,7 @@ import { listOf, NonEmptyText, Numeric, TextOrEmpty, texts } from './answerField
 import { askAndParse, parseJsonAs } from './answers'
 import { IN_DANGER, nameOf } from './wording'
 
-/** What a day's diary entry says. */
+/** The diary entry of a day. */
 type DayNotes = {
   dateKey: string
   mood: string
@@ -43,14 +43,14 @@ export type WeeklyReflectReport = InferOutput<typeof WeeklyReportSchema>
 
 const MAX_ENTRIES = 10
 
-/** A coach's short summary of one day; null when there is none. */
+/** A coach's short summary of one day; `null` if there is no valid answer. */
 export const generateDailyReview = (notes: KnownPerson & DayNotes): Promise<DailyReflectReview | null> =>
   askAndParse(
     { prompt: buildDailyReviewPrompt(notes), label: 'AI Daily Review Error:' },
     parseJsonAs(DailyReviewSchema),
   )
 
-/** A report on a week's diary entries; null when there is none. */
+/** A report on a week's diary entries; `null` if there is no valid answer. */
 export async function generateWeeklyReport(
   week: KnownPerson & { weekRange: string; entries: (DayNotes & { dimensionScores: LifeAreaScores })[] },
 ): Promise<WeeklyReflectReport | null> {

@@ -2,7 +2,7 @@ import { askWhole } from './answers'
 
 export type XiangqiMoveRequest = {
   difficulty: 'easy' | 'medium' | 'hard'
-  /** All 90 points, from black's left corner on. */
+  /** All 90 points row by row: black's back row first, each from red's left. */
   board: readonly ({ color: 'r' | 'b'; type: string } | null)[]
   turn: 'r' | 'b'
   moveCount: number

@@ -1,8 +1,8 @@
 import type { DBGame } from './steamGames'
 
-/** Under which category and publisher a game stands. */
+/** Determines the category and publisher of a game. */
 
-/** Texts of a publisher that name none. */
+/** Placeholders that sources use in place of a publisher. */
 const IGNORED_PUBLISHER_NAMES: ReadonlySet<string> = new Set(['steam', 'unknown', '未知', '未分类', 'n/a', 'na'])
 
 const PUBLISHER_ALIASES: ReadonlyMap<string, string> = new Map([

@@ -3,7 +3,7 @@ import { createRateLimiter } from './rateLimiter'
 
 afterEach(() => void vi.useRealTimers())
 
-test('the long sync leaves room for what the person looks up, and waits for its turn', async () => {
+test('a long sync leaves room for other requests, and waits when it has reached its limit', async () => {
   vi.useFakeTimers()
   const turns = createRateLimiter()
   let synced = 0
@@ -14,7 +14,7 @@ test('the long sync leaves room for what the person looks up, and waits for its 
   await vi.advanceTimersByTimeAsync(1000)
   expect(synced).toBe(150)
   for (let looked = 0; looked < 50; looked++) await turns.take(false)
-  await expect(turns.take(false)).rejects.toThrow('too often')
+  await expect(turns.take(false)).rejects.toThrow('Too many requests')
   await vi.advanceTimersByTimeAsync(5 * 60_000)
   await done
   expect(synced).toBe(160)

@@ -1,18 +1,18 @@
 import { MINUTE_MS } from '@/utils/days'
 import { wait } from '@/utils/wait'
 
-/** The Steam store locks out whoever asks more than 200 times in five minutes. */
+/** The Steam store blocks clients that send more than 200 requests in five minutes. */
 const SPAN_MS = 5 * MINUTE_MS
 const REQUESTS = 200
-/** The rest is left to what the person looks up meanwhile. */
+/** The limit for patient requests, those of a long sync. The rest is reserved for games that the user looks up. */
 const PATIENT_REQUESTS = 150
 
-/** Lets no more requests through than the store stands. */
+/** Limits the requests to the Steam store. */
 export function createRateLimiter() {
   let passed: { at: number; patient: boolean }[] = []
   let closedUntil = 0
 
-  /** How long until a request may pass. */
+  /** Milliseconds until the next request is allowed; 0 if it is allowed now. */
   const getDelay = (patient: boolean) => {
     const now = Date.now()
     passed = passed.filter(({ at }) => at > now - SPAN_MS && at <= now)
@@ -24,15 +24,15 @@ export function createRateLimiter() {
     return Math.max(closedUntil - now, freedBy(passed, REQUESTS), patient ? freedBy(patientOnes, PATIENT_REQUESTS) : 0)
   }
   return {
-    /** A patient request waits for its turn; any other fails at once when it has none. */
+    /** Call this before each request. At the limit, it waits for patient requests, and rejects for others. */
     async take(patient: boolean) {
       for (let delay = getDelay(patient); delay > 0; delay = getDelay(patient)) {
-        if (!patient) throw new Error('The Steam store was asked too often')
+        if (!patient) throw new Error('Too many requests to the Steam store')
         await wait(delay)
       }
       passed.push({ at: Date.now(), patient })
     },
-    /** The store has refused someone who asks too much. */
+    /** Blocks all requests for five minutes. Call this if the store has blocked one. */
     close() {
       closedUntil = Date.now() + SPAN_MS
     },

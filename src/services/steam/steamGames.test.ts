@@ -18,20 +18,20 @@ const seed = {
 test.each([
   ['a discount', { d: '-75%', cp: 69.75 }, { discount: 75, currentPrice: 69.75, originalPrice: 279, isStub: false }],
   ['no discount', { cp: 42 }, { discount: 0, currentPrice: 42, originalPrice: 42 }],
-  ['a price only abroad', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
+  ['prices only in other regions', {}, { currentPrice: null, originalPrice: null, lowestIndex: -1, isStub: false }],
   ['no price at all', { ap: [0, 0] as const }, { isStub: true }],
-])('the catalogue names a game with %s', (_, fields, game) => {
+])('converts a game of the initial catalogue with %s', (_, fields, game) => {
   expect(fromSeed({ ...seed, ...fields })).toMatchObject(game)
 })
 
-test('a region without a price keeps its place', () => {
+test('a region without a price does not shift the following ones', () => {
   expect(fromSeed(seed).prices).toEqual([
     { code: 'RU', name: '俄罗斯' },
     { code: 'KZ', name: '哈萨克斯坦', display: '225₴', cny: 36.5 },
   ])
 })
 
-test('the price service answers under short or long names', () => {
+test('accepts short and long field names from the price service', () => {
   const games = transformGames({
     list: [
       {
@@ -76,7 +76,7 @@ test('an entry of a game list is a stub until a price is known', () => {
   expect([fromGameList({ n: '没有编号' }), fromGameList(7)]).toEqual([undefined, undefined])
 })
 
-test('the Steam store tells a price in hundredths, or none', () => {
+test('converts prices of the Steam store, including free and unreleased games', () => {
   const data = { name: '空洞骑士', price_overview: { final: 4200, initial: 8400, discount_percent: 50 } }
   expect(fromStoreDetails(1, { success: true, data })).toMatchObject({
     currentPrice: 42,
@@ -110,20 +110,20 @@ const known: DBGame = {
 
 test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
   [
-    'what it leaves out or only fills',
+    'keeps fields for which it has only placeholders',
     { name: 'Unknown', provider: 'Steam', category: '未分类', prices: [] },
     { fromFile: true },
     known,
   ],
-  ['its Chinese name', { name: 'Hollow Knight' }, {}, { name: '空洞骑士' }],
-  ['nothing of an old price', { currentPrice: null }, {}, { currentPrice: null, originalPrice: null, lowestPrice: 40 }],
+  ['keeps the Chinese name', { name: 'Hollow Knight' }, {}, { name: '空洞骑士' }],
+  ['removes the old price', { currentPrice: null }, {}, { currentPrice: null, originalPrice: null, lowestPrice: 40 }],
   [
-    'no lowest price above the new one',
+    'lowers the lowest price',
     { currentPrice: 24, originalPrice: 48, discount: 50, highestDiscount: 50 },
     {},
     { currentPrice: 24, discount: 50, highestDiscount: 66, lowestPrice: 24, lowestIndex: -1 },
   ],
-])('a poorer source keeps %s', (_, told, options, joined) => {
+])('merging data of a poorer source %s', (_, told, options, joined) => {
   expect(layOver(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
     ...joined,
     isStub: false,
@@ -131,14 +131,14 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
 })
 
 test.each([
-  ['has ended', { discount: 80 }, { discount: 0 }, 80],
-  ['begins', {}, { discount: 75 }, 75],
-  ['has ended, while no low is known', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
-])('the highest discount when a sale %s', (_, stored, told, highestDiscount) => {
+  ['includes a sale that has ended', { discount: 80 }, { discount: 0 }, 80],
+  ['includes a sale that begins', {}, { discount: 75 }, 75],
+  ['stays unknown after a sale', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
+])('the highest discount %s', (_, stored, told, highestDiscount) => {
   expect(layOver({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
 })
 
-test('a game stays free where a source tells no price', () => {
+test('a free game stays free if new data contains no price', () => {
   expect(layOver({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
 })
 

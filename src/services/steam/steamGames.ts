@@ -2,28 +2,28 @@ import { isRecord } from '@/platform/storedValue'
 import { parseNumber, readWholePrice } from '@/utils/numbers'
 import { type RegionPrice, STEAM_REGIONS } from './regions'
 
-/** The one place where what a source tells of a game becomes a record. */
+/** Converts the games of all sources to records, and merges them into stored ones. */
 
-/** A game of the catalogue. Prices are in yuan, discounts and the rating in percent. */
+/** A game in the catalogue. Prices are in yuan, discounts and the rating in percent. */
 export type DBGame = {
-  /** Its app id. */
+  /** The Steam app id. */
   id: number
-  /** The Chinese name where there is one. */
+  /** The Chinese name if it is known. */
   name: string
   englishName?: string
-  /** The edition. */
+  /** The edition, such as 标准版. */
   version?: string
-  /** In the Chinese store; 0 where it is free, null where it is not sold. */
+  /** In the Chinese store. 0 if the game is free, `null` if it is not sold there. */
   currentPrice?: number | null
   originalPrice?: number | null
   discount?: number
-  /** 0 when none is on record. */
+  /** 0 if it is unknown. */
   highestDiscount?: number
   rating?: number
   ratingCount?: number
-  /** Over the Chinese store and all regions. */
+  /** Across the Chinese store and all regions. */
   lowestPrice?: number
-  /** The cheapest of `STEAM_REGIONS`; −1 when China is. */
+  /** The index of the cheapest region in `STEAM_REGIONS`; −1 if that is China. */
   lowestIndex?: number
   cover?: string
   category?: string
@@ -35,27 +35,27 @@ export type DBGame = {
   description?: string
   lastUpdate?: string
   prices?: RegionPrice[]
-  /** Little more than the id is known; the next look-up asks for the rest. */
+  /** Little more than the id is known. The next look-up fetches the rest. */
   isStub?: boolean
   owned?: boolean
   wishlist?: boolean
   searchTokens?: string[]
 }
 
-/** What a source says, still unchecked. */
+/** Data from outside, not yet validated. */
 type RawGame = { [Field in keyof DBGame]?: unknown }
 type RawRecord = Readonly<Record<string, unknown>>
 
 const nameById = (id: number) => `AppID: ${id}`
 
-// --- checked fields -----------------------------------------------------------------------------------------------
+// --- validated fields ---------------------------------------------------------------------------------------------
 
 export const readAmount = (value: unknown): number | undefined => {
   if (typeof value === 'string') return parseNumber(value)
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined
 }
 
-/** An app id, also one that arrives as text. */
+/** Accepts app ids as numbers or texts. */
 export function readAppId(value: unknown): number | undefined {
   const id = readAmount(value)
   return id !== undefined && Number.isSafeInteger(id) && id > 0 ? id : undefined
@@ -74,7 +74,7 @@ const readPriceOrNone = (value: unknown) => (value === null ? null : readPrice(v
 const readTexts = (value: unknown) =>
   Array.isArray(value) ? value.filter((text): text is string => typeof text === 'string' && !!text.trim()) : undefined
 
-/** A list of pairs of the shown price and its yuan, in the order of the regions; a 0 stands for no price. */
+/** Accepts `RegionPrice` records, or pairs of display text and yuan in the order of `STEAM_REGIONS` (0: not sold). */
 function toRegionPrices(value: unknown): RegionPrice[] | undefined {
   if (!Array.isArray(value)) return undefined
   return value.flatMap((entry, index) => {
@@ -121,7 +121,7 @@ const FIELDS: { readonly [Field in keyof DBGame]-?: (value: unknown) => DBGame[F
 const withoutGaps = <T extends object>(record: T): T =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T
 
-/** A record in which every field has its type; one that has another counts as absent. Without an id there is none. */
+/** Drops fields of a wrong type; returns `undefined` if there is no valid id. */
 export function toGame(raw: RawGame): DBGame | undefined {
   const fields = Object.entries(FIELDS).map(([name, read]) => [name, read(raw[name as keyof DBGame])])
   const game: Partial<DBGame> = withoutGaps(Object.fromEntries(fields))
@@ -132,13 +132,13 @@ export function toGame(raw: RawGame): DBGame | undefined {
 
 const hasRegionalPrice = ({ prices }: DBGame) => !!prices?.some(({ cny }) => cny !== undefined)
 
-/** A catalogue names thousands of games of which it knows no price; the next look-up shall ask for them. */
+/** Marks a game without prices as a stub, so that the next look-up fetches them. Lists have thousands of such games. */
 const asStubWithoutPrice = (game: DBGame): DBGame =>
   game.currentPrice || hasRegionalPrice(game) ? game : { ...game, isStub: true }
 
-// --- the catalogue that comes with the application ----------------------------------------------------------------
+// --- initial catalogue --------------------------------------------------------------------------------------------
 
-/** A price is a pair of the shown text and its yuan, or 0 where the game is not sold. */
+/** `ap` has a pair of display text and yuan for each region, or 0 if the game is not sold there. */
 export type SteamSeedRecord = {
   i?: number
   id: number
@@ -186,10 +186,10 @@ export const fromSeed = (seed: SteamSeedRecord) => asStubWithoutPrice(transformR
 
 // --- lists of games -----------------------------------------------------------------------------------------------
 
-/** The first of these members that says anything; 0 and an empty text say nothing. */
+/** Returns the first truthy value of these fields: 0 and an empty text count as missing. */
 const firstOf = (record: RawRecord, ...names: string[]) => names.map((name) => record[name]).find(Boolean)
 
-/** An answer of the price service. */
+/** Converts a response of the price service. */
 export function transformGames(answer: unknown): DBGame[] {
   const lists = isRecord(answer) ? [answer.data, answer.list, answer.items] : [answer]
   const list: unknown[] = lists.find(Array.isArray) ?? []
@@ -219,7 +219,7 @@ export function transformGames(answer: unknown): DBGame[] {
   })
 }
 
-/** An entry of a game list from a file. */
+/** Converts an entry of an imported game list; `undefined` if it has no app id. */
 export function fromGameList(entry: unknown): DBGame | undefined {
   if (!isRecord(entry)) return undefined
   const game = toGame({
@@ -246,7 +246,7 @@ const fromHundredths = (value: unknown) => {
   return amount === undefined ? null : amount / 100
 }
 
-/** One entry of the store's answer; there is no game where the store knows none. */
+/** Converts an entry of the store's response; `undefined` if the store doesn't know the game. */
 export function fromStoreDetails(id: number, entry: unknown): DBGame | undefined {
   if (!isRecord(entry) || entry.success !== true || !isRecord(entry.data)) return undefined
   const { data } = entry
@@ -273,11 +273,11 @@ export function fromStoreDetails(id: number, entry: unknown): DBGame | undefined
   })
 }
 
-// --- one record over another --------------------------------------------------------------------------------------
+// --- merging records ----------------------------------------------------------------------------------------------
 
 const NO_DETAILS = '暂无详情，搜索该游戏名可同步更新其属性'
 
-/** Stands in for a game of the library of which nothing is known. */
+/** Shown for a game in the library that is missing in the catalogue. */
 export const placeholderGame = (id: number): DBGame => ({
   id,
   name: nameById(id),
@@ -295,7 +295,7 @@ const CHINESE = /\p{Script=Han}/u
 
 const STAND_INS: ReadonlySet<unknown> = new Set(['', 'Unknown', 'Steam', '未分类', NO_DETAILS])
 
-/** Whether a source says something with a field, or only fills it. */
+/** Whether a field contains a real value, not a placeholder. */
 function isGiven(game: DBGame, field: string): boolean {
   const value: unknown = game[field as keyof DBGame]
   if (value === undefined || value === null || STAND_INS.has(value)) return false
@@ -305,14 +305,14 @@ function isGiven(game: DBGame, field: string): boolean {
 }
 
 /**
- * The stored record with what a source tells now laid over it. Prices come from the source, also where there is none any
- * more; a file that names no price leaves them as they are.
+ * Merges new data into a stored record. If the new data has no price, the stored one is removed, as the game is no
+ * longer sold. Files are an exception: they often lack prices.
  */
 export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = false } = {}): DBGame {
   if (!stored) return game
   const given = Object.fromEntries(Object.entries(game).filter(([field]) => isGiven(game, field)))
   const {
-    // Only the Steam store knows that a game is free.
+    // Only the Steam store reports that a game is free.
     currentPrice = stored.currentPrice === 0 ? 0 : null,
     originalPrice = null,
     discount = 0,
@@ -325,11 +325,11 @@ export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = f
     currentPrice,
     originalPrice,
     discount,
-    // An unknown low stays unknown: a sale alone doesn't tell how deep earlier ones were.
+    // An unknown value (0) stays unknown: earlier discounts may have been higher than the current one.
     highestDiscount: deepest && Math.max(deepest, stored.discount ?? 0, discount),
     isStub: !!stored.isStub && !!game.isStub,
   }
-  // By its Chinese name a game is searched for, and not every source knows it.
+  // Keeps the Chinese name, by which users search: not every source has it.
   if (CHINESE.test(stored.name) && !CHINESE.test(joined.name)) {
     joined.englishName ??= joined.name
     joined.name = stored.name

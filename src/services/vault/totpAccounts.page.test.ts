@@ -21,7 +21,7 @@ beforeEach(async () => {
   await clearSecrets()
 })
 
-test('a first account comes once, and never after a backup', async () => {
+test('adds the demo account once, but not if a backup with accounts was imported', async () => {
   await writeText('solvane_two_factor_backup_1', 'x')
   seedDemoAccount()
   expect(names()).toEqual([])
@@ -33,7 +33,7 @@ test('a first account comes once, and never after a backup', async () => {
   expect(names()).toEqual([])
 })
 
-test('accounts of an old backup join the others, and leave the store', async () => {
+test('moves the accounts of an old backup from the key-value store to the secrets', async () => {
   await totpAccounts.write([GITHUB])
   const text = JSON.stringify([{ ...GITHUB, id: '1' }, BANK, { id: '8', key: 'a damaged one' }])
   await writeText('twoFactorAccounts', text)
@@ -44,7 +44,7 @@ test('accounts of an old backup join the others, and leave the store', async () 
   expect(secretNames().map(readSecret)).toContain(text)
 })
 
-test('accounts that the secret store refuses stay in the store', async () => {
+test('leaves accounts in the key-value store if saving them as secrets fails', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const refusal = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new Error('Internal error')
@@ -57,7 +57,7 @@ test('accounts that the secret store refuses stay in the store', async () => {
   expect(readText('twoFactorAccounts')).toBe('[]')
 })
 
-test('locked accounts open with their password only, and go once they are added', async () => {
+test('restores encrypted accounts with their password only, and then deletes the backup entry', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   await totpAccounts.write([GITHUB])
   const [key, blob] = await encryptAccounts('abc12345')

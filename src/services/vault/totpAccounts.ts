@@ -5,7 +5,7 @@ import { keepChange, nameAside, parseJson } from '@/platform/storedValue'
 import { withOwnIds } from '@/utils/ids'
 import { vaultCrypto } from './vaultCrypto'
 
-/** The accounts of the authenticator. Whoever reads their keys can sign in as the person, so they lie among the secrets. */
+/** The accounts of the authenticator. They are stored as secrets, as their keys generate the user's login codes. */
 
 const AccountSchema = object({ id: string(), name: string(), secret: string() })
 export type TotpAccount = InferOutput<typeof AccountSchema>
@@ -19,7 +19,7 @@ const DEMO_ACCOUNT: TotpAccount = {
   secret: import.meta.env.VITE_TOTP_DEMO_SECRET || 'SOLVANEDEMOKEY27',
 }
 
-/** Shows a first account where none was ever stored or restored. */
+/** Adds a demo account on first use: if accounts were never stored, and no backup with accounts was imported. */
 export function seedDemoAccount() {
   const isFirstUse =
     readSecret(NAME) === undefined && readText(NAME) === undefined && encryptedAccountKeys.read().length === 0
@@ -28,7 +28,7 @@ export function seedDemoAccount() {
 
 const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.name && one.secret === other.secret
 
-/** Adds those that are not there yet; the answer tells whether all are kept for good. */
+/** Adds missing accounts. Resolves to `false` if they could not be saved, or last only until the application closes. */
 async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
   const kept = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))
@@ -37,7 +37,7 @@ async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> 
 
 // --- backups of earlier versions ----------------------------------------------------------------------------------
 
-/** They bring the accounts in plain text. Runs at every start, and so after every import. */
+/** Such backups contain the accounts in plain text. Runs at every start, and so after every import. */
 export async function moveAccountsToSecrets() {
   await moveAsideToSecrets(NAME)
   const text = readText(NAME)
@@ -49,7 +49,7 @@ export async function moveAccountsToSecrets() {
   if ((await joinAccounts(accounts)) && keptRest) await removeText(NAME)
 }
 
-/** Also out of a list that still waits in the store, from which the account would come back. */
+/** Also removes it from a plain-text list that is yet to be moved to the secrets: the next start would restore it. */
 export async function removeAccount(account: TotpAccount): Promise<boolean> {
   const kept = await keepChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
   const waiting = parseJson(readText(NAME))
@@ -58,14 +58,14 @@ export async function removeAccount(account: TotpAccount): Promise<boolean> {
   return writeText(NAME, JSON.stringify(others))
 }
 
-// --- the way to another device ------------------------------------------------------------------------------------
+// --- encrypted accounts in backups --------------------------------------------------------------------------------
 
 const LOCKED = 'solvane_two_factor_backup_'
 
-/** The accounts that a backup would take along. */
+/** The accounts to export: all but the demo account. */
 export const accountsToTake = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
 
-/** An entry for a backup that holds the accounts, and opens with the password. */
+/** Returns a backup entry with the accounts, encrypted with the password. */
 export const encryptAccounts = async (password: string): Promise<[key: string, blob: string]> => [
   LOCKED + Date.now(),
   await vaultCrypto.encrypt({ accounts: accountsToTake() }, password),
@@ -73,7 +73,7 @@ export const encryptAccounts = async (password: string): Promise<[key: string, b
 
 let lockedKeys: readonly string[] = []
 
-/** The keys of those entries that an import has brought and nobody has opened yet. */
+/** The keys of imported backup entries with accounts that the user has yet to decrypt. */
 export const encryptedAccountKeys = {
   read() {
     const keys = storedKeys().filter((key) => key.startsWith(LOCKED))
@@ -85,9 +85,9 @@ export const encryptedAccountKeys = {
 
 const LockedSchema = object({ accounts: array(AccountSchema) })
 
-/** Adds the accounts of such an entry, which goes only once they are kept; the answer tells whether they are. */
+/** Adds the accounts of such an entry, and then deletes it; resolves to `false` if saving fails. */
 export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(LockedSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
-  if (!contents.success) throw new Error('The backup holds no accounts')
+  if (!contents.success) throw new Error('The backup contains no accounts')
   return (await joinAccounts(contents.output.accounts)) && removeText(key)
 }

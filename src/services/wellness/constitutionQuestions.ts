@@ -1,6 +1,6 @@
 import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
 
-/** The constitution questionnaire: five signs of each type, rated by how often they apply. */
+/** The constitution questionnaire: five signs of each type. Users answer how often each applies. */
 export type ConstitutionQuestion = { id: string; typeId: ConstitutionId; text: string }
 
 const SIGNS: Readonly<Record<ConstitutionId, readonly string[]>> = {

@@ -80,17 +80,17 @@ export const CONSTITUTION_NAMES: Readonly<Record<string, string>> = Object.fromE
   CONSTITUTION_TYPES.map(({ id, name }) => [id, name]),
 )
 
-/** The Chinese name of a type; a text that is no id, such as a name stored in its place, comes back trimmed. */
+/** The Chinese name of a type. Other texts, such as a name that was stored in place of the id, are returned trimmed. */
 export function getConstitutionName(idOrName: string | undefined): string {
   const text = idOrName?.trim() ?? ''
   return CONSTITUTION_TYPES.find(({ id }) => id === text)?.name ?? text
 }
 
-/** The id of a type that may be stored by id or by name; another text comes back trimmed. */
+/** Returns the id for an id or a name, and any other text trimmed; `undefined` for an empty one. */
 export function normalizeConstitutionId(idOrName: string | undefined): string | undefined {
   const text = idOrName?.trim()
   return CONSTITUTION_TYPES.find(({ id, name }) => text === id || text === name)?.id ?? (text || undefined)
 }
 
-/** As prompts name a type: its id, by which other records refer to it, and what it is called. */
+/** For prompts: "qixu (气虚质)". The id is included because other records in the prompt refer to it. */
 export const describeConstitution = (id: string | undefined) => id && `${id} (${getConstitutionName(id)})`

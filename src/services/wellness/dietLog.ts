@@ -61,7 +61,7 @@ export const FOOD_CATEGORY_LABELS: Readonly<Record<FoodCategory, string>> = {
 /** Energy in kcal, the rest in grams. */
 export type Nutrients = { calories: number; protein: number; fat: number; carbs: number }
 
-/** What 100 g of a food hold when nothing else is known of it. */
+/** Nutrients per 100 g, for foods whose nutrition is unknown. */
 export const DEFAULT_NUTRITION_BY_FOOD_CATEGORY: Readonly<Record<FoodCategory, Nutrients>> = {
   vegetable: { calories: 35, protein: 2, fat: 0.3, carbs: 6 },
   staple: { calories: 130, protein: 4, fat: 0.5, carbs: 28 },
@@ -103,7 +103,7 @@ const readNutrition = (value: unknown): FoodNutrition | undefined => {
 }
 export const normalizeFoodNutrition = (nutrition: Partial<FoodNutrition>): FoodNutrition => readNutrition(nutrition)!
 
-/** Fills in what an entry lacks. Only one without a date or a name is none. */
+/** Fills in missing fields. Only entries without a date or name are invalid. */
 const DietLogEntrySchema = pipe(
   object({
     id: fallback(string(), createDiaryId),
@@ -127,7 +127,7 @@ const DietLogEntrySchema = pipe(
 )
 export type DietLogEntry = InferOutput<typeof DietLogEntrySchema>
 
-/** Reads a stored or imported entry; null when it is none. */
+/** Validates a stored or imported entry, and fills in missing fields; `null` if it is invalid. */
 export function sanitizeDietLogEntry(value: unknown): DietLogEntry | null {
   const result = safeParse(DietLogEntrySchema, value)
   return result.success ? result.output : null
@@ -139,7 +139,7 @@ type NewDietLogEntry = Pick<DietLogEntry, 'dateKey' | 'mealCategory' | 'foodCate
   Partial<Pick<DietLogEntry, 'grams' | 'calories'>> & { nutrition?: Partial<FoodNutrition> }
 type DietLogPatch = Partial<Omit<NewDietLogEntry, 'dateKey'>>
 
-/** What an estimate goes by; an entry that was not read from the log may have no nutrition. */
+/** The data for an estimate. Foods that are not in the log yet may lack `nutrition`. */
 type Eaten = Pick<DietLogEntry, 'foodCategory'> &
   Partial<Pick<DietLogEntry, 'score' | 'grams'>> & { calories?: number | null; nutrition?: Nutrients }
 
@@ -202,7 +202,7 @@ export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string):
   }
 }
 
-/** The addends have one decimal, and so has their sum. */
+/** Rounds the sums: floating-point errors would show as further decimals. */
 const addUp = (foods: readonly Nutrients[]): Nutrients => {
   const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
   return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
@@ -221,14 +221,14 @@ const NutritionCacheSchema = array(
 
 const log = storedList('solvane_diet_log_v2', DietLogEntrySchema)
 
-/** The list of the earlier version comes over once, before anything looks at the new one. */
+/** Migrates the log of the earlier version once, before the new one is first read. */
 function takeOverEarlierLog() {
   if (readText(log.key) !== undefined) return
   const earlier = parseJson(readText('solvane_diet_log_v1'))
   if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
-/** Everything that was eaten, one entry a food. */
+/** The foods that the user has eaten, with one entry for each. */
 export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,
@@ -244,10 +244,10 @@ export class DietLogStore {
 
   getAll = (): DietLogEntry[] => this.entries.read()
 
-  /** Replaces the whole log; when the disk refuses, it stays as it was. */
+  /** Replaces the whole log. If saving fails, restores it and resolves to `false`. */
   saveAll = (entries: readonly unknown[]): Promise<boolean> => keepValue(this.entries, sanitizeAll(entries))
 
-  /** Null when the entry could not be kept. */
+  /** Resolves to `null` if the entry is invalid or could not be saved. */
   async add(food: NewDietLogEntry): Promise<DietLogEntry | null> {
     const entry = sanitizeDietLogEntry(food)
     return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
@@ -265,7 +265,7 @@ export class DietLogStore {
   remove = (id: string): Promise<boolean> =>
     this.entries.change((entries) => entries.filter((entry) => entry.id !== id))
 
-  /** The newest first. */
+  /** Newest first. */
   getByDate = (dateKey: string): readonly DietLogEntry[] => getDayRecords(this.getAll(), dateKey)
 
   getNutritionFromCache(name: string, foodCategory: FoodCategory): FoodNutrition | null {

@@ -21,7 +21,7 @@ export type DrinkCatalogItem = {
   name: string
   /** The chain that sells it. */
   brand?: string
-  /** The cup that the three ranges are about. */
+  /** The cup size to which the three ranges apply. */
   standardCupMl: number
   cupSizes: readonly CupSize[]
   polyphenolsMgPerStandardCup?: Range
@@ -31,7 +31,7 @@ export type DrinkCatalogItem = {
   caffeineMark: '绿灯' | '黄灯' | '红灯' | '不确定' | '0咖啡因'
   sugarMark: '无糖' | '低糖' | '中糖' | '高糖'
   quickTips: readonly string[]
-  /** What the ranges alone would hide from whoever chooses it. */
+  /** Shown to the user if the ranges alone would be misleading. */
   caution?: string
   /** Where the values come from. */
   source?: 'coffee.csv'
@@ -386,7 +386,7 @@ export type DrinkIntake = { caffeineMg: number; sugarG: number }
 
 const middle = ({ min, max }: Range) => (min + max) / 2
 
-/** What one cup brings; nothing is known of a drink that the catalogue lacks. */
+/** Estimates the caffeine and sugar in one cup; 0 for drinks that are not in the catalogue. */
 export function estimateDrinkIntake(drinkId: string, cupMl: number): DrinkIntake {
   const drink = getDrinkById(drinkId)
   if (!drink) return { caffeineMg: 0, sugarG: 0 }

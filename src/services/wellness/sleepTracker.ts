@@ -7,8 +7,8 @@ import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
 
 /**
- * Infers last night's sleep without a sensor: it began with the last start of the application on the evening before, or
- * at the set bedtime, and ended with the first start of the day.
+ * Estimates last night's sleep without a sensor: it begins with the last launch of the application on the evening
+ * before, or else at the planned bedtime, and ends with the first launch of the day.
  */
 
 const SleepRecordSchema = object({
@@ -49,13 +49,13 @@ export class SleepTracker {
 
   constructor() {
     this.checkAppLaunch()
-    // A phone keeps the application in memory for days. A glance at it in the night is not the end of the sleep.
+    // Phones keep the application in memory for days, so resuming it counts as a launch; but not during the night.
     onResume(() => new Date().getHours() >= MORNING && this.checkAppLaunch())
   }
 
   getTodaySleep = () => sleepRecords.read().find(({ date }) => date === getDateKey())
 
-  /** Keeps the schedule; an emptied time stays what it was. */
+  /** Saves the schedule. If the user has cleared a time, the previous one stays. */
   setConfig({ bedtime, wakeup }: SleepConfig): Promise<boolean> {
     const before = sleepConfig.read()
     const config = {
@@ -90,7 +90,7 @@ export class SleepTracker {
     })
   }
 
-  /** Who last looked at the phone before the evening went to bed as planned: after midnight, if the plan says so. */
+  /** The last launch if it was in the evening, otherwise the planned bedtime, which may be after midnight. */
   private findBedtime(previous: Date): Date {
     if (previous.getHours() >= EVENING) {
       log(`Using last usage as bedtime: ${previous.toLocaleTimeString()}`)

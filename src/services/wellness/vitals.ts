@@ -4,7 +4,7 @@ import { toDatetimeLocalValue } from '@/utils/days'
 import { randomCharacters } from '@/utils/ids'
 import { compareTexts, oncePerList } from '@/utils/lists'
 
-/** Blood pressure and blood glucose, as the person measured them. */
+/** The user's blood pressure and blood glucose readings. */
 
 const createReadingId = () => randomCharacters(9)
 
@@ -33,13 +33,13 @@ export const sortByMoment = oncePerList(<Record extends Reading>(records: readon
   return records.toSorted((one, other) => compareTexts(read(one), read(other)))
 })
 
-/** The newest of sorted readings. After a flight to the west, earlier ones may carry a moment that is still to come. */
+/** The newest of sorted readings. After a flight to the west, earlier ones can have a future time, and are ignored. */
 export function findNewest<Record extends Reading>(records: readonly Record[]): Record | undefined {
   const now = toDatetimeLocalValue(new Date())
   return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)
 }
 
-/** Answers the id, or nothing when the record was not kept. */
+/** Resolves to the id of the record; `undefined` if saving fails. */
 async function add<Record extends Reading>(records: StoredValue<Record[]>, record: Record) {
   return (await keepRecord(records, record, 'last')) ? record.id : undefined
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** A value once it has stood still for so long. */
+/** Returns the newest value only after it has not changed for `ms` milliseconds. */
 export function useDebounced<Value extends string | number>(value: Value, ms: number): Value {
   const [settled, setSettled] = useState(value)
   useEffect(() => {

@@ -9,20 +9,20 @@ import { useUnmount } from './useUnmount'
 
 type Question = { id: string | number }
 type Options<Item extends Question, Value> = {
-  /** Under this name the unfinished answers wait for the next opening, through a restart too. */
+  /** Unfinished answers are saved under this name, so that the user can continue later, even after a restart. */
   name: string
   questions: readonly Item[]
-  /** How long the chosen answer shows before the next question comes. Without it the person turns the page. */
+  /** Milliseconds between an answer and the next question. Without it, the user taps a button to go on. */
   stepDelay?: number
-  /** How long the waiting view shows after the last answer. */
+  /** Milliseconds between the last answer and `onComplete`, while the page shows a spinner. */
   finishDelay: number
   /** Called once, with the answers by question id. */
   onComplete: (answers: Record<Item['id'], Value>) => void
-  /** Takes the answers of who leaves during the waiting view; without it they wait like unfinished ones. */
+  /** Called instead if the user leaves during `finishDelay`. Without it, the answers are saved like unfinished ones. */
   onLeave?: (answers: Record<Item['id'], Value>) => void
 }
 
-/** Where a test stands. Answers to other questions, such as an earlier version asked, don't count. */
+/** The saved progress of a test; reset if the questions have changed, such as in a new version. */
 export function storedProgress(name: string, questions: readonly Question[]) {
   const asked = fnv1a32(JSON.stringify(questions))
   const start = { asked, index: 0, answers: {} }
@@ -34,7 +34,7 @@ export function storedProgress(name: string, questions: readonly Question[]) {
   return storedValue(`solvane_test:${name}`, fallback(Progress, start), () => start)
 }
 
-/** Runs a test with one question a page, for `QuestionPage`. A test that another screen covers goes on when it is back. */
+/** Runs a test with one question per page, for `QuestionPage`. Pauses while another screen covers it. */
 export function useQuestionnaire<Item extends Question, Value extends string | number>({
   name,
   questions,
@@ -81,7 +81,7 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
   const handOver = (take: typeof onComplete) => {
     if (!result || isOver.current) return
     isOver.current = true
-    // Before anything else, since the same test may open anew at once.
+    // First, as `take` may open the same test again.
     void removeText(progress.key)
     take(result)
   }
@@ -112,11 +112,11 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
     finished: result !== undefined,
     answer,
     goTo,
-    /** Turns the page, or finishes the test; nothing while an answer is missing, or while the page turns by itself. */
+    /** Goes on or finishes the test. `undefined` if an answer is missing or the next question follows automatically. */
     goOn: canTurn && !isTurning ? turn : undefined,
     turnsByItself: stepDelay !== undefined,
     restart,
-    /** Answers of an earlier opening are there, and the person has not said yet whether they count. */
+    /** Continues with the saved answers. `undefined` if there are none, or once the user has decided. */
     resume: goesOn || answered === 0 ? undefined : () => setGoesOn(true),
   }
 }

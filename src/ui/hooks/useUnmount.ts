@@ -2,14 +2,14 @@ import { createContext, useContext, useEffect, useEffectEvent, useId, useLayoutE
 
 type ScreenCover = {
   covered: boolean
-  /** What still has to end with the covered screen, whose own effects have ended already. */
+  /** Callbacks of components whose effects were cleaned up because the screen is covered; called if it closes. */
   endings: Map<string, () => void>
 }
 
-/** Tells the parts of a screen whether another one covers it. */
+/** Whether another screen covers the one around this component. */
 export const ScreenCoverContext = createContext<ScreenCover | undefined>(undefined)
 
-/** Calls `close` when the screen closes, or this part of it, and not when another screen merely covers it. */
+/** Calls `close` when the component unmounts, but not when another screen covers it, which also cleans up effects. */
 export function useUnmount(close: () => void) {
   const cover = useContext(ScreenCoverContext)
   const id = useId()
@@ -23,14 +23,14 @@ export function useUnmount(close: () => void) {
   }, [cover, id])
 }
 
-/** The value of `ScreenCoverContext`, for what covers a screen and uncovers it. */
+/** Creates the value of `ScreenCoverContext` for a screen. */
 export function useScreenCover(covered: boolean): ScreenCover {
   const [cover] = useState((): ScreenCover => ({ covered, endings: new Map() }))
-  // Before the effects of the screen end.
+  // A layout effect, so that it runs before the effects of the screen are cleaned up.
   useLayoutEffect(() => {
     cover.covered = covered
   }, [cover, covered])
-  // After they began again: what is still listed went while the screen was covered.
+  // Runs after the effects of the screen, which remove their callbacks: the rest unmounted while it was covered.
   useEffect(() => (covered ? undefined : endAll(cover)), [cover, covered])
   useEffect(() => () => endAll(cover), [cover])
   return cover

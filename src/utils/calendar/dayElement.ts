@@ -1,7 +1,7 @@
 import { type Hue, hueLabel } from '../hues'
 import { FIVE_ELEMENTS, type FiveElement, getPillarElements } from './elements'
 
-/** What stands for an element's day: how it shows, and what brings luck on it. */
+/** Colours, lucky things and advice for a day of one element. */
 export type ElementDayInfo = {
   name: FiveElement
   color: string
@@ -53,11 +53,11 @@ export const FIVE_ELEMENT_DAY_INFO: Readonly<Record<FiveElement, ElementDayInfo>
   }),
 }
 
-/** The element of a date's own calendar day; the five follow each other within a month. */
+/** The element of the date's local calendar day. Within a month, the five take turns. */
 export const getDayElement = (date: Date): FiveElement =>
   FIVE_ELEMENTS[(date.getFullYear() + date.getMonth() * 31 + date.getDate()) % 5]!
 
-/** The element that weighs most in the pillars: a stem counts twice, a branch once, and the earlier element wins a tie. */
+/** The most frequent element of the pillars. A stem counts twice; in a tie, the first in `FIVE_ELEMENTS` wins. */
 export function getDominantElement(pillars: readonly string[], fallback: FiveElement): FiveElement {
   const elements = pillars.map(getPillarElements)
   const weigh = (element: FiveElement) => {

@@ -94,7 +94,7 @@ type FactProps = {
   label: string
   icon: string
   onOpen?: () => void
-  /** Leaves out the mark that says that a tap changes the value. */
+  /** Hides the pencil, which shows that a tap edits the value. */
   unmarked?: boolean
   children: ReactNode
 }

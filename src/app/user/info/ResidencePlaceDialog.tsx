@@ -11,10 +11,10 @@ import { LOCATED, readPlace, renameTexts, toPlaceTexts } from './residence'
 
 type ResidencePlaceDialogProps = {
   profile: UserProfile
-  /** Asks for the device's position as soon as the dialog is open. */
+  /** Requests the device's location as soon as the dialog opens. */
   locateAtOnce: boolean
   onClose: () => void
-  /** Answers whether the place was kept. */
+  /** Resolves to `false` if the place could not be saved. */
   onSave: (place: BirthPlace) => Promise<boolean>
 }
 

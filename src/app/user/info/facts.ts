@@ -6,9 +6,9 @@ import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/
 import { CONSTITUTION_TYPES, getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
 import { parseClock } from '@/utils/days'
 
-/** What the cards of the facts grid say, computed from the profile and the latest body metrics. */
+/** Texts of the facts grid, computed from the profile and the body metrics. */
 
-/** The time by the sun at the birth, once its time and its longitude are known. */
+/** The true solar time of birth; `undefined` if the time or longitude is unknown. */
 export const getSolarBirthTime = (profile: UserProfile) =>
   parseClock(profile.birthTime) && profile.birthPlace.longitude !== undefined
     ? computeSolarBirth(profile)?.formattedTime

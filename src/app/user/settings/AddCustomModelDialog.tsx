@@ -21,17 +21,17 @@ const createModel = (): AIModelConfig => ({
 type AddCustomModelDialogProps = {
   isOpen: boolean
   onClose: () => void
-  /** Answers whether the model was kept; only then does the form start over. */
+  /** Resolves to `false` if the model could not be saved; the form then keeps its input. */
   onSave: (model: AIModelConfig) => Promise<boolean>
-  /** The model to change, if it is not a new one. */
+  /** The model to edit; `undefined` for a new one. */
   known?: AIModelConfig
-  /** Only the endpoint and the key of a built-in model can be changed, and the key can be taken away. */
+  /** Built-in models: only the endpoint and the key can be edited, and the key can be removed. */
   builtIn?: boolean
 }
 
 /**
- * The form of an AI model. It can be saved once its connection was tested; closed without saving, it keeps what was
- * typed for the next opening.
+ * Adds or edits an AI model, which can be saved only after a successful connection test. If the dialog is closed
+ * without saving, the input is still there when it opens again.
  */
 export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }: AddCustomModelDialogProps) {
   const [model, setModel] = useState(() => known ?? createModel())
@@ -53,7 +53,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
     setResult(passed ? 'success' : 'error')
   }
   const save = async () => {
-    // Where no secret lasts, the note at the field has said so.
+    // Without secure storage the key is lost when the app closes, which the note below its field says.
     if (!(await onSave(model)) && canPersistSecrets()) return false
     if (!known) setModel(createModel())
     setResult(undefined)

@@ -8,7 +8,7 @@ import { ModelList } from './ModelList'
 
 afterEach(() => void vi.restoreAllMocks())
 
-test('a key that was typed and not saved is still there when the dialog opens again', async () => {
+test('keeps an unsaved key until the dialog opens again', async () => {
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
   const openDialog = () => screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()
   const key = screen.getByLabelText('API Key')
@@ -20,7 +20,7 @@ test('a key that was typed and not saved is still there when the dialog opens ag
   await expect.element(key).toHaveValue('sk-1')
 })
 
-test('the key of an imported model is entered where it is missing', async () => {
+test('adds the missing key of an imported model', async () => {
   vi.spyOn(aiService, 'testModel').mockResolvedValue(true)
   const imported = { id: 'custom-1', name: '我的', ServiceEndPoint: 'https://a.example/v1', deploymentName: 'm' }
   await writeText('customAIModels', JSON.stringify([imported]))
@@ -35,7 +35,7 @@ test('the key of an imported model is entered where it is missing', async () => 
   expect(JSON.parse(readText('customAIModels')!)).toEqual([imported])
 })
 
-test('an emptied key of a built-in model is taken away without a test', async () => {
+test('removes the key of a built-in model without a connection test', async () => {
   await saveBuiltInModel({ ...findModel('kimi-k2.5'), API_KEY: 'sk-1' })
   const screen = await render(<ModelList selectedId="" onSelect={() => {}} />)
   await screen.getByRole('button', { name: '编辑 Kimi K2.5' }).click()

@@ -34,7 +34,6 @@ type AgentChatScreenProps = {
 
 type Panel = 'sessions' | 'agents' | 'menu' | 'universe' | 'profile'
 
-/** Talks with the agents. */
 export function AgentChatScreen(props: AgentChatScreenProps) {
   const { profile, onUpdateProfile, onBack, initialAgentId, initialSeedText } = props
   const conversation = useConversation(profile, { agentId: initialAgentId, seedText: initialSeedText })

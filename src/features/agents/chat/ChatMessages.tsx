@@ -25,7 +25,7 @@ import type { Conversation } from './useConversation'
 
 type TalkProps = { session: ChatSession; conversation: Conversation }
 
-/** The messages of one session, and below them what comes next. */
+/** The messages of a session. Below them: recommended agents, a waiting line, or an error with a retry button. */
 export function ChatMessages({ session, conversation }: TalkProps) {
   const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
@@ -93,14 +93,14 @@ const Question = memo(({ message: { content, createdAt } }: { message: ChatMessa
 type AgentReplyProps = {
   message: ChatMessage
   agent: ChatAgent | undefined
-  /** What was asked just before. */
+  /** The user's message just before the reply. */
   question: string | undefined
   isArriving: boolean
-  /** The talk that goes on from here; missing for all but its newest reply. */
+  /** Only for the newest reply, which offers next steps. */
   goesOn: Conversation | undefined
 }
 
-/** While a reply arrives, the texts before it are not drawn anew with each of its words. */
+/** Memoised, so that earlier messages don't re-render while a reply streams. */
 const AgentReply = memo(({ message, agent, question, isArriving, goesOn }: AgentReplyProps) => {
   const { content, createdAt } = message
   const [marked, setMarked] = useState<readonly string[]>([])
@@ -188,13 +188,13 @@ const PermissionCard = ({ message, onAnswer }: PermissionCardProps) => (
 
 type NextStepsProps = {
   items: readonly ReplyItem[]
-  /** The ids of those that were taken up. */
+  /** The ids of items that the user has already asked or added. */
   marked: readonly string[]
   onMark: (item: ReplyItem) => void
   conversation: Conversation
 }
 
-/** What the newest reply offers to go on with. */
+/** The tasks, suggestions and follow-up questions of the newest reply. */
 function NextSteps({ items, marked, onMark, conversation: { isWaiting, send } }: NextStepsProps) {
   const [task, setTask] = useState<ReplyItem>()
   const ask = async (item: ReplyItem) => {
@@ -245,7 +245,7 @@ const StepGroup = ({ title, items, children }: StepGroupProps) =>
     </section>
   )
 
-/** For a talk that belongs to no agent, or to one that is gone. */
+/** For a chat without an agent, or whose agent was deleted. */
 function AgentOffer({ conversation: { agents, recommendations, handOff } }: { conversation: Conversation }) {
   const builtin = agents.filter(({ kind }) => kind === 'system')
   const offered = recommendations.length > 0 ? recommendations : builtin.map((agent) => ({ agent, matched: [] }))

@@ -20,13 +20,13 @@ const SYMBOLS =
   )
 const OFFERED_AGENTS = 4
 
-/** What was typed and not sent waits for the next opening, also through a restart. */
+/** The unsent text survives a restart; an attached file only lasts until the app closes. */
 const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
 const unsentFile = keptDraft<{ file?: ChatAttachment }>({})
 
 type ComposerProps = { conversation: Conversation }
 
-/** Where the person writes. */
+/** The input field of the chat, with the attached file and a row of agents. */
 export function Composer({ conversation }: ComposerProps) {
   const { isReplying, isWaiting, reply, send } = conversation
   const text = useStored(unsent)
@@ -38,7 +38,7 @@ export function Composer({ conversation }: ComposerProps) {
 
   const submit = async () => {
     if (!canSend || !(await send(text, file, INPUT_STAYS))) return
-    // What was typed meanwhile belongs to the next message.
+    // Text that was typed while sending belongs to the next message.
     if (unsent.read() === text) void unsent.write('')
     if (unsentFile.kept.file === file) edit({ file: undefined })
   }

@@ -26,7 +26,7 @@ const SHOWN_QUESTIONS = 5
 
 type WelcomeProps = { profile: UserProfile; conversation: Conversation }
 
-/** What a talk without messages begins with. */
+/** Shown in a chat without messages: statistics, recommended agents and starter questions. */
 export function Welcome({ profile, conversation: { agents, recommendations, send, handOff } }: WelcomeProps) {
   const greeting = useClock(greet)
   const [questions, setQuestions] = useState(() => buildStarterQuestions(agents))

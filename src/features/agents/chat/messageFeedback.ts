@@ -4,7 +4,7 @@ import { type ChatMessage, nowIso } from '@/services/agents/chatRecords'
 import { savedContent } from '@/services/knowledge/savedContent'
 import { describeNotSaved } from '@/ui/saving'
 
-/** The ids of the messages that the person likes. */
+/** The ids of the messages that the user likes. */
 export const likes = storedValue<Record<string, true>>(
   'solvane_agent_likes_v1',
   record(string(), literal(true)),
@@ -25,7 +25,7 @@ export const favorites = storedList(
 export const toggleLike = (id: string) =>
   likes.change(({ [id]: liked, ...others }) => (liked ? others : { ...others, [id]: true }))
 
-/** Puts a reply among the saved answers, where it can be found again; a full list fails with its message. */
+/** Also adds the reply to the saved answers. Rejects with a message for the user, for example if these are full. */
 export async function addFavorite({ id, content, agentId }: ChatMessage, query = '智能体对话') {
   if (!savedContent.isSaved(query, content)) await savedContent.add(query, content, agentId ? [agentId] : [])
   if (favorites.read().some((favorite) => favorite.id === id)) return

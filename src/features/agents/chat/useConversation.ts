@@ -16,7 +16,7 @@ import { appendSessionMessage, replies, requestAgentReply, retrySavingReply } fr
 
 export type ChatOpening = { agentId?: string; seedText?: string }
 
-/** The talk that the screen shows, and what can be done in it. */
+/** State and actions of the chat that the screen shows. */
 export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const { agents, sessions } = useStored(agentChats)
   const [sessionId, setSessionId] = useState<string>()
@@ -29,7 +29,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   const isReplying = reply?.stop !== undefined
   const isWaiting = session !== undefined && waitsForPermission(session)
   const last = agent && session?.messages.at(-1)
-  // A reply that was on its way ends with the application.
+  // A running reply is lost when the app closes, which leaves its question unanswered.
   const isUnanswered =
     last !== undefined && (last.role === 'user' || isPermissionCard(last)) && !reply && !isWaiting && !isSending
 
@@ -48,7 +48,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     return created
   }
 
-  /** Asks for the profile where the text needs it; answers whether the agent can go on without waiting. */
+  /** Asks for permission if the text needs the profile; resolves to `false` if the reply must wait for the user. */
   const askPermission = async ({ id, userConfigConfirmation }: ChatSession, text: string) => {
     if (userConfigConfirmation?.confirmed || !mentionsPersonalContext(text)) return true
     const snapshot = getUserContextSnapshot(withoutSamplePerson(profile))
@@ -83,7 +83,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
   }
   const answer = async (target: ChatSession, text: string, found: AgentMatch[]) => {
     if (await askPermission(target, text)) await requestReply(target.id)
-    // By now the person may be in another talk, with other agents to choose from.
+    // The user may have opened another chat meanwhile, which has its own recommendations.
     setRecommendations((current) => (current === found ? [] : current))
   }
 
@@ -94,7 +94,7 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     else await appendSessionMessage(session.id, { role: 'assistant', content: DECLINED }, profile)
   }
 
-  /** Goes on with an agent in a talk of its own, from the last question of this one. */
+  /** Starts a new chat with an agent, beginning with the last question of the current chat. */
   const handOff = async (agentId: string) => {
     const isAnswering = isReplying && agentId === agent?.id
     if (isAnswering || !agents.some(({ id }) => id === agentId)) return
@@ -130,11 +130,11 @@ export function useConversation(profile: UserProfile, opening: ChatOpening) {
     const content = seedText?.trim()
     const created = await start({ agentId, seedUserMessage: content && getTopic(content) })
     if (!created || !content) return
-    // What the search hands over is a summary of its own, and no words to remember.
+    // Not added to the memory, as a text from the search is a generated summary.
     const asking = agentChatStore.appendMessage(created.id, { role: 'user', content })
     if (await alertIfNotSaved(asking)) void requestReply(created.id)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a screen is opened once.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the values with which the screen opens count.
   useEffect(() => void once(() => open(opening)), [])
 
   return {

@@ -8,7 +8,7 @@ import { SearchField } from '@/ui/SearchField'
 import { EmptyState } from '@/ui/states'
 import { SavedItem } from './SavedItem'
 
-/** The texts of the AI that the person has kept. */
+/** The AI answers that the user has saved. */
 export function SavedContentScreen() {
   const items = sortNewestFirst(useStored(savedAnswers))
   const nameTag = useTagNames()
@@ -16,7 +16,7 @@ export function SavedContentScreen() {
   const [search, setSearch] = useState('')
   const [expandedId, setExpandedId] = useState<string>()
   const tags = listTags(items)
-  // Without any tag left there is no choice to be seen, and none to be taken back.
+  // Without tags the filter is hidden, so the user could not clear it.
   const tag = tags.length > 0 ? chosenTag : undefined
   const shown = items.filter(
     (item) =>
@@ -64,7 +64,7 @@ export function SavedContentScreen() {
   )
 }
 
-/** What an agent said is tagged with the agent's id, which nobody can read. */
+/** Returns the name of an agent for its id: replies by agents are tagged with the id. */
 function useTagNames() {
   const { agents } = useStored(agentChats)
   return (tag: string) => agents.find(({ id }) => id === tag)?.name ?? tag

@@ -42,7 +42,7 @@ export function SavedItem({ item, nameTag, isExpanded, onToggle }: SavedItemProp
   )
 }
 
-/** The whole text, and what can be done with it. */
+/** The full text, with buttons to edit the tags and to delete the answer. */
 function ExpandedPart({ item, nameTag }: Pick<SavedItemProps, 'item' | 'nameTag'>) {
   const [isTagging, setIsTagging] = useState(false)
   const remove = async () => {
@@ -73,7 +73,7 @@ function TagEditor({ item: { id, tags }, nameTag }: Pick<SavedItemProps, 'item' 
     if (!tag) return
     const saving = savedContent.updateTags(id, [...new Set([...tags, tag])])
     if (!(await alertIfNotSaved(saving, INPUT_STAYS))) return
-    // What was typed meanwhile is the next tag.
+    // Text that was typed while saving is the next tag.
     setText((current) => (current === text ? '' : current))
   }
   return (

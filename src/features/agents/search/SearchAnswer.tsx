@@ -60,7 +60,7 @@ export function SearchAnswer({ question, reading, onOpen }: SearchAnswerProps) {
   )
 }
 
-/** Which of the person's own entries went along with the question. */
+/** Lists the knowledge base entries that were sent with the question. */
 function References({ found }: { found: AskedQuestion['references'] }) {
   const hits = use(found)
   if (hits.length === 0) return null
@@ -83,12 +83,12 @@ function References({ found }: { found: AskedQuestion['references'] }) {
 
 type NextStepsProps = { question: string; answer: string; onOpen: SearchAnswerProps['onOpen'] }
 
-/** An answer can be kept, and carried on with the agent whom it concerns most: nobody in danger is sent to one. */
+/** Saves the answer, or continues in a chat with the best matching agent. No agent if the question mentions danger. */
 function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const { agents } = useStored(agentChats)
   const [saving, setSaving] = useState<'busy' | 'done'>()
   const [first] = mentionsDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
-  // Without such a word, only the headings of the answer were like those of an agent.
+  // Without a matched word, only the headings of the answer are similar to the agent's prompt.
   const agent = first?.matched.length ? first.agent : undefined
 
   const save = async () => {

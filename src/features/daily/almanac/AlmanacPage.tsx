@@ -25,10 +25,11 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
   const day = useMemo(() => readAlmanacDay(selected), [selected])
+  // If today is selected, the calendar follows it into a new month at midnight.
   const [leafed, setLeafed] = useState({ month: selected, on: today })
   const shownMonth = dateKey === today && leafed.on !== today ? selected : leafed.month
   const showMonth = (month: Date) => setLeafed({ month, on: today })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each chosen day is reported.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reports every selected day.
   useEffect(() => void reportBadgeAction('almanac_pick'), [dateKey])
 
   const jumpTo = (date: Date) => {

@@ -70,7 +70,7 @@ export function JumpDialog({ selected, year, month, onClose, onJump }: JumpDialo
 type StepperProps = {
   label: string
   text: string
-  /** What an empty field steps from. */
+  /** The buttons start from this number if the field is empty. */
   shown: number
   range: [low: number, high: number]
   digits: number

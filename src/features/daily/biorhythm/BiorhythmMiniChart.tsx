@@ -15,7 +15,7 @@ const TOP = 10
 
 type BiorhythmMiniChartProps = { birthDate?: string; onClick: () => void }
 
-/** The three cycles from fifteen days ago to fifteen days ahead, with today's scores. */
+/** The three cycles from 15 days ago to 15 days ahead, with today's scores. */
 export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartProps) {
   const today = useToday()
   const birth = resolveBirthDate(birthDate)
@@ -58,7 +58,7 @@ export function BiorhythmMiniChart({ birthDate, onClick }: BiorhythmMiniChartPro
   )
 }
 
-/** A curve through the daily points that leaves each in the direction from its neighbour to the next. */
+/** The SVG path of a Catmull-Rom spline through the daily points. */
 function drawCurve(points: readonly { x: number; y: number }[]): string {
   const half = (HEIGHT - TOP) / 2
   const places = points.map(({ x, y }) => [((x + 15) / 30) * WIDTH, HEIGHT / 2 - (y / 100) * half] as const)

@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   ['today', BiorhythmPage],
   ['the coming thirty days', BiorhythmPredictionPage],
-])('the rhythm of %s is read once the birth is known, and says until then whose it is', async (_name, Page) => {
+])('does not ask the AI about %s until the birthday is known, and marks the sample data', async (_name, Page) => {
   installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockReset().mockResolvedValue('顺势而为')
   const draw = (birthday: string) => (
@@ -34,7 +34,7 @@ test.each([
   await expect.element(notice).not.toBeInTheDocument()
 })
 
-test('nobody with a high fever is told what the day suits, until the reading is a day old', async () => {
+test('shows a doctor warning instead of advice for a day after a high fever is entered', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 23, 9) })
   enterBodyMetric('temperature', '39.6')
   const screen = await render(

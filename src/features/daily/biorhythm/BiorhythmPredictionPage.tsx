@@ -22,13 +22,13 @@ const TICKS = [0, 7, 14, 21, 29]
 
 type BiorhythmPredictionPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** The coming thirty days: a finger on the chart picks the day that the radar shows. */
+/** The next 30 days. Tapping or dragging on the line chart selects the day of the radar chart. */
 export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: BiorhythmPredictionPageProps) {
   const dateKey = useToday()
   const [chosen, setChosen] = useState('')
   const birth = resolveBirthDate(profile.birthday)
   const days = useMemo(() => listRhythmDays(birth, noonOf(parseDateKey(dateKey)!), DAYS, '/'), [birth, dateKey])
-  // A chosen day that has passed gives way to today.
+  // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = Math.max(
     0,
     days.findIndex(({ date }) => getDateKey(date) === chosen),

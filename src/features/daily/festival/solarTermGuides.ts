@@ -2,7 +2,7 @@ import type { GuideRow } from './festivalGuides'
 
 type Pair = [string, string]
 
-/** A term with two customs, two habits for the days that follow, and two hints for the body. */
+/** The guide of a term without an origin: two customs, two habits and two health tips. */
 type TermRow = { subtitle: string; description: string; customs: Pair; habits: Pair; care: Pair }
 
 const term = ({ subtitle, description, customs, habits, care }: TermRow): GuideRow => ({

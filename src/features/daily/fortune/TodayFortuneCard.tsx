@@ -22,7 +22,7 @@ const rateFortune = (score: number) => RATINGS.find(([from]) => score >= from)?.
 
 type TodayFortuneCardProps = { profile: UserProfile; onClick: () => void }
 
-/** The day at a glance: its pillars, one thing to do and one to leave, and the person's fortune. */
+/** The day's pillars, one thing to do and one to avoid, and the user's fortune scores. */
 export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   const today = useToday()
   const pillars = useMemo(() => computeTodaysPillars(today), [today])
@@ -71,7 +71,6 @@ function computeTodaysPillars(today: string) {
 
 function readFortune(profile: UserProfile, today: string) {
   const fortune = computeFortuneOf(profile)
-  // The day is named so that its measurements are read anew when it changes.
   const { spiritual } = energyMetricsService.getEnergyMetrics({ date: new Date(`${today}T12:00`) })
   const bars = [
     { label: '爱情', value: fortune.loveScore, tint: 'faint' },
@@ -83,7 +82,7 @@ function readFortune(profile: UserProfile, today: string) {
   return { fortune, bars }
 }
 
-/** The score runs up from 0 a moment after it is known. */
+/** Returns 0 at first, so that the ring animates up to the score. */
 function useLateScore(score: number): number {
   const [shown, setShown] = useState(0)
   useEffect(() => {

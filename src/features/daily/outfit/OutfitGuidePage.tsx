@@ -21,7 +21,7 @@ type OutfitGuidePageProps = { profile: UserProfile; useAIInterpretation?: boolea
 export function OutfitGuidePage({ profile, useAIInterpretation = true, onBack }: OutfitGuidePageProps) {
   const days = listOutfitDays(noonOf(parseDateKey(useToday())!))
   const [chosen, setChosen] = useState('')
-  // A chosen day that has passed gives way to today.
+  // Falls back to today if no day is chosen, or the chosen one has passed.
   const selected = days.find(({ fullDate }) => getDateKey(fullDate) === chosen) ?? days[0]!
   const date = selected.fullDate
   const element = getDayElement(date)
@@ -89,7 +89,6 @@ const Advice = ({ heading, waiting, loading, text }: AdviceProps) => (
 
 const GUIDE_KEY = 'solvane_dressing_guide_ai_v1'
 
-/** A model's guide for the chosen day and person. */
 function useDressingGuide(date: Date, profile: UserProfile, enabled: boolean) {
   const dateKey = getDateKey(date)
   const person = withoutSamplePerson(profile)

@@ -20,8 +20,9 @@ import { getDayProgress, getWeekProgress, getYearProgress, isFestive, toPercent 
 import { describeDate, describeDuration, greet, writeClockToSecond } from './timeTexts'
 import { useNextNewYear } from './useNextNewYear'
 
-/** Spring green, summer amber, autumn orange, winter blue. */
+/** Winter (from December), spring, summer, autumn. */
 const SEASON_TINTS = ['azure', 'jade', 'earth', 'ochre'] as const
+/** How often to-dos, habits and focus tasks are read again, in milliseconds. */
 const LIST_STEP = 10_000
 
 type TimeAwarePageProps = {

@@ -1,6 +1,6 @@
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** What a solar term or a festival is about: a headline, one thing that suits the day, one that does not. */
+/** A headline for a solar term or festival, one thing to do (`yi`) and one to avoid (`ji`). */
 export type DayTheme = { headline: string; yi: string; ji: string; tags: readonly string[] }
 
 const theme = (headline: string, advice: Pick<DayTheme, 'yi' | 'ji'>, ...tags: [string, string]): DayTheme => ({
@@ -44,7 +44,7 @@ const FESTIVAL_THEMES: Readonly<Record<string, DayTheme>> = {
 
 type Guidance = { dos: readonly string[]; donts: readonly string[] }
 
-/** The theme of a day with an event; one without a row of its own takes the day's guidance. */
+/** An event without its own theme gets one from the day's guidance. `undefined` without an event. */
 export function pickDailyTheme(event: DayEvent | null, guidance: Guidance): DayTheme | undefined {
   if (!event) return undefined
   const { name, isSolarTerm } = event

@@ -29,7 +29,7 @@ beforeEach(() => {
   installTestModel()
 })
 
-test('the pillars stand at once; a chart with others is refused, and a retry brings chart and reading for good', async () => {
+test('rejects an AI chart with wrong pillars, and saves the chart and reading of the retry', async () => {
   ask.mockResolvedValueOnce(chartOf('庚午 丙戌 庚午 戊子')).mockResolvedValueOnce(CHART)
   const first = await render(draw(born))
   await expect.element(first.getByText('无法生成命盘')).toBeVisible()
@@ -45,14 +45,14 @@ test('the pillars stand at once; a chart with others is refused, and a retry bri
   expect(ask).toHaveBeenCalledTimes(2)
   expect(askForText).toHaveBeenCalledOnce()
 
-  // Another gender is another chart; nothing of the old one stays while it is asked for.
+  // Another gender needs a new chart; the old one disappears while the AI computes it.
   ask.mockReturnValue(new Promise(() => {}))
   await again.rerender(draw({ ...born, gender: 'female' }))
   await expect.element(again.getByText('正在排演八字大盘...')).toBeVisible()
   expect(again.container.textContent).not.toContain('霜降')
 })
 
-test('with AI interpretation off a tap asks for the chart, and its reading follows', async () => {
+test('with AI interpretation off, a tap requests the chart and then its reading', async () => {
   void writeSetting('useAIInterpretation', false)
   ask.mockResolvedValue(CHART)
   const screen = await render(draw(born))

@@ -15,7 +15,7 @@ beforeEach(() => {
 
 const keyOf = (day: string) => `solvane_lucky_direction_v2_${day}_1991-05-05_1200`
 
-test('a week over New Year: each day has a direction of its own, and those of past weeks go', async () => {
+test('requests each day separately, even across New Year, and deletes the readings of past weeks', async () => {
   const ask = vi
     .spyOn(aiService, 'generateContent')
     .mockResolvedValueOnce('{"direction":"正东","reason":"东风","city":"青岛"}')
@@ -37,7 +37,7 @@ test('a week over New Year: each day has a direction of its own, and those of pa
   expect(ask.mock.calls[1]![0]).toContain('2027年1月1日')
 })
 
-test('a reading without places gets those of its direction, beginning with the day', () => {
+test('a reading without places gets those of its direction, starting with a different one each day', () => {
   const reading = {
     direction: '正东',
     reason: '',

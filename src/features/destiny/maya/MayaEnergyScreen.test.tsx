@@ -21,7 +21,7 @@ const draw = (birthday: string, useAIInterpretation = true) => (
   />
 )
 
-test('all tabs share the newest reading, until it is put away or the birthday is another', async () => {
+test('all tabs share the latest reading, until it is cleared or the birthday changes', async () => {
   const screen = await render(draw('1992-03-04'))
   expect(ask).not.toHaveBeenCalled()
   await screen.getByRole('button', { name: '获取指引' }).click()
@@ -42,14 +42,14 @@ test('all tabs share the newest reading, until it is put away or the birthday is
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('with AI interpretation switched off, the button says so and asks nobody', async () => {
+test('with AI interpretation off, the button shows a notice instead of asking the AI', async () => {
   const screen = await render(draw('1992-03-04', false))
   await screen.getByRole('button', { name: '获取指引' }).click()
   await expect.element(screen.getByText('已关闭 AI 解读。你可以在设置中开启“AI解读”。')).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('the example chart names itself, and nobody is asked about it', async () => {
+test('marks the example chart, and offers no AI reading of it', async () => {
   const screen = await render(draw('1990-02-30'))
   await expect.element(screen.getByText('未设置有效生日，以 1991-01-01 为例')).toBeVisible()
   await screen.getByRole('tab', { name: '出生图' }).click()

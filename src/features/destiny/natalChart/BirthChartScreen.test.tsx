@@ -14,7 +14,7 @@ const draw = (profile: UserProfile) => (
 
 beforeEach(installTestModel)
 
-test('without a place nobody is asked; with one, chart and reading come, and another place has a chart of its own', async () => {
+test('asks the AI only if the birthplace is known, and again when it changes', async () => {
   ask.mockResolvedValue('{"planets":[{"name":"太阳","sign":"水瓶座","degree":6,"minutes":40,"house":11}]}')
   askForText.mockResolvedValue('【核心人格】独立')
   const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }

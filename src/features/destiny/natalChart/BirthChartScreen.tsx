@@ -44,7 +44,7 @@ export const BirthChartScreen = ({ profile, onUpdateProfile, onBack }: BirthChar
   </PageFrame>
 )
 
-/** The houses turn with the minute and the place. */
+/** The houses depend on the exact time and place of birth. */
 const isBirthComplete = ({ birthday, birthTime, birthPlace }: UserProfile) =>
   parseDateKey(birthday) && parseClock(birthTime) && (birthPlace.city || birthPlace.longitude !== undefined)
 

@@ -5,7 +5,7 @@ import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { NumerologyScreen } from './NumerologyScreen'
 
-test('a reading belongs to its tab, and a new one waits for its tap', async () => {
+test('each tab has its own reading, and every request needs a tap', async () => {
   installTestModel()
   const ask = vi
     .spyOn(aiService, 'generateContentStream')

@@ -25,7 +25,7 @@ beforeEach(() => {
 const overlaps = (a: DOMRect, b: DOMRect) =>
   Math.min(a.right, b.right) - Math.max(a.left, b.left) > 1 && Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > 5
 
-test('crowded stars can all be read, a sector opens its palace, and a failed renewal keeps the reading', async () => {
+test('star names never overlap, a tap opens a palace, and a failed refresh keeps the reading', async () => {
   ask.mockResolvedValueOnce('今日无盘').mockResolvedValueOnce(READING).mockRejectedValue(new Error('offline'))
   const profile = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
   const screen = await render(<SevenGovernorsScreen profile={profile} onUpdateProfile={() => {}} onBack={() => {}} />)

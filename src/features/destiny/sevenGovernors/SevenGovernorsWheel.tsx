@@ -22,6 +22,7 @@ const MANSION_GROUPS = [
 ] as const
 export const LUNAR_MANSIONS = MANSION_GROUPS.flatMap(([names, hue]) => [...names].map((name) => ({ name, hue })))
 const MANSION_WIDTH = 360 / LUNAR_MANSIONS.length
+/** Aligned so that 房, 虚, 昴 and 星 are in the middle of the branches 卯, 子, 酉 and 午. */
 export const getMansionAngle = (index: number) => 142 + index * MANSION_WIDTH
 
 const SEVEN_GOVERNORS_STAR_COLORS: Readonly<Record<string, Hue>> = {
@@ -47,7 +48,7 @@ type SevenGovernorsWheelProps = {
   onSelect: (branch: string) => void
 }
 
-/** The lunar mansions around the branches, and the stars in the branches where they stood. */
+/** From the outside in: the lunar mansions, the branches, and the stars in their branches. */
 export function SevenGovernorsWheel({ chart, profile, selected, onSelect }: SevenGovernorsWheelProps) {
   const nickname = getNickname(profile)
   const letters = [...nickname]

@@ -43,7 +43,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
       <WithBirth profile={profile} onUpdateProfile={onUpdateProfile} subject="紫微命宫">
         {() => (
           <LifeMap
-            // What was tried out belongs to the birth from which it set out.
+            // Discards the entered birth if the one in the profile changes.
             key={JSON.stringify([birthday, birthTime, birthPlace.longitude, residencePlace?.longitude])}
             profile={profile}
             showsSettings={showsSettings}
@@ -73,7 +73,7 @@ function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettin
   )
 }
 
-/** So long an input stands still before the AI is asked about it. */
+/** Debounce before the AI is asked about a changed birth. */
 const SETTLED_MS = 1000
 
 type AdviceProps = { profile: UserProfile; chart: ZiWeiResult; storedAt: string }

@@ -1,7 +1,7 @@
 import { type BirthInput, getSolarTime } from '@/services/profile/birthInput'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
 
-/** The palaces of a birth that is tried out, and where the AI's advice on them is kept. */
+/** The palaces for the entered birth, and the storage key of the AI's advice on them. */
 export function castPalaces(input: BirthInput) {
   const solar = getSolarTime(input)
   const { year, month, day, hour, minute } = solar ?? input

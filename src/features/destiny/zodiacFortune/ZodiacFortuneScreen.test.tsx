@@ -5,7 +5,7 @@ import { DEFAULT_USER_PROFILE } from '@/services/profile/userProfile'
 import { installTestModel } from '@/test/testModel'
 import { ZodiacFortuneScreen } from './ZodiacFortuneScreen'
 
-test('when the AI fails, the words beside the score go on saying what the day is', async () => {
+test('if the AI request fails, the local text still describes the day', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   installTestModel()
   const ask = vi.spyOn(aiService, 'generateContentStream').mockRejectedValue(new Error('offline'))

@@ -15,7 +15,7 @@ export type DrinkDraft = {
   servings: number
 }
 
-/** What a draft says when it is confirmed. A volume that is no number leaves the last one. */
+/** The values to save. An invalid volume is replaced by the previous one. */
 export const readDraft = ({ drinkId, cupMl, typedMl = '', servings }: DrinkDraft) => ({
   drinkId,
   cupMl: clampCupMl(parseNumber(typedMl), cupMl),

@@ -17,7 +17,7 @@ afterEach(() => void vi.useRealTimers())
 
 const open = () => render(<FoodEncyclopediaScreen onBack={() => {}} />)
 
-test('shows the month’s foods first, and only the answer to the category that is chosen', async () => {
+test('starts with the foods of the month, and shows only the answer for the selected category', async () => {
   const answers: ((answer: object) => void)[] = []
   ask.mockImplementation(() => new Promise((resolve) => answers.push((answer) => resolve(JSON.stringify(answer)))))
   const screen = await open()
@@ -34,7 +34,7 @@ test('shows the month’s foods first, and only the answer to the category that 
   expect(ask).toHaveBeenCalledTimes(2)
 })
 
-test('with AI interpretation off a tap asks, also on the category that stands there, and hears why it failed', async () => {
+test('with AI interpretation off, tapping the selected category requests it, and shows why that failed', async () => {
   vi.setSystemTime(new Date(2027, 5, 9))
   void writeSetting('useAIInterpretation', false)
   ask.mockRejectedValueOnce(new Error('请先在设置里填写 API Key')).mockResolvedValueOnce('{"items":[]}')

@@ -9,11 +9,11 @@ import { RANKING_MODES, type RankingMode } from './rankingChoices'
 type Choice = {
   mode: RankingMode
   name: string
-  /** Whether the board is asked for once more if it fails: only where another one had to make room for it. */
+  /** Whether to retry once if the request fails. `true` only if another ranking was shown before. */
   mayAskAgain: boolean
 }
 
-/** The best foods for what was chosen. The first board comes by itself, every further one with a tap. */
+/** The AI's ranking for the selected topic. The first one is requested automatically, all others by a tap. */
 export function useFoodRanking(bodyType: string) {
   const { useAIInterpretation } = useStored(storedSettings)
   const [choice, setChoice] = useState<Choice>({
@@ -28,12 +28,13 @@ export function useFoodRanking(bodyType: string) {
     auto: true,
   })
   if (status === 'failed' && mayAskAgain && useAIInterpretation && !isApiKeyError(failure)) {
+    // The new object makes the effect below ask again.
     setChoice({ ...choice, mayAskAgain: false })
   }
   const askForChoice = useEffectEvent(ask)
   const asked = useRef(choice)
   useLayoutEffect(() => {
-    // A page that comes back into sight asks nothing again.
+    // Effects also run when the hidden page is shown again, which must not repeat the request.
     if (asked.current === choice) return
     asked.current = choice
     askForChoice()

@@ -21,7 +21,7 @@ import {
 
 type DayDrinkProps = { profile: UserProfile; date: Date; bodyType: string; constitution: string }
 
-/** One drink for the day, drawn by lot from what suits the season and the person; a model says why and how. */
+/** A random drink that suits the season and the user. The AI explains why, and how to make it. */
 export function DayDrink({ profile, date, bodyType, constitution }: DayDrinkProps) {
   const dateKey = getDateKey(date)
   const season = nameSeason(date)

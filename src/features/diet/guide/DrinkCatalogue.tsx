@@ -29,11 +29,11 @@ const VERDICTS: readonly DrinkVerdict[] = ['recommended', 'neutral', 'avoid']
 type DrinkCatalogueProps = {
   advice: ConstitutionDrinkAdvice | undefined
   constitution: string
-  /** What the person may have in a day. */
+  /** The user's daily limit. */
   caffeineLimitMg: number
 }
 
-/** All kinds of tea and coffee, first those that suit the constitution. */
+/** All teas and coffees. Those that suit the user's constitution come first. */
 export function DrinkCatalogue({ advice, constitution, caffeineLimitMg }: DrinkCatalogueProps) {
   const [filter, setFilter] = useState<DrinkKind | 'all'>('all')
   const [opened, setOpened] = useState<TeaGuideDrink>()

@@ -21,7 +21,7 @@ const TABS = [
   { id: 'diy', label: '自制指南' },
 ] as const
 
-/** Which tea or coffee suits the person today, and how to mix a drink of one's own. */
+/** Recommends teas and coffees for the user, and creates recipes for drinks. */
 export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('guide')
   const date = noonOf(parseDateKey(useToday())!)
@@ -31,7 +31,7 @@ export function DrinkGuideScreen({ profile, onBack }: { profile: UserProfile; on
   return (
     <PageFrame title="饮品指南" subtitle="Tea & Coffee Guide" onBack={onBack}>
       <Tabs label="指南" value={tab} tabs={TABS} onChange={setTab} />
-      {/* What was typed and made in a tab is there again after a look into the other. */}
+      {/* Hidden tabs keep their input and results. */}
       <Activity mode={tab === 'guide' ? 'visible' : 'hidden'}>
         <div className="mt-6">
           <DayDrink profile={profile} date={date} bodyType={bodyType} constitution={constitution} />

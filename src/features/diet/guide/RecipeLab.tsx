@@ -29,7 +29,7 @@ const FIELDS = [
   { name: 'caffeine', label: '咖啡因', placeholder: '咖啡因偏好' },
 ] as const
 
-/** A drink of one's own: by a model, from wishes; or by hand, from the basic recipes. */
+/** Creates an AI recipe from the user's wishes, and lists basic recipes. */
 export function RecipeLab({ constitution, date }: { constitution: string; date: Date }) {
   const [wishes, setWishes] = useState(USUAL_WISHES)
   const { answer: plan, ask, ...question } = useDrinkPlan(wishes, constitution)
@@ -87,7 +87,7 @@ export function RecipeLab({ constitution, date }: { constitution: string; date: 
   )
 }
 
-/** A recipe for the wishes as they were when it was asked for; where no model answers, one of our own. */
+/** The AI's recipe for the wishes at the time of the request; a local one if the request fails. */
 function useDrinkPlan(wishes: DrinkWishes, constitution: string) {
   const [asked, setAsked] = useState(wishes)
   const local = useMemo(() => buildFallbackDrinkRecipe(asked), [asked])
@@ -133,7 +133,6 @@ const Recipe = ({ recipe, position }: { recipe: DrinkRecipe; position: number })
   </li>
 )
 
-/** What goes into a drink, and how. */
 const Method = ({ ingredients, steps }: Pick<DrinkRecipe, 'ingredients' | 'steps'>) => (
   <div className="mt-4 grid gap-4 text-small">
     <div>

@@ -19,7 +19,7 @@ type Draft = { name: string; mealCategory: MealCategory; foodCategory: FoodCateg
 const EMPTY: Draft = { name: '', mealCategory: 'breakfast', foodCategory: 'vegetable', grams: '100', score: 5 }
 const unfinished = keptDraft(EMPTY, 'food')
 
-/** The meal that was chosen last is kept from one food to the next, but not from one evening to the next morning. */
+/** Foods start with the last chosen meal. On a new day this resets it to breakfast, unless a food is half entered. */
 export function resetMealCategory() {
   const { name, mealCategory } = unfinished.kept
   if (name.trim() || mealCategory === EMPTY.mealCategory) return
@@ -28,13 +28,12 @@ export function resetMealCategory() {
 
 type AddFoodProps = { onClose: () => void; dateKey: string; bodyType: string }
 
-/** The sheet that notes a food. */
 export function AddFood({ onClose, dateKey, bodyType }: AddFoodProps) {
   const { draft, edit: editDraft } = useDraft(unfinished)
   const [isComposing, setIsComposing] = useState(false)
   const lookup = useFoodLookup({ ...draft, bodyType }, isComposing)
 
-  // What was begun before midnight belongs to that day.
+  // A food begun before midnight is saved for that day.
   const [begunOn, setBegunOn] = useState(draft.name ? dateKey : undefined)
   const day = begunOn ?? dateKey
   const edit = (change: Partial<Draft>) => {

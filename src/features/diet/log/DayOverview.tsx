@@ -11,7 +11,7 @@ import { parseNumber } from '@/utils/numbers'
 
 type DayOverviewProps = { summary: DietDaySummary; target: number }
 
-/** What was eaten, and what is left of the day's calories. */
+/** The calories eaten on a day, and how many are left. */
 export function DayOverview({ summary, target }: DayOverviewProps) {
   const { caloriesEstimate: eaten, highSugarOilSignals: signals } = summary
   const { percent, remaining, over } = compareWithTarget(eaten, target)
@@ -57,7 +57,7 @@ function TargetForm({ target }: { target: number }) {
   const confirm = async () => {
     const calories = parseNumber(typed ?? '')
     if (calories !== undefined && !(await alertIfNotSaved(saveTargetCalories(calories), INPUT_STAYS))) return
-    // Unless the user has typed on meanwhile.
+    // Keeps what the user has typed meanwhile.
     setTyped((current) => (current === typed ? undefined : current))
   }
   return (

@@ -67,7 +67,7 @@ export function DietAdvice({ log, dateKey, target, bodyType }: DietAdviceProps) 
   )
 }
 
-/** The same foods are the same facts, in whatever order they were noted. */
+/** Sorted, so that the order of the entries makes no difference. */
 const listFacts = (entries: readonly DietLogEntry[]) =>
   entries
     .map((entry) => ({

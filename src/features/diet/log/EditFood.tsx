@@ -10,7 +10,7 @@ import { CategoryFields, NutritionFacts, ScoreField } from './FoodFields'
 
 type Change = Partial<Pick<DietLogEntry, 'name' | 'mealCategory' | 'foodCategory' | 'score'>> & {
   grams?: string
-  /** Until somebody types them, the calories follow. */
+  /** `undefined` until the user types them; they are computed until then. */
   calories?: string
 }
 

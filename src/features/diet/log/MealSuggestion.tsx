@@ -16,7 +16,7 @@ const SCORE = 8
 
 const countCalories = ({ caloriesPer100g, grams }: MealOption) => Math.round((caloriesPer100g * grams) / 100)
 
-/** Answers how many of the dishes were kept. */
+/** Resolves to the number of dishes that were saved. */
 async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, dishes: readonly MealOption[]) {
   let count = 0
   for (const dish of dishes) {
@@ -28,7 +28,7 @@ async function addSuggestedMeal(dateKey: string, mealCategory: SuggestedMeal, di
   return count
 }
 
-/** A whole meal to take over with one tap, dish by dish as the person likes it. */
+/** Suggests a meal that can be added with one tap. Each dish can be replaced. */
 export function MealSuggestion({ dateKey }: { dateKey: string }) {
   const [meal, setMeal] = useState<SuggestedMeal>('lunch')
   const [turns, setTurns] = useState({ breakfast: 0, lunch: 0, dinner: 0 })

@@ -29,7 +29,7 @@ type NutritionTrendProps = {
   onSelect: (dateKey: string) => void
 }
 
-/** The days that end with the shown one. */
+/** The week or month up to the selected day. */
 export function NutritionTrend({ log, dateKey, onSelect }: NutritionTrendProps) {
   const [range, setRange] = useState<Range>('week')
   const [chosen, setChosen] = useState<readonly Series['id'][]>(['calories', 'protein'])

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { dietLogStore } from '@/services/wellness/dietLog'
 import { getDishNutrition, MEAL_TEMPLATES, SUGGESTED_MEALS } from './mealTemplates'
 
-test('a day of suggested meals is no reason for a warning', async () => {
+test('a day of suggested meals causes no warning', async () => {
   const dateKey = '2026-12-23'
   let calories = 0
   for (const mealCategory of SUGGESTED_MEALS) {

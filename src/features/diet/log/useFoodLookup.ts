@@ -12,13 +12,13 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 
 const SHORTEST_NAME = 2
 const PAUSE_MS = 800
-/** So long may a model keep somebody from adding a food. */
+/** How long a slow AI may delay adding the food. */
 const PATIENCE_MS = 5000
 
-/** What 100 g hold, and where that is known from. */
+/** The nutrition of 100 g, and its source. */
 type FoodFacts = { nutrition: Nutrients; source: 'ai' | 'estimate'; notes: string }
 
-/** A sheet that opens again shows what was found for its food, which the store keeps as a mere table row. */
+/** The latest result, for a reopened sheet: the cache lacks its notes, and always has the source `ai`. */
 const lastLookup = keptDraft<{ question: string; facts?: FoodFacts }>({ question: '' })
 export const forgetLookup = () => {
   lastLookup.kept = lastLookup.empty
@@ -27,8 +27,8 @@ export const forgetLookup = () => {
 type Food = { name: string; foodCategory: FoodCategory; bodyType: string }
 
 /**
- * Looks a food up as it is typed: what is known already comes at once, else a model is asked. Where none answers, the
- * usual values of the category stand there.
+ * Looks up a food while the user types its name: first in the cache, then with the AI. Without a result, `nutrition`
+ * has the default values of the category.
  */
 export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: boolean) {
   const question = isTyping || name.trim().length < SHORTEST_NAME ? '' : `${foodCategory}|${name}`
@@ -66,7 +66,7 @@ export function useFoodLookup({ name, foodCategory, bodyType }: Food, isTyping: 
   const hasWaitedLong = useDebounced(running, PATIENCE_MS) === running
   return {
     isRunning,
-    /** Whether adding the food waits for the answer. */
+    /** Whether adding the food must wait for the AI. */
     holdsUp: isRunning && !hasWaitedLong,
     found: isAsked ? answer : undefined,
     nutrition:

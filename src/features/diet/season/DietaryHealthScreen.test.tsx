@@ -24,7 +24,7 @@ const Screen = (profile: Partial<UserProfile>) => (
   />
 )
 
-test('the advice is for the day and the constitution, and a page left open takes up the festival at midnight', async () => {
+test('requests advice for each day and constitution, and an open page shows the festival from midnight', async () => {
   ask.mockImplementation(async () => `第${ask.mock.calls.length}份`)
   const chakraStatus = { root: 0, thirdEye: -100, heart: 55 } as UserProfile['chakraStatus']
   const screen = await render(Screen({ bodyType: 'qixu', chakraStatus }))
@@ -44,7 +44,7 @@ test('the advice is for the day and the constitution, and a page left open takes
   expect(ask).toHaveBeenCalledTimes(3)
 })
 
-test('whoever asks again sees that the model is at work, and not how to ask it', async () => {
+test('a retry shows that the AI is working, not the hint', async () => {
   ask.mockRejectedValueOnce(new Error('offline')).mockReturnValue(new Promise(() => {}))
   const screen = await render(Screen({}))
   await screen.getByRole('button', { name: '重试' }).click()

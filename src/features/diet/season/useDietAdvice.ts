@@ -11,7 +11,7 @@ import { getLastSolarTerm, getSeason } from '@/utils/calendar/solarTerms'
 
 const CACHE_KEY = 'solvane_dietary_ai_cache_v1'
 
-/** What a model advises the person to eat on a day; one answer is kept. */
+/** The AI's diet advice for a day. Only the latest answer is cached. */
 export function useDietAdvice(profile: UserProfile, dateKey: string) {
   const bodyType = profile.bodyType?.trim() ?? ''
   return useAiAnswer({
@@ -42,7 +42,7 @@ function nameAgeGroup(age: number) {
   return age > 60 ? '老年' : '成年'
 }
 
-/** Chakra scores run from -100 to 100, with their balance at 0. */
+/** Chakra scores range from -100 to 100; 0 is balanced. */
 function describeEnergy({ root = 0, thirdEye = 0, heart = 0 }: ChakraStatus) {
   const toPercent = (score: number) => Math.round((score + 100) / 2)
   return { physical: toPercent(root), mental: toPercent(thirdEye), emotional: toPercent(heart) }

@@ -18,10 +18,10 @@ const SWITCHED_OFF = '已关闭 AI 解读。你可以先把这句答案当作“
 const UNOPENED = '先翻开答案之书，再来解读它。'
 const UNREACHED = 'AI 暂时无法连接。你可以把这句答案当作“今日主题”，并选择一件小事去落实。'
 
-/** A question stays here until the book has answered it. */
+/** The typed question, saved until an answer is drawn. */
 const unanswered = keptDraft({ question: '' }, 'answer_book')
 
-/** One sentence for one question, the same for the whole day. */
+/** Answers a question with one sentence. Asked again on the same page and day, it gets the same answer. */
 export function BookTab({ nickname, useAIInterpretation }: { nickname: string; useAIInterpretation: boolean }) {
   const [openedAt] = useState(() => new Date())
   const { draft, edit } = useDraft(unanswered)

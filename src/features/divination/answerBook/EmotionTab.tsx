@@ -29,11 +29,11 @@ type EmotionTabProps = {
   input: EmotionEnergyInput
   onChange: (change: Partial<EmotionEnergyInput>) => void
   onReset: () => void
-  /** These entries have been read, and need not wait for the next opening. */
+  /** Called when this input has been interpreted, and needn't be saved any longer. */
   onRead: (input: EmotionEnergyInput) => void
 }
 
-/** Where a feeling lies between pleasure and activation, and what helps now. */
+/** Classifies the user's emotion by five sliders, such as pleasure and stress, and suggests what helps. */
 export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabProps) {
   const { shown, busy, failure, readEmotionEnergy, clear } = useEmotionReading(input, request)
   const reset = () => {
@@ -99,7 +99,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   )
 }
 
-/** The last reading stays until the next is there. */
+/** Returns the previous reading until the next one arrives. */
 function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,

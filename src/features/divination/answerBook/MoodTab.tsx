@@ -21,7 +21,7 @@ import {
   type MoodColor,
 } from './moodColors'
 
-/** A colour keeps the element of the day on which it was chosen. */
+/** `day` is that of the choice, even if the page stays open overnight. */
 export type ColorChoice = { id: string; dateKey: string; color: MoodColor; day: DayElements }
 
 type MoodTabProps = {
@@ -31,7 +31,7 @@ type MoodTabProps = {
   onChoose: (choice: ColorChoice) => void
 }
 
-/** One colour out of five, and what it says on this day. */
+/** Lets the user choose one of five colours, and interprets it for the day. */
 export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: MoodTabProps) {
   const selected = choice?.color
   const reading = useAiAnswer({

@@ -70,11 +70,11 @@ export const MOOD_COLORS: readonly MoodColor[] = [
   }),
 ]
 
-/** What a colour says while AI interpretation is switched off. */
+/** The reading of a colour if AI interpretation is switched off. */
 export const describeMoodColor = ({ name, chakra, element }: MoodColor, { dominantElement, sheng }: DayElements) =>
   `你选择了${name}。它对应${chakra}与${element}，像是在提醒你：把注意力放回当下的身体与感受。今天${dominantElement}气更明显，建议用“${sheng}”的方式给自己补能量：做一件小而确定的事，让心重新安定。`
 
-/** What it says in place of an answer that did not come. */
+/** The reading of a colour while the AI answer is missing, or after it failed. */
 export const buildLocalColorReading = ({ name }: MoodColor, { dominantElement }: DayElements, hasFailed: boolean) =>
   `你选择了${name}，像是在为自己寻找一束更贴合当下的光。今天${dominantElement}气更明显，先照顾身体与节奏，再做决定。${
     hasFailed ? '' : '给自己一个小任务去完成，让能量重新回到你手里。'
@@ -91,7 +91,7 @@ const READING_LABELS = [
 ]
 const BEFORE_LABEL = new RegExp(`\\s+(?=${READING_LABELS.join('|')})`, 'g')
 
-/** Models run the labelled lines of a colour reading together; each label begins a line of its own. */
+/** Starts a new line at each label, as AI models often put several on one line. */
 export const formatColorReading = (text: string) =>
   text
     .replaceAll('\r\n', '\n')

@@ -37,10 +37,10 @@ const TIPS = [
 
 const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus }))
 
-/** A question stays here until it has been read. */
+/** The typed question, saved until its reading has arrived. */
 const unread = keptDraft({ question: '' }, 'qimen')
 
-/** A model sets up the chart of a moment and reads it for one question. */
+/** Has the AI set up the Qimen chart of a moment and interpret it for one question. */
 export function QimenPanel() {
   const [question, setQuestion] = useState(unread.kept.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
@@ -53,6 +53,7 @@ export function QimenPanel() {
   const moment = picked ?? now
   const busy = reading.status === 'waiting'
 
+  // Returns from the history when a request ends, so that its reading is visible.
   const [wasBusy, setWasBusy] = useState(busy)
   if (busy !== wasBusy) {
     setWasBusy(busy)
@@ -62,7 +63,7 @@ export function QimenPanel() {
   const type = (text: string) => {
     unread.kept = { question: text }
     setQuestion(text)
-    // The moment of an earlier record goes with its question.
+    // A new question doesn't reuse the time of the reopened record.
     if (shown && !shown.isNew && picked === shown.cast.datetimeLocal) setPicked(undefined)
   }
   const ask = () => {
@@ -157,7 +158,7 @@ export function QimenPanel() {
             <div
               key={shown.cast.id}
               ref={bringIntoView}
-              // An earlier record opens with its own question, whatever it was.
+              // A reopened record is always shown with its own question, even a harmful one.
               hidden={question !== shown.cast.question && mentionsHarm(question)}
               className="mt-section [&_td]:break-keep"
             >

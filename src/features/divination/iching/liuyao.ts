@@ -9,7 +9,7 @@ const LiuyaoSchema = object({
   time: string(),
   hexagramName: string(),
   changingHexagramName: nullable(string()),
-  /** The marks of the lines, from the lowest up. */
+  /** The symbols of the lines, from bottom to top. */
   pattern: string(),
   steps: array(object({ type: string(), symbol: string(), isChanging: boolean() })),
   interpretation: string(),
@@ -19,12 +19,12 @@ export type LiuyaoLine = LiuyaoRecord['steps'][number]
 
 export const liuyaoHistory = storedList('liuyaoHistory', LiuyaoSchema, { limit: 6 })
 
-/** Stands in a record until its reading comes. */
+/** The placeholder in a record until its reading arrives. */
 export const PENDING_READING = '解析中...'
 
 const KINDS: readonly LineValue[] = [8, 7, 6, 9]
 
-/** The coins show each kind of line as often as the others. */
+/** All four kinds of lines are equally likely, unlike with real coins. */
 export const shakeCoins = (): LineValue => pickAtRandom(KINDS)
 
 export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
@@ -32,7 +32,7 @@ export const toLiuyaoLine = (value: LineValue): LiuyaoLine => {
   return { type: name, symbol, isChanging: moving }
 }
 
-/** Forms the hexagram and puts its record at the head of the history. */
+/** Forms the hexagram and saves its record in the history. */
 export function buildLiuyaoHexagram(lines: readonly LineValue[]): LiuyaoRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()

@@ -18,12 +18,12 @@ import { StickTube } from './StickTube'
 import { ThrownCups } from './ThrownCups'
 import { useRitual } from './useRitual'
 
-/** A question stays here until its stick has been confirmed. */
+/** The typed question, saved until the cups have confirmed its stick. */
 const unconfirmed = keptDraft({ question: '' }, 'fortune_sticks')
 
 type FortuneSticksScreenProps = { profile: UserProfile; onBack: () => void }
 
-/** A silent request, a stick out of the tube, and three cups that confirm it or not. */
+/** Three steps: ask a question, draw a fortune stick, and throw three cups, which confirm the stick or not. */
 export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProps) {
   const { draft, edit } = useDraft(unconfirmed)
   const ritual = useRitual(draft.question, () => {
@@ -141,7 +141,7 @@ const Request = ({ question, onChange, onDone }: RequestProps) => (
 )
 
 type ThrowProps = {
-  /** The stick, and what the cups said to it once they have fallen. */
+  /** Only the stick and the question until the cups have fallen, then the whole result. */
   thrown: CupThrowResult | Pick<CupThrowResult, 'lot' | 'question'>
   nickname: string
   isInAir?: boolean

@@ -33,7 +33,7 @@ async function cast(screen: Awaited<ReturnType<typeof open>>, question: string, 
   await expect.element(screen.getByRole('button', { name: '重新占卜' })).toBeVisible()
 }
 
-test('a late reading goes into the record of its own cast, and a failed one can be asked for again', async () => {
+test('saves a late reading with its own cast, and offers to request a failed one again', async () => {
   const answers: { resolve: (text: string) => void; reject: (reason: Error) => void }[] = []
   ask.mockImplementation(() => new Promise((resolve, reject) => answers.push({ resolve, reject })))
   const screen = await open(true)
@@ -63,7 +63,7 @@ test('a late reading goes into the record of its own cast, and a failed one can 
   await vi.waitFor(() => expect(answers).toHaveLength(3))
 })
 
-test('without AI the fixed text is the reading, and the seventh cast takes the place of the oldest', async () => {
+test('without AI, saves the fixed text as the reading; the seventh cast replaces the oldest', async () => {
   const old = (id: number) => ({
     id: `${id}`,
     question: `旧问${id}`,
@@ -88,7 +88,7 @@ test('without AI the fixed text is the reading, and the seventh cast takes the p
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no hexagram answers who speaks of taking a life', async () => {
+test('blocks a question about suicide, and shows emergency numbers', async () => {
   const screen = await open(true)
   await screen.getByRole('textbox').fill('我不想活了')
   await expect.element(screen.getByRole('link', { name: '110' })).toBeVisible()

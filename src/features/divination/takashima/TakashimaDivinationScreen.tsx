@@ -30,7 +30,7 @@ const unasked = keptDraft({ question: '' }, 'takashima')
 
 type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation: boolean }
 
-/** One question, six lines by the odds of the yarrow stalks, and what the hexagram says to it. */
+/** Casts six lines for a question, with the odds of yarrow stalks, and interprets the hexagram. */
 export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: TakashimaDivinationScreenProps) {
   const { draft, edit, clear } = useDraft(unasked)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
@@ -109,7 +109,7 @@ function Casting({ question, lines }: { question: string; lines: readonly LineVa
 
 type ResultProps = {
   cast: TakashimaRecord
-  /** A cast that was just made asks for its reading by itself; an earlier one doesn't. */
+  /** Requests the reading automatically; for a reopened cast, only a tap does. */
   isNew: boolean
   onReset: () => void
 }

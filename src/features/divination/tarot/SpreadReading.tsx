@@ -24,7 +24,7 @@ type SpreadReadingProps = {
   onRedraw: () => void
 }
 
-/** What the open cards say to the question, as it stood when the last one was turned. */
+/** Interprets the cards for the question as it was when the last card was turned over; later edits don't count. */
 export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: SpreadReadingProps) {
   const [{ question, person, moon }] = useState(given)
   const reading = useAiAnswer({
@@ -75,7 +75,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...given }: S
   )
 }
 
-/** The cards' own texts don't jump out at the last turn. */
+/** A short pause, so that the local text doesn't appear the moment that the last card is turned over. */
 function usePause() {
   const [isPausing, setIsPausing] = useState(true)
   useEffect(() => {

@@ -22,7 +22,7 @@ async function turnAll(screen: Awaited<ReturnType<typeof open>>) {
   for (const place of ['过去', '现在', '未来']) await screen.getByRole('button', { name: `翻开${place}` }).click()
 }
 
-test('the last card brings the reading of its own deal, and a late answer to an earlier one never shows', async () => {
+test('requests the reading when the last card is turned over, and ignores a late one of an earlier deal', async () => {
   const answers: ((text: string) => void)[] = []
   ask.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
   const screen = await open(true)
@@ -45,7 +45,7 @@ test('the last card brings the reading of its own deal, and a late answer to an 
   expect(screen.container.textContent).not.toContain('旧的回答')
 })
 
-test('without AI the cards speak for themselves, after a breath', async () => {
+test('without AI, shows the local reading after a short pause', async () => {
   const screen = await open(false)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await turnAll(screen)
@@ -56,7 +56,7 @@ test('without AI the cards speak for themselves, after a breath', async () => {
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('no card answers who speaks of taking a life, not even one that lies open already', async () => {
+test('hides even dealt cards while the question is about suicide, and shows emergency numbers', async () => {
   const screen = await open(true)
   await screen.getByRole('button', { name: '开始三张牌' }).click()
   await screen.getByRole('button', { name: '翻开过去' }).click()

@@ -29,14 +29,14 @@ const SPREAD_OPTIONS = Object.values(TAROT_SPREADS).map(({ id, name, description
   ),
 }))
 
-/** A question stays here until the cards have been asked. */
+/** The typed question, saved until all cards have been turned over. */
 const unasked = keptDraft({ question: '' }, 'tarot')
 
 type Deal = { id: string; cards: readonly DrawnCard[]; faceUp: readonly boolean[] }
 
 type TarotReadingScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** Cards are dealt face down and turned over one by one; the last one brings the reading. */
+/** Deals cards face down. The user turns them over one by one; the reading follows the last one. */
 export function TarotReadingScreen({ profile, onUpdateProfile, onBack }: TarotReadingScreenProps) {
   const person = withoutSamplePerson(profile)
   const moon = useMoonOfDay()

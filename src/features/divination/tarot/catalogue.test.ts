@@ -4,7 +4,7 @@ import { TAROT_SUITS } from './suits'
 
 const SYMBOLS = { major: [3, 4], minor: [5, 6] }
 
-test('every card text has its form and is unique', () => {
+test('every card text is well-formed and unique', () => {
   const faults: string[] = []
   const seen = new Set<string>()
   const check = (card: string, text: string, form: RegExp) => {
@@ -31,7 +31,7 @@ test('every card text has its form and is unique', () => {
   expect(TAROT_DECK.some(({ arcana, symbols }) => arcana === 'minor' && symbols.length === 5)).toBe(true)
 })
 
-test('the deck lies in its order, each card under its own name', () => {
+test('the deck has 78 cards in their usual order, with the right names', () => {
   expect(new Set(TAROT_DECK.map(({ id }) => id)).size).toBe(78)
   expect([0, 10, 21, 22, 46, 77].map((index) => TAROT_DECK[index])).toMatchObject([
     { id: 'major-00-the-fool', name: '愚者', number: 0 },

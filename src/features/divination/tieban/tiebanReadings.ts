@@ -6,14 +6,14 @@ import { clamp, parseNumber } from '@/utils/numbers'
 import { TIEBAN_HISTORY_KEY, TIEBAN_HISTORY_LIMIT } from '@/utils/seededDraws'
 import { computeTiebanResults } from './selection'
 
-/** The whole years that a date can hold. */
+/** The first and the last full year that a `Date` can represent. */
 const FIRST_YEAR = -271_820
 const LAST_YEAR = 275_759
 
 const whole = (low: number, high: number) => pipe(number(), integer(), minValue(low), maxValue(high))
 
 const TiebanReadingSchema = object({
-  /** When it was made, in milliseconds. */
+  /** The time when it was created, in milliseconds. */
   id: number(),
   timestamp: string(),
   bazi: object({
@@ -42,10 +42,10 @@ export function readYearField(text: string) {
   return year && year === clamp(year, FIRST_YEAR, LAST_YEAR) ? year : UNKNOWN_YEAR
 }
 
-/** A month or a day of a month. */
+/** Parses a month or a day; invalid input becomes 1, and too large numbers become `most`. */
 export const readDateField = (text: string, most: number) => clamp(Math.trunc(parseNumber(text) ?? 1), 1, most)
 
-/** Casts the ten clauses of a birth and puts them at the head of the history. */
+/** Computes the ten clauses of a birth and saves them in the history. */
 export function addTiebanReading(bazi: BirthInput): TiebanReading {
   const now = new Date()
   const reading = {

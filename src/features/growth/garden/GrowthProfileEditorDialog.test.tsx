@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { parentsCorner } from '../records/parentsCorner'
 import { GrowthProfileEditorDialog } from './GrowthProfileEditorDialog'
 
-test('a profile is added once it has a name and a possible birth date, and its stage follows that date until chosen', async () => {
+test('requires a name and a valid birth date, and derives the stage from it until the user selects one', async () => {
   const onClose = vi.fn()
   const screen = await render(<GrowthProfileEditorDialog onClose={onClose} />)
   const nickname = screen.getByLabelText('昵称 / Nickname')

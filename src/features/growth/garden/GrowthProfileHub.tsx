@@ -10,7 +10,7 @@ const GrowthStudyPlannerScreen = lazyPart(
 )
 const GrowthStatusPage = lazyPart(async () => (await import('../status/GrowthStatusPage')).GrowthStatusPage)
 
-/** The growth centre of one profile. Its stage decides what stands here, whatever the age. */
+/** The growth centre of a profile. Its content depends on the saved stage, not on the age. */
 export function GrowthProfileHub({ child }: { child: ChildProfile }) {
   const Content = getStageGroup(child.currentStage) === 'early' ? GrowthStatusPage : GrowthStudyPlannerScreen
   return (

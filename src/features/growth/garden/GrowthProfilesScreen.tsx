@@ -19,7 +19,7 @@ async function askToRemove(child: ChildProfile) {
   if (!ok) void alertDialog(message ?? '删除失败')
 }
 
-/** Everybody in the family: who is shown in the garden, who they are, who joins them. */
+/** Lists all profiles, to select, add, edit or delete them. */
 export function GrowthProfilesScreen({ onBack }: { onBack: () => void }) {
   const { children } = useStored(parentsCorner)
   const selected = useStored(selectedChild)

@@ -13,7 +13,7 @@ import { earliestBy } from '../records/recordLists'
 import { DateRangeText, RecordActions } from './PlannerRow'
 import { ListedField, PeriodFields } from './plannerFields'
 
-/** What somebody does, and how often, to become better at something. */
+/** An adult's plans for improving their capabilities: what to practise, and how often. */
 export function CapabilityPlans({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ plan?: CapabilityPlan }>()
   const plans = useMemo(() => child.capabilityPlans.toSorted(earliestBy('startDate')), [child.capabilityPlans])

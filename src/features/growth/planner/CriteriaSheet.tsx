@@ -13,7 +13,7 @@ import { addSubjectSetting, getList, updateSubjectSetting } from '../records/par
 
 type CriteriaSheetProps = { child: ChildProfile; onClose: () => void }
 
-/** The scoring standard of each subject. What is changed here is kept at once. */
+/** The scoring standard of each subject. Changes are saved automatically. */
 export const CriteriaSheet = ({ child, onClose }: CriteriaSheetProps) => (
   <Modal title="Criteria Config" onClose={onClose}>
     <p className="text-faint text-label">Setup Scoring Standards</p>
@@ -67,7 +67,7 @@ type ThresholdFieldProps = {
   keep: (score: number) => Promise<boolean>
 }
 
-/** Keeps its number once it is left. What can't be one gives way to the number that is stored. */
+/** Saves its number on blur. Invalid input is replaced by the stored number. */
 function ThresholdField({ label, value, isPossible, keep }: ThresholdFieldProps) {
   const typed = useSaveOnBlur(String(value), (text) => {
     const number = parseNumber(text)

@@ -26,7 +26,7 @@ const read = <Name extends keyof ChildProfile>(name: Name) => getSelectedChild()
 
 const TERM = { level: 'PRIMARY_6', termType: 'FIRST', startDate: '2025-09-01', endDate: '2026-01-20' }
 
-test('a course needs a term and a name, and is planned for the chosen weekday of the current term', async () => {
+test('a course needs a term and a name, and is added to the selected weekday of the current term', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   const addCourse = screen.getByRole('button', { name: '新增课程' })
   await addCourse.click()
@@ -84,7 +84,7 @@ test('another term becomes the current one, and another goal the primary one', a
   await vi.waitFor(() => expect(read('stageGoals')).toMatchObject([{ isPrimary: false }, { isPrimary: true }]))
 })
 
-test('a term that was added by mistake can be taken back, and the earlier one is the current one again', async () => {
+test('undoing a new term makes the previous one the current term again', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true }] })
   await screen.getByRole('button', { name: '新增学期' }).click()
   await screen.getByRole('switch', { name: '设为当前主学期' }).click()
@@ -95,7 +95,7 @@ test('a term that was added by mistake can be taken back, and the earlier one is
   expect(read('semesters')).toHaveLength(1)
 })
 
-test('a plan can be parted from its goal, and closing an editor does not lose what was typed unasked', async () => {
+test('unlinks a plan from its goal, and asks before it discards unsaved changes', async () => {
   const screen = await open({
     currentStage: 'CAREER',
     stageGoals: [{ id: 'g', title: '晋升', startDate: '2026-01-01', isPrimary: true }],
@@ -111,7 +111,7 @@ test('a plan can be parted from its goal, and closing an editor does not lose wh
   await expect.element(screen.getByText('关联目标：晋升')).not.toBeInTheDocument()
 })
 
-test('exams belong to the term that is shown, and an earlier score keeps its decimals', async () => {
+test('adds exams to the selected term, and keeps the decimals of an earlier score', async () => {
   const screen = await open({
     currentStage: 'STUDENT',
     semesters: [
@@ -151,7 +151,7 @@ test('exams belong to the term that is shown, and an earlier score keeps its dec
   await vi.waitFor(() => expect(read('academicRecords')).toMatchObject([{ subjectName: '书法' }]))
 })
 
-test('an exam goes into the term that has just begun, whichever was looked at before', async () => {
+test('selects a new current term, whichever term was selected before', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'before', isActive: true }] })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   const shown = screen.getByRole('combobox', { name: '学期' })
@@ -169,7 +169,7 @@ test('an exam goes into the term that has just begun, whichever was looked at be
   await expect.element(shown).toHaveValue(last!.id)
 })
 
-test('a scoring standard is kept as its field is left or closed over, and takes no impossible value', async () => {
+test('saves scoring standards on blur and when the sheet closes, and ignores impossible values', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('button', { name: '成绩与评价' }).click()
   await screen.getByRole('button', { name: '评分标准' }).click()

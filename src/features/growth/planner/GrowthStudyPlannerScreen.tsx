@@ -23,7 +23,7 @@ const VIEWS = [
 ] as const
 type View = (typeof VIEWS)[number]['id']
 
-/** Terms, courses and exams of a pupil; goals, plans and self reviews of an adult. */
+/** For students: terms, courses and exams. For adults: goals, plans and self reviews. */
 export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
@@ -34,7 +34,7 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const expanded = useExpandedTrends()
 
   const current = getCurrentSemester(child)
-  // Another profile has other terms, a chosen one may be gone, and a new current term is the one that is meant.
+  // The selection is reset if its term no longer exists, or if another term has become the current one.
   const viewed = child.semesters.find(({ id }) => id === chosen?.id && current?.id === chosen.besides) ?? current
   const chooseSemester = (id: string) => setChosen({ id, besides: current?.id })
 

@@ -36,7 +36,7 @@ export function RecordActions({ name, onEdit, removal }: RecordActionsProps) {
   )
 }
 
-/** From one day to another, neither of which is broken. */
+/** Such as "2025-09-01 — 2026-01-20"; wraps only between the dates. */
 export const DateRangeText = ({ startDate, endDate }: DateRange) => (
   <>
     <span className="whitespace-nowrap">{startDate || '未设置'}</span> —{' '}
@@ -45,14 +45,14 @@ export const DateRangeText = ({ startDate, endDate }: DateRange) => (
 )
 
 type PlannerRowProps = RecordActionsProps & {
-  /** What stands before the words. */
+  /** Shown before the text. */
   sign?: ReactNode
   note: ReactNode
-  /** What stands between the words and the buttons. */
+  /** Shown between the text and the buttons. */
   children?: ReactNode
 }
 
-/** One record of the planner, which can be changed and, where it may go, deleted. */
+/** A record of the planner, with a button to edit it and, if `removal` is given, one to delete it. */
 export const PlannerRow = ({ sign, note, children, ...actions }: PlannerRowProps) => (
   <Row as="li">
     {sign}

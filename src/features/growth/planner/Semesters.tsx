@@ -19,10 +19,10 @@ import { DateRangeText, PlannerRow } from './PlannerRow'
 import { SwitchLine } from './plannerFields'
 import { describeTermState, getCurrentSemester, getSemesterProgress, getSemesterTitle } from './terms'
 
-/** Below the terms comes the timetable, which is looked at every day. */
+/** Shows only a few terms at first, as the timetable below them is needed every day. */
 const NEWEST = 3
 
-/** The school terms of a profile: how far the current one has come, and the others. */
+/** The school terms of a profile, with the progress of the current one. */
 export function Semesters({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ semester?: Semester }>()
   const semesters = useMemo(() => child.semesters.toSorted(newestTerm), [child.semesters])

@@ -17,7 +17,7 @@ import { PeriodFields, SwitchLine } from './plannerFields'
 const inOrder = (goals: readonly StageGoal[]) =>
   goals.toSorted(earliestBy('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
 
-/** What somebody wants to reach in this stage of their life; one goal may be the primary one. */
+/** The goals of an adult for the current stage of life, with the primary one first. */
 export function StageGoals({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ goal?: StageGoal }>()
   const goals = useMemo(() => inOrder(child.stageGoals), [child.stageGoals])

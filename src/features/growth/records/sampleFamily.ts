@@ -2,7 +2,7 @@ import { dayNumber, formatDay, fromDayNumber, getDateKey, toCalendarDay } from '
 import { createId } from '@/utils/ids'
 import { type ChildProfile, createDefaultSubjects, type ParentsCornerData, type Semester } from './familyRecords'
 
-/** Who stands in the garden before anybody has entered something, so that each page can be seen with content. */
+/** Sample profiles for new users, so that every page has content. */
 
 const PRIVATE_FIELDS = { isLunarBirth: false, birthPlace: '北京', isSample: true } as const
 
@@ -22,7 +22,7 @@ const measure = (measured: { weight_kg: number; height_cm: number; note: string 
 
 const guardedAs = (relation: string): ChildProfile['guardians'] => [{ userId: 'default', role: 'ADMIN', relation }]
 
-/** Today's date in an earlier year; February 29 becomes March 1 where there is none. */
+/** Today's date in an earlier year; February 29 becomes March 1 if that year has none. */
 function yearsAgo(years: number) {
   const today = toCalendarDay(new Date())
   return formatDay(fromDayNumber(dayNumber({ ...today, year: today.year - years })))
@@ -90,7 +90,7 @@ const TERM_CONTENT = ['level', 'termType', 'startDate', 'endDate', 'courses']
 const COURSE_CONTENT = ['name', 'type', 'dayOfWeek', 'startTime', 'endTime', 'color']
 const describeTerm = (term: Semester | undefined) => JSON.stringify(term, [...TERM_CONTENT, ...COURSE_CONTENT])
 
-/** Earlier versions kept the term of the sample without a mark. It is known by its content, which nobody has changed. */
+/** Earlier versions saved the sample term without `isSample`; it is recognised by its unchanged content. */
 export const isSampleTerm = (term: Semester): boolean =>
   term.isSample ?? describeTerm(term) === describeTerm(createStudent().semesters[0])
 

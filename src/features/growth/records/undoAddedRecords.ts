@@ -9,19 +9,19 @@ const isSame = <Item extends object>(one: Item, other: Item | undefined) =>
     (name) => JSON.stringify(one[name]) === JSON.stringify(other[name]),
   )
 
-/** Tells of a record whether it came with the later list and is still as it came. */
+/** Returns a function that checks whether a record is only in `after`, and hasn't changed since. */
 function cameWith<Item extends WithId>(before: readonly Item[], after: readonly Item[]) {
   const known = new Set(before.map(({ id }) => id))
   const added = new Map(after.filter(({ id }) => !known.has(id)).map((item) => [item.id, item]))
   return (item: Item) => isSame(item, added.get(item.id))
 }
 
-/** Which term is the current one says nothing of the term itself. */
+/** For comparing terms: another term may have become the current one, which is no edit. */
 const unmarked = <Term extends { isActive: boolean }>(term: Term): Term => ({ ...term, isActive: false })
 
 /**
- * Takes the terms, subjects and exam results out of a profile that it has in `after` and had not in `before`. What was
- * changed since stays, and so does a term or subject to which an exam was added since.
+ * Removes the terms, subjects and exam results that are in `after`, but not in `before`, from a profile. Keeps those
+ * that have changed since, and the terms and subjects of exams that were added or changed since.
  */
 export const undoAddedRecords = (childId: string, before: ChildProfile, after: ChildProfile) =>
   getProfile(childId)?.change((current) => {

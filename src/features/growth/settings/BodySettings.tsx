@@ -39,7 +39,7 @@ const NO_BODY = {
   bloodPressure: '',
 }
 
-/** How the body of an adult is doing, as they write it themselves. */
+/** Weight, sleep, blood pressure and other values of an adult, entered by hand. */
 export function AdultBody({ child }: { child: ChildProfile }) {
   const stored = { ...NO_BODY, ...child.extraConfig?.adultPhysical }
   const { fields, isChanged, change, clear } = useUnsaved(stored, `growth_body:${child.id}`)
@@ -87,7 +87,7 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     const weight_kg = parseNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
-    // At once, or a second tap would add the measurement again, or ask for the next one.
+    // Before saving, or a second tap would add the measurement again, or report the empty fields.
     clear()
     ignoreSecondTap()
     const kept =

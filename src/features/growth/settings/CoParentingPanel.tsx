@@ -20,7 +20,7 @@ const isLinked = ({ userId }: Guardian) => userId !== '' && !userId.startsWith(O
 const ROLE_LINES: Record<Guardian['role'], string> = { ADMIN: 'Full Control', MEMBER: 'Member', VIEWER: 'Viewer' }
 const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
 
-/** Who looks after a child, and what they may do. */
+/** The guardians of a child, with their roles. */
 export function CoParentingPanel({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ guardian?: Guardian }>()
   const remove = async ({ userId, relation }: Guardian) => {
@@ -36,7 +36,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
       {child.guardians.length === 0 && <p className="py-4 text-small text-soft">No family members added</p>}
       <Rows as="ul">
         {child.guardians.map((guardian, index) => (
-          // An account may be linked more than once.
+          // With the index, as several guardians may be linked to the same account.
           <Row as="li" key={`${guardian.userId}:${index}`}>
             <GuardianAvatar {...guardian} />
             <RowText note={ROLE_LINES[guardian.role]}>
@@ -77,7 +77,7 @@ const GuardianAvatar = ({ relation, role }: Guardian) => (
 
 type Account = { userId: string; relation: string }
 
-/** The person who uses this application, and whoever is linked to one of the profiles. */
+/** The account of the user, and those linked to a guardian of any profile. */
 function findAccounts(children: readonly ChildProfile[]): Account[] {
   const accounts = new Map([['default', '本人']])
   for (const guardian of children.flatMap(({ guardians }) => guardians)) {

@@ -15,7 +15,7 @@ const STAGES: readonly { value: LifeStage; label: string }[] = [
   { value: 'CAREER', label: '职场' },
 ]
 
-/** Who a profile is about. Each field keeps itself once it is left, each choice at once. */
+/** The basic data of a profile. Text fields are saved on blur, selections at once. */
 export function IdentityFields({ child }: { child: ChildProfile }) {
   const keep = (changes: Partial<ChildProfile>) => alertIfNotSaved(updateChild(child.id, changes))
   return (

@@ -18,7 +18,7 @@ const STATES = {
   pending: { label: 'Locked', icon: Circle, tint: undefined, colour: 'text-faint' },
 } as const
 
-/** What a small child can do by now. A tap moves a milestone one step further. */
+/** The milestones of a small child. A tap advances a milestone to its next status. */
 export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
   const [dated, setDated] = useState<InfantMilestone>()
   const milestones = getMilestones(child)
@@ -71,7 +71,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
 
 type MilestoneDateProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
 
-/** First steps are often entered days later, and those of an older child all at once. */
+/** Changes the date of a milestone, as users often enter one days later, or several at once. */
 const MilestoneDate = ({ childId, milestone, onClose }: MilestoneDateProps) => (
   <RecordEditor
     titles={[milestone.name, milestone.name]}

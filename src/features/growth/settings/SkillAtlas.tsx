@@ -10,7 +10,7 @@ import { UnsavedLine, useUnsaved } from '../editing/unsaved'
 import type { CapabilityLevels, ChildProfile } from '../records/familyRecords'
 import { saveExtraConfig } from './extraConfig'
 
-/** Shows what an atlas looks like, until somebody saves their own. */
+/** Sample capabilities, shown until the user saves their own. */
 export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
   专业技能: 85,
   沟通表达: 90,
@@ -22,7 +22,7 @@ export const DEFAULT_ADULT_CAPABILITIES: CapabilityLevels = {
 
 const FIRST_LEVEL = 60
 
-/** What an adult is good at, by their own names and levels. Changes hold once they are saved. */
+/** The capabilities of an adult, with levels from 0 to 100. Changes are saved with the button. */
 export function SkillAtlas({ child }: { child: ChildProfile }) {
   const saved = child.extraConfig?.adultCapabilities
   const { fields, isChanged, change, clear } = useUnsaved(
@@ -33,7 +33,7 @@ export function SkillAtlas({ child }: { child: ChildProfile }) {
   const save = async () => {
     if (!(await alertIfNotSaved(saveExtraConfig(child.id, { adultCapabilities: levels }), INPUT_STAYS))) return
     clear()
-    // One that is typed and not added yet goes on waiting.
+    // Keeps a name that has been typed, but not added yet.
     if (name) change({ name })
     toast('能力档案已更新，将同步至成长仪表图谱')
   }

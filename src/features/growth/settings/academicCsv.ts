@@ -16,7 +16,7 @@ import { earliestBy } from '../records/recordLists'
 import { GRADE_LEVELS, type GradeLevel, GradeLevelLabels, type TermType } from '../records/stages'
 import { undoAddedRecords } from '../records/undoAddedRecords'
 
-/** Brings the terms, subjects and exam results of earlier years in from a table. */
+/** Imports the terms, subjects and exam results of earlier years from CSV. */
 
 export const ACADEMIC_CSV_TEMPLATE = [
   '学年,学期类型,年级,开始日期,结束日期,科目,满分,及格,优秀,考试日期,考试类型,成绩',
@@ -25,7 +25,7 @@ export const ACADEMIC_CSV_TEMPLATE = [
   '2026,寒假补习班,小学二年级,2026-01-25,2026-02-20,英语,100,60,90,2026-02-05,寒假测,92',
 ].join('\n')
 
-/** The names by which a column is found; the first that the header has decides. */
+/** The possible names of each column. If the header has several of them, the first one in this list counts. */
 const COLUMNS = {
   schoolYear: ['学年', 'year', 'schoolYear'],
   termType: ['学期类型', 'termType', 'term'],
@@ -61,13 +61,13 @@ const GRADES = new Map<string, GradeLevel>(
 
 const withoutBlanks = (text: string) => text.replace(/\s/g, '')
 
-/** Spreadsheets write a day in their own way; what is no day stays as it was written. */
+/** Converts the date formats of spreadsheets to `YYYY-MM-DD`; returns other text unchanged. */
 function readDay(text: string) {
   const day = parseWrittenDay(text)
   return day ? formatDay(day) : text
 }
 
-/** The rows that hold something, their cells without blanks around them. */
+/** Trims all cells, and drops empty rows. */
 export const parseCsv = (text: string): string[][] =>
   parseCsvText(text)
     .map((row) => row.map((cell) => cell.trim()))
@@ -77,7 +77,7 @@ export type ImportSummary = {
   addedSemesters: number
   addedSubjects: number
   addedRecords: number
-  /** Rows that can't be read, or were there already. */
+  /** Invalid rows, and exams that already exist. */
   skippedRows: number
 }
 export type ImportAcademicCsvResult =
@@ -177,7 +177,7 @@ function addRows(child: ChildProfile, rows: readonly ReadCell[]) {
   }
 }
 
-/** Whoever brings in years of school is not back in its first term: the one that runs today is the current one. */
+/** Makes the term that runs today the current one; without such a term, the first one imported remains current. */
 function chooseCurrent(semesters: Semester[]): Semester[] {
   const today = getDateKey()
   const running = semesters.find(({ startDate, endDate }) => startDate && startDate <= today && today <= endDate)

@@ -2,7 +2,7 @@ import type { AdultPsychologyStatus, ChildProfile, DevelopmentAssessment } from 
 import { getStageGroup, type StageGroup } from '../records/stages'
 import { saveExtraConfig } from './extraConfig'
 
-/** What each group of stages says of how somebody feels or develops, on scales from 0 to 100. */
+/** Scales from 0 to 100 for the mood or development of a person, different for each group of stages. */
 
 type Levels<Block> = Omit<Block, 'lastUpdated'>
 type ChildLevels = Levels<DevelopmentAssessment>
@@ -56,7 +56,7 @@ const CHILD_LEVELS: ChildLevels = { focus: 60, activity: 50, anxiety: 20, social
 
 export type MindLevels = Partial<AdultLevels & ChildLevels>
 
-/** The levels as they were saved, or those from which somebody starts. */
+/** The saved levels, or the initial ones. */
 export function getMindLevels({ currentStage, extraConfig }: ChildProfile): MindLevels {
   const starts: Record<StageGroup, MindLevels> = {
     adult: { ...ADULT_LEVELS, ...extraConfig?.adultPsychology },

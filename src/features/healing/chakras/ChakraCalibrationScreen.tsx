@@ -42,7 +42,7 @@ type ChakraCalibrationScreenProps = {
   onOpenGuidance: () => void
 }
 
-/** How the chakras stand, and three questions that measure them anew. */
+/** The chakra scores, and a quick test with three questions that replaces them. */
 export function ChakraCalibrationScreen({
   profile,
   onUpdateProfile,
@@ -136,7 +136,7 @@ function QuickCalibration({ onUpdateProfile, onOpenTest, onOpenDetail }: QuickCa
   })
   const evaluate = () => {
     setIsBusy(true)
-    // Who leaves meanwhile finds the result in the profile.
+    // Not cancelled on unmount: the result is saved even if the user leaves.
     setTimeout(() => {
       onUpdateProfile(saveChakras(calibrateChakraStatus(answers)))
       if (hasLeft.current) return

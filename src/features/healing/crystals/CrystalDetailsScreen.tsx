@@ -25,7 +25,7 @@ export function CrystalDetailsScreen({ crystalId, profile, onBack }: CrystalDeta
   )
 }
 
-/** What a crystal stands for, when to take it along, and how to care for it. */
+/** The effects, uses and care of a crystal, with AI advice on request. */
 function CrystalDetails({ crystal, profile }: { crystal: Crystal; profile: UserProfile }) {
   const chakras = nameCrystalChakras(crystal)
   const advice = useAiAnswer({

@@ -25,7 +25,7 @@ const readFields = ({ crystalId, beforeEmotion, afterEmotion, note }: CrystalLog
   note,
 })
 
-/** What was typed for a day waits there until it is saved or given up. */
+/** Each day has its own draft, which stays until it is saved or discarded. */
 const draftOf = (date: string, log: CrystalLogEntry | undefined) =>
   keptDraft(log ? readFields(log) : EMPTY, `crystal_diary:${date}`)
 
@@ -97,7 +97,7 @@ export function CrystalDiaryForm({ date, log, onDone }: CrystalDiaryFormProps) {
   )
 }
 
-/** The first rows are enough for most days; a crystal from further down shows them all. */
+/** Shows only the first crystals until expanded; starts expanded if the selected one is not among them. */
 function CrystalPicker({ value, onChange }: { value: string; onChange: (crystalId: string) => void }) {
   const [showsAll, setShowsAll] = useState(() => value !== '' && !FIRST_CRYSTALS.some(({ id }) => id === value))
   return (
@@ -134,9 +134,9 @@ type EmotionFieldProps = {
   onChange: (emotion: string) => void
 }
 
-/** One of the usual words, or one's own. */
+/** A preset emotion, or custom text. */
 function EmotionField({ label, placeholder, presets, value, onChange }: EmotionFieldProps) {
-  // The line to write on must not vanish when the words typed so far are a usual one.
+  // Not derived from `value`: the text field must stay when the text typed so far equals a preset.
   const [isOwn, setIsOwn] = useState(!presets.includes(value))
   const choose = (choice: string) => {
     setIsOwn(choice === CUSTOM)

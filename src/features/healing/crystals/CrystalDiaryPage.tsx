@@ -10,7 +10,7 @@ import { type CrystalLogEntry, keepCrystalGuidance } from './crystalDiary'
 
 type CrystalDiaryPageProps = { log: CrystalLogEntry; onEdit: () => void }
 
-/** A written page, and what a model sees in it. */
+/** A saved diary entry, with AI guidance on request. */
 export function CrystalDiaryPage({ log, onEdit }: CrystalDiaryPageProps) {
   const crystal = findCrystal(log.crystalId)
   const guidance = useAiAnswer({

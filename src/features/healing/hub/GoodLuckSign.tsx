@@ -17,7 +17,7 @@ import { GOOD_LUCK_SIGNS } from './goodLuckSigns'
 
 type Draw = { id: string; sign: Sign }
 
-/** Draws a sign, which opens over the page; its reading lives until the next draw. */
+/** Draws a random sign and opens it over the page. Its AI reading stays available until the next draw. */
 export function GoodLuckSign() {
   const [draw, setDraw] = useState<Draw>()
   const [isOpen, setIsOpen] = useState(false)
@@ -50,7 +50,7 @@ export function GoodLuckSign() {
   )
 }
 
-/** Short verse breaks where one would draw breath. */
+/** Splits after punctuation, so that lines break only between clauses. */
 const CLAUSE_END = /(?<=[，。](?!"))/
 
 type SignCardProps = { sign: Sign; onClose: () => void; onRead: () => void }

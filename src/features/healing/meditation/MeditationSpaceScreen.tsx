@@ -32,7 +32,7 @@ import { MEDITATION_TRACKS, type ThemeId } from './tracks'
 
 type MeditationSpaceScreenProps = { initialThemeId?: ThemeId; onBack: () => void }
 
-/** A quiet room: music, a light that goes with it, and a way to listen elsewhere. */
+/** A music player with an animated background, a playlist, and bookmarks for listening on other sites. */
 export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpaceScreenProps) {
   const [player] = useState(() => createMusicPlayer(initialThemeId))
   const playing = useStored(player.playing)
@@ -172,7 +172,7 @@ const MODES: Readonly<Record<PlayerState['mode'], { label: string; icon: LucideI
 }
 const SLEEP_MINUTES = [15, 30, 60]
 
-/** In which order it goes on, and when it ends by itself. */
+/** The playback mode and the sleep timer. */
 function Ways({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)

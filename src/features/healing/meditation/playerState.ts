@@ -2,16 +2,16 @@ import { mod, twoDigits } from '@/utils/numbers'
 import type { PlaylistItem } from './playlist'
 import { findTrack, MEDITATION_TRACKS, type ThemeId } from './tracks'
 
-/** What plays, without the sound itself. */
+/** The state of the player and its reducer; `musicPlayer.ts` plays the audio. */
 
 const PLAY_MODES = ['list', 'shuffle', 'single'] as const
 
 export type PlayerState = {
-  /** The place of the current track in the playlist. */
+  /** The index of the current track in the playlist. */
   index: number
   isPlaying: boolean
   mode: (typeof PLAY_MODES)[number]
-  /** Of the track, or chosen for an import. */
+  /** The theme of the track. An import has none, and keeps the last one until the user selects another. */
   themeId: ThemeId
 }
 
@@ -19,7 +19,7 @@ export type PlayerAction =
   | { type: 'play' | 'pause' | 'next' | 'previous' | 'mode' }
   | { type: 'choose'; index: number }
   | { type: 'theme'; id: ThemeId }
-  /** The track has come to its end; the chance, from 0 to below 1, is for a random order. */
+  /** The track has ended. `chance` is a random number from 0 to below 1, for shuffle mode. */
   | { type: 'ended'; chance: number }
   | { type: 'listChanged'; before: readonly PlaylistItem[] }
 
@@ -29,7 +29,7 @@ export const getCurrentItem = ({ index }: Pick<PlayerState, 'index'>, items: Ite
 
 export const getTheme = ({ themeId }: PlayerState) => findTrack(themeId) ?? MEDITATION_TRACKS[0]
 
-/** What opens the space: a track that was asked for plays at once, else the last one waits. */
+/** The initial state: a requested track plays at once; otherwise the last one is selected, but paused. */
 export function createPlayerState(
   items: Items,
   wantedId: ThemeId | undefined,
@@ -41,7 +41,7 @@ export function createPlayerState(
   return withTheme({ index, isPlaying: wanted >= 0, mode: 'list', themeId: wantedId ?? 'local-ocean' }, items)
 }
 
-/** A track of our own brings its theme; an import keeps the one that shows. */
+/** Sets the theme of the current track; an import keeps the last one. */
 const withTheme = (playing: PlayerState, items: Items): PlayerState => ({
   ...playing,
   themeId: findTrack(getCurrentItem(playing, items)?.id)?.id ?? playing.themeId,
@@ -81,7 +81,7 @@ export function playerReducer(playing: PlayerState, items: Items, step: PlayerAc
   }
 }
 
-/** Minutes and seconds; what is no time yet reads 0:00. */
+/** Such as 2:05. An unknown duration becomes 0:00. */
 export function formatTime(seconds: number) {
   if (!Number.isFinite(seconds) || seconds < 0) return '0:00'
   return `${Math.floor(seconds / 60)}:${twoDigits(Math.floor(seconds % 60))}`

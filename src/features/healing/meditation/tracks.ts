@@ -6,11 +6,11 @@ export type MeditationTrack = {
   name: string
   animation: 'waves' | 'forest' | 'stars'
   color: readonly PaletteColour[]
-  /** Where it lies on the download host, and in the application itself. */
+  /** The path on the download server, and among the application's own files. */
   path: string
 }
 
-/** The first one also stands behind music of which nobody knows the theme. */
+/** The first one is also the fallback for an unknown theme. */
 export const MEDITATION_TRACKS = [
   {
     id: 'local-ocean',

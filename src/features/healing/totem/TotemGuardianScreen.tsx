@@ -20,7 +20,7 @@ type TotemGuardianScreenProps = {
   onNavigate: (id: 'totem_guardian_test' | 'totem_guardian_result') => void
 }
 
-/** The totems of a person, and what they ask for today. */
+/** The user's totems, with a sentence and a task for today. */
 export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardianScreenProps) {
   const today = useToday()
   const { totemGuardian } = profile
@@ -92,7 +92,7 @@ export function TotemGuardianScreen({ profile, onBack, onNavigate }: TotemGuardi
   )
 }
 
-/** What most people think of first with these two. */
+/** Shown for these totems in place of their first `energyTags`. */
 const OWN_TAGS: Readonly<Record<string, readonly string[]>> = {
   bear: ['力量', '内省', '勇气'],
   cedar: ['扎根', '长青', '净化'],

@@ -12,7 +12,7 @@ import { getTaskKey } from './guardianDay'
 import { scoreTotemTest } from './scoring'
 import { TOTEM_QUESTIONS, type TotemQuestion } from './totemQuestions'
 
-/** Ten questions, answered in any order, that find the totems of a person. */
+/** Ten questions, answered in any order, that determine the user's totems. */
 export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<TotemGuardianResult>) {
   const run = useQuestionnaire<TotemQuestion, string>({
     name: 'totem',
@@ -58,7 +58,7 @@ export function TotemTestScreen({ onBack, onComplete, onLeave }: QuestionnairePr
 
 function findNewTotems(answers: Record<number, string>): TotemGuardianResult {
   const result = scoreTotemTest(answers)
-  // Another plant brings another task for today, which nobody has done yet.
+  // Another plant means another task for today, which is not done yet.
   if (result.plantId !== getProfile().totemGuardian?.plantId) void writeText(getTaskKey(getDateKey()), 'false')
   return result
 }

@@ -13,7 +13,7 @@ import type { TreeHollow } from './useTreeHollow'
 
 type TalkProps = { session: TreeHollowSession; treeHollow: TreeHollow }
 
-/** What was confided, and what the listener said to it. */
+/** The messages of a conversation, with a retry button if the last reply is missing or could not be saved. */
 export function ChatMessages({ session, treeHollow: { style, reply, isReplying, isSending, retry } }: TalkProps) {
   const messages = joinArriving(session.messages, reply?.message)
   const last = messages.at(-1)
@@ -48,7 +48,7 @@ export function ChatMessages({ session, treeHollow: { style, reply, isReplying, 
   return (
     <MessageList messages={messages} draw={draw}>
       {isReplying && !reply?.message && <WaitingLine text="树洞正在听…" />}
-      {/* A reply that was on its way ends with the application; another one found no room on the device. */}
+      {/* The application was closed before the reply arrived, or the reply could not be saved. */}
       {again && last && !isErrorReply(last) && (last.role === 'user' || failure !== undefined) && (
         <Unheard>
           <article className="ai">
@@ -65,7 +65,7 @@ const Unheard = ({ children }: { children: ReactNode }) => <div style={tintStyle
 
 type ConfessionProps = { message: TreeHollowMessage; isNewest: boolean }
 
-/** The help that belongs to the newest words stands where the person writes. */
+/** Shows emergency numbers if the message mentions danger. For the newest one, `Composer` shows them. */
 const Confession = memo(({ message: { content, createdAt }, isNewest }: ConfessionProps) => (
   <>
     <OwnMessage createdAt={createdAt}>

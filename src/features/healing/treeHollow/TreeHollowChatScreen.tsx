@@ -15,7 +15,7 @@ type TreeHollowChatScreenProps = { onBack: () => void; onOpenMoodDiary: () => vo
 
 type Panel = 'sessions' | 'styles' | 'doodle'
 
-/** A listener for what one tells nobody else. */
+/** An AI chat in which users can confide their worries. */
 export function TreeHollowChatScreen({ onBack, onOpenMoodDiary }: TreeHollowChatScreenProps) {
   const treeHollow = useTreeHollow()
   const { session, style, reply, startAnew } = treeHollow

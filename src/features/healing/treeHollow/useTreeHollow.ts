@@ -17,7 +17,7 @@ import {
 } from './sessions'
 import { chosenStyle, findStyle, STYLE_KEY, type TreeHollowStyle } from './styles'
 
-/** The conversation that the screen shows, and what can be done in it. */
+/** The state of the chat screen, and its actions. */
 export function useTreeHollow() {
   const sessions = useStored(treeHollowSessions)
   const currentId = useStored(currentSessionId)
@@ -27,7 +27,7 @@ export function useTreeHollow() {
   const { once, isRunning: isSending } = useAsyncAction()
   const isReplying = reply?.stop !== undefined
 
-  /** Answers whether the words are in the conversation, so that the field can be emptied. */
+  /** Resolves to `true` once the message is saved, so that the caller can clear the field. */
   const send = async (typed: string): Promise<boolean> => {
     const text = typed.trim()
     if (!text || isReplying) return false

@@ -45,7 +45,7 @@ export function HealthActionGuideScreen({
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
     const usual = buildDefaultActionPlan(profile)
-    // The plan that everybody begins with names the stage of life, and follows it.
+    // The default plan depends on the stage of life, which its summary names.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
     if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
@@ -108,7 +108,7 @@ const MODES = [
 function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()
   const checkins = useStored(actionCheckins)
-  /** The day that was chosen from the past; without one the list follows the clock. */
+  /** Date key selected in the history; `undefined` follows today, also past midnight. */
   const [chosen, setChosen] = useState<string>()
   const selected = chosen ?? today
   const done = checkins[selected] ?? []

@@ -11,7 +11,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
 
-/** Six questions that choose the seven actions of a new plan. */
+/** Asks six questions, and saves a plan of the seven tasks that match the answers best. */
 export function HealthActionSurvey({ profile, onBack }: { profile: UserProfile; onBack: () => void }) {
   const [index, setIndex] = useState(0)
   const [places, setPlaces] = useState<Partial<Record<string, number[]>>>({})

@@ -27,7 +27,7 @@ const BLOOD_TYPE_OPTIONS = [
 
 type BodyMetricsDialogProps = { isOpen: boolean; onClose: () => void; onUpdate: () => void }
 
-/** The quick editor of the basic body data. */
+/** Edits height, weight, blood type and age. */
 export const BodyMetricsDialog = ({ isOpen, ...props }: BodyMetricsDialogProps) => isOpen && <BodyForm {...props} />
 
 type BodyFields = { height: string; weight: string; bloodType: string; age: string }
@@ -47,7 +47,7 @@ function readFields(profile: UserProfile): BodyFields {
 function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>) {
   const [profile] = useState(getProfile)
   const [before] = useState(() => readFields(profile))
-  // As the form shows it: it may be saved after the next birthday has begun.
+  // Read only once: if the user's birthday begins while the form is open, it still shows this age.
   const [ageByBirthday] = useState(() => getAgeByBirthday(profile))
   const [fields, setFields] = useState(before)
   const change = (name: keyof BodyFields) => (value: string) => setFields((current) => ({ ...current, [name]: value }))

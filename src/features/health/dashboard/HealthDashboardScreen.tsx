@@ -32,7 +32,7 @@ const LAST_CHECK_KEY = 'solvane_last_check_date'
 
 type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }
 
-/** The body of the health tab: how the day stands, and the ways to all that is kept of the body. */
+/** The content of the health tab: an overview of today, with links to the health screens. */
 export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay: open }: HealthDashboardScreenProps) {
   const today = useToday()
   const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
@@ -138,7 +138,7 @@ function Exercise({ profile, today, hasBloodTypeA, isYinxu, onOpen }: PartProps)
         { title: '科学目标', text: `增强心肺功能，改善${profile.age > 30 ? '肩颈' : '核心'}稳定性。` },
         { title: '传统智慧', text: '遵循"少火生气"原则，避免过度消耗。' },
       ]}
-      // Whoever needs a doctor is not sent out for a walk.
+      // Users who need a doctor should not be advised to exercise.
       suggestions={urgentAdvice.length > 0 ? urgentAdvice : exercises}
       action="点击记录今日运动"
       onOpen={() => onOpen('exercise_tracking')}

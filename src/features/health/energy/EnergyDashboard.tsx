@@ -44,7 +44,7 @@ type EnergyDashboardProps = {
   onOpenOverlay: OpenOverlay
 }
 
-/** The day's state at a glance; the widget on the phone's home screen gets it from here. */
+/** Overview of the day. Also updates the widget on the phone's home screen. */
 export function EnergyDashboard({
   profile,
   onUpdateProfile,
@@ -56,10 +56,10 @@ export function EnergyDashboard({
   const day = useEnergyDay(profile)
   const { energy, urgentAdvice } = day
   const field = <Field energy={energy} modes={day.modes} />
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the widget shows the date, so `today` updates it.
   useEffect(() => syncWidgetData(buildWidgetPayload(energy, new Date())), [energy, today])
 
-  /** What was chosen in the dialog counts for the person as a whole. */
+  /** Copies the blood type selected in the dialog to the profile, unless it is empty. */
   const takeBloodType = () => {
     const bloodType = getBloodType(bodyMetrics.read(), {})
     onUpdateProfile((current) => (bloodType && bloodType !== current.bloodType ? { ...current, bloodType } : current))
@@ -167,7 +167,7 @@ function askForInsight(urgentAdvice: string) {
   })
 }
 
-/** Whether nothing that was measured speaks against a calm word. */
+/** Whether energy, sleep and heart rate allow a reassuring text. Values that were not measured do. */
 const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   energy.totalIndex >= LOW_ENERGY &&
   (sleep?.sleepDuration ?? ENOUGH_SLEEP) >= ENOUGH_SLEEP &&
@@ -188,7 +188,7 @@ function Insight({ today, day }: { today: string; day: EnergyDay }) {
     <div className="mt-6">
       <AiPanel
         title="AI 汇总洞察"
-        // Nobody waits for a model to read that a doctor is needed.
+        // Urgent advice shows at once, without waiting for the AI.
         reading={{ ...reading, showsText: reading.showsText || urgentAdvice !== '' }}
         local={urgentAdvice || local}
         copiesLocal

@@ -11,7 +11,7 @@ import { formatClock } from '@/utils/days'
 const SHOWN_RECORDS = 5
 const ENOUGH_HOURS = 7
 
-/** The planned night, and the last ones as they were. */
+/** Edits the planned bedtime and wake-up time, and lists the last nights. */
 export function SleepSettingsDialog({ onClose }: { onClose: () => void }) {
   const saved = useStored(sleepConfig)
   const [config, setConfig] = useState(saved)

@@ -2,17 +2,17 @@ import type { EnergyMetrics } from '@/services/wellness/energyMetrics'
 import type { Season } from '@/utils/calendar/solarTerms'
 import { clamp } from '@/utils/numbers'
 
-/** What the day is good for: six ways to spend it, ranked by what is known of the body. */
+/** Ranks six activities, such as 深度思考, by how well they suit the user's current state. */
 
 export type DayState = {
   energy: EnergyMetrics
-  /** What was not measured is absent and counts as usual. */
+  /** This value and the next two are `undefined` if not measured, and then count as average. */
   steps?: number
   sleepHours?: number
   awakeHours?: number
   season: Season
   constitution?: string
-  /** What the stars advise against. */
+  /** What today's celestial guidance advises against. */
   donts: readonly string[]
 }
 
@@ -57,7 +57,7 @@ const ACTIVITY_MODES: readonly ActivityMode[] = [
   },
 ]
 
-/** What suits a constitution, or does not. */
+/** By constitution: activities with this tag gain or lose points. */
 const LEANINGS: Readonly<Record<string, readonly [tag: string, points: number]>> = {
   qiyu: ['社交', 5],
   yinxu: ['休整', 8],

@@ -13,10 +13,10 @@ import { ignoreSecondTap } from '@/ui/secondTap'
 import { SurveyQuestion, tapOption } from '../SurveyQuestion'
 import { computeExerciseTarget } from './exerciseSummary'
 
-/** The places of the chosen options by question. Two options may be worth the same, so their values can't tell. */
+/** Indexes of the chosen options, by question id. Values are ambiguous: two options can have the same one. */
 type Places = Partial<Record<string, number[]>>
 
-/** Each stored value stands for the first option of its worth that is not taken yet. */
+/** Assigns each saved value to the first option that has it and is still free. */
 function findPlaces(answers: Answers | null): Places {
   const places: Places = {}
   for (const { id, type, options } of EXERCISE_ASSESSMENT_QUESTIONS) {
@@ -41,7 +41,7 @@ const readAnswers = (places: Places): Answers =>
 
 type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType: string | undefined }
 
-/** Three questions that set the daily target. Answers that were changed stay until the screen closes. */
+/** Asks three questions to compute the daily target. Keeps unsaved answers until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
   const [places, setPlaces] = useState(() => findPlaces(exerciseRecordStore.getAssessment()))
   if (!isOpen) return null
@@ -71,7 +71,7 @@ function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsP
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
   const isLast = index === total - 1
   const goOn = () => {
-    // The next question may have its answer from an earlier time.
+    // The next question may have a saved answer, and a double tap would then skip it.
     ignoreSecondTap()
     setIndex(index + 1)
   }

@@ -29,7 +29,7 @@ type ExerciseEntryProps = {
 
 const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
 
-/** The sheet that records an exercise. What was chosen in it stays for its next opening. */
+/** Records an exercise. Unsaved input is still there when the sheet reopens. */
 export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
   const types = listExerciseTypes(useStored(exerciseRecordStore.customTypes))
   const [draft, setDraft] = useState(EMPTY)
@@ -108,7 +108,7 @@ export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseE
 const Name = ({ text }: { text: string }) => <span className="line-clamp-2 min-w-0 break-words">{text}</span>
 
 function Estimate({ waiting, calories, isUsual, failure, ask }: ReturnType<typeof useCalorieEstimate>) {
-  // Who asked by a tap wants to know why nothing came, also where the reason lies below the sheet's end.
+  // After a tap on the button, an error is scrolled into view: it may be below the edge of the sheet.
   const [wasTapped, setWasTapped] = useState(false)
   return (
     <section aria-live="polite">

@@ -27,7 +27,7 @@ async function openEntry() {
   return screen
 }
 
-test('a slider on its way asks the model once, and a double tap saves one record', async () => {
+test('debounces AI requests while the slider moves, and saves one record on a double tap', async () => {
   ask.mockResolvedValue('520 千卡')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const screen = await openEntry()
@@ -45,7 +45,7 @@ test('a slider on its way asks the model once, and a double tap saves one record
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
 })
 
-test('without AI interpretation the usual value can be saved, and no model is asked', async () => {
+test('saves the usual value without a request if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openEntry()
   await screen.getByRole('button', { name: '保存记录' }).click()
@@ -54,7 +54,7 @@ test('without AI interpretation the usual value can be saved, and no model is as
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('two complaints of the same weight are ticked by themselves, and both count', async () => {
+test('distinguishes assessment options of equal value, and counts both', async () => {
   const screen = await render(<ExerciseTrackingScreen profile={DEFAULT_USER_PROFILE} onBack={() => {}} />)
   await screen.getByRole('button', { name: '开始评估' }).click()
   for (const option of ['中强度 (慢跑、游泳)', '3-4 天']) {
@@ -68,7 +68,7 @@ test('two complaints of the same weight are ticked by themselves, and both count
   expect(exerciseRecordStore.getAssessment()).toEqual({ intensity_pref: 300, frequency: 1, body_state: [-50, -50] })
 })
 
-test('an assessment that the store refuses stays open and claims no new target', async () => {
+test('keeps the assessment open with its answers if saving fails', async () => {
   vi.spyOn(exerciseRecordStore.assessment, 'write').mockResolvedValue(false)
   const screen = await render(
     <>
@@ -89,7 +89,7 @@ test('an assessment that the store refuses stays open and claims no new target',
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('the export of another page is refused, not reported as imported', async () => {
+test("rejects another screen's export instead of reporting an import", async () => {
   pickFile.mockResolvedValue(new File([JSON.stringify({ type: 'solvane_weight_trend', entries: [] })], 'weight.json'))
   const screen = await render(
     <>

@@ -87,7 +87,7 @@ async function exportRecords() {
   }
 }
 
-/** The export of another page holds neither list, and would be taken for one that changes nothing. */
+/** Exports of other screens have neither list: `importData` would accept them and change nothing. */
 const holdsExercise = (text: string) =>
   Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
 

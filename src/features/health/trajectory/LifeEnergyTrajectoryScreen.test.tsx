@@ -21,7 +21,7 @@ const open = () =>
 
 const nextTip = (tip: string) => JSON.stringify({ tip, suggestions: [{ icon: '🌙', label: '早点睡，少熬夜' }] })
 
-test("the day's tip is asked once a day, and a page that stays open turns with the year", async () => {
+test('requests the tip once a day, and updates an open page at New Year', async () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50'), toFake: ['Date'] })
   const ask = vi.spyOn(aiService, 'generateContent').mockResolvedValueOnce(nextTip('岁末宜静'))
   const first = await open()
@@ -40,7 +40,7 @@ test("the day's tip is asked once a day, and a page that stays open turns with t
   await expect.element(second.getByText(/今年是丁未年/)).toBeVisible()
 })
 
-test('of a tip that was cut off nobody reads the beginning of a record', async () => {
+test('does not show the incomplete JSON of a cut-off tip', async () => {
   vi.useFakeTimers({ now: new Date('2026-07-01T12:00'), toFake: ['Date'] })
   vi.spyOn(aiService, 'generateContent').mockRejectedValue(new IncompleteAnswerError('{"tip":"今日', 'length'))
   const screen = await open()
@@ -48,7 +48,7 @@ test('of a tip that was cut off nobody reads the beginning of a record', async (
   expect(screen.container.textContent).not.toContain('{')
 })
 
-test('another year is named, and a reading stays with its year', async () => {
+test('names the selected year, and ignores a late reading for another one', async () => {
   vi.useFakeTimers({ now: new Date('2026-06-01T12:00'), toFake: ['Date'] })
   vi.spyOn(aiService, 'generateContent').mockReturnValue(new Promise(() => {}))
   const readings: ((text: string) => void)[] = []

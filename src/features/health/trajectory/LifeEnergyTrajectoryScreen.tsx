@@ -48,7 +48,7 @@ type LifeEnergyTrajectoryScreenProps = {
   onOpenWeightTrend: () => void
 }
 
-/** A life by its luck pillars: the decades as a curve, the coming years one by one, and today. */
+/** Energy by birth chart and luck pillars: a curve of the whole life, the next years one by one, and today. */
 export function LifeEnergyTrajectoryScreen({
   profile,
   onUpdateProfile,

@@ -52,7 +52,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
   const today = useToday()
   const target = useTarget(heightCm)
-  // Also when the phone is put aside: the application may not come back to close the page.
+  // Runs when the screen closes or the app is hidden, as the system may end a hidden app.
   useWhileInView(() => takeNewestWeight)
 
   const [first, last] = [entries[0], findNewestWeight(entries, today)]
@@ -127,7 +127,7 @@ const describeWeeklyLoss = (loss: number, bmi: number) => ({
 
 const HEALTHY_BMI = 22
 
-/** The weight to reach: as it is typed, as it was saved, or else the one in the middle of the healthy range. */
+/** The target weight: as typed, or the saved one, or a suggestion for a healthy BMI. */
 function useTarget(heightCm: number | undefined) {
   const saved = toTargetKg(useStored(weightTrendStore.target))
   const [typed, setTyped] = useState<string>()
@@ -171,7 +171,7 @@ function TargetForm({ text, onType }: { text: string; onType: (text: string) => 
 
 type CurvesProps = { entries: readonly WeightEntry[]; heightCm: number | undefined; targetKg: number | undefined }
 
-/** Weight and BMI each have a scale of their own. */
+/** Two charts, as weight and BMI have different scales. */
 function Curves({ entries, heightCm, targetKg }: CurvesProps) {
   if (entries.length === 0) return <p className="py-6 text-small text-soft">这段时间还没有记录体重。</p>
   const weights = entries.map(({ weightKg }) => weightKg)
@@ -216,7 +216,7 @@ const getBmi = (entry: WeightEntry, heightCm: number | undefined) =>
 
 type EntryRowProps = { entry: WeightEntry; heightCm: number | undefined }
 
-/** With a year of entries, all of them would be drawn anew at each digit of the target. */
+/** Memoized: with a year of entries, each digit typed as the target would re-render them all. */
 const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
   const { dateKey, weightKg } = entry
   const bmi = getBmi(entry, heightCm)

@@ -11,7 +11,7 @@ const createResult = (answers: Record<number, number>): BigFiveResult => ({
 
 const ANSWERS = LIKERT_SCALE.map(({ label, value }) => ({ text: label, value }))
 
-/** Twenty-five statements, five of each trait; the person says how far they agree. */
+/** 25 statements, five for each trait, with five levels of agreement. */
 export function BigFiveTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<BigFiveResult>) {
   const run = useQuestionnaire<BigFiveStatement, number>({
     name: 'big five',

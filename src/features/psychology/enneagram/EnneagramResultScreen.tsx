@@ -16,7 +16,7 @@ type EnneagramResultScreenProps = {
 }
 
 const SAMPLE_SCORES: EnneagramScores = { 1: 5, 2: 3, 3: 2, 4: 1, 5: 0, 6: 0, 7: 0, 8: 0, 9: 0 }
-/** The page speaks of the second type while it is at most this far behind. */
+/** The second type is mentioned if its score is at most this much lower. */
 const CLOSE = 2
 
 export function EnneagramResultScreen({ scores, onBack, onRetest }: EnneagramResultScreenProps) {

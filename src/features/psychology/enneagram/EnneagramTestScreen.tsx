@@ -9,7 +9,7 @@ import {
   getEnneagramScores,
 } from './enneagramQuestions'
 
-/** Thirty-six choices between two leanings; each is a point for its type. */
+/** 36 choices between two statements; each choice is a point for a type. */
 export function EnneagramTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<EnneagramScores>) {
   const run = useQuestionnaire<EnneagramQuestion, EnneagramNumber>({
     name: 'enneagram',

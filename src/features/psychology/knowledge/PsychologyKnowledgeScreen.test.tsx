@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import { aiService } from '@/services/ai/aiService'
 import { PsychologyKnowledgeScreen } from './PsychologyKnowledgeScreen'
 
-test('another category and another search begin with their first concept', async () => {
+test('scrolls to the top when the search or the category changes', async () => {
   const screen = await render(
     <div style={{ height: 600 }}>
       <PsychologyKnowledgeScreen onBack={() => {}} />
@@ -23,7 +23,7 @@ test('another category and another search begin with their first concept', async
   readOn()
 })
 
-test('a concept is asked for once a visit, and another try takes the place of the local words', async () => {
+test('requests an explanation only once, and replaces the fallback after a retry', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const generate = vi.spyOn(aiService, 'generateContent').mockRejectedValueOnce(new Error('offline'))
   const screen = await render(<PsychologyKnowledgeScreen onBack={() => {}} />)

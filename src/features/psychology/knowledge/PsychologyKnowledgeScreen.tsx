@@ -28,12 +28,12 @@ const CATEGORIES = PSYCHOLOGY_CONCEPT_CATEGORIES.map(({ id, label, icon: Icon })
 }))
 const FIT_ON_A_SCREEN = 5
 
-/** Concepts of psychology to look up, each with an explanation that a model writes. */
+/** A searchable list of psychological concepts, each with an AI explanation. */
 export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
   const [text, setText] = useState('')
   const [category, setCategory] = useState<ConceptFilter>('all')
   const [opened, setOpened] = useState<PsychologyConcept>()
-  /** What was shown of each concept since the screen opened: it stays the same while somebody reads here. */
+  /** The explanations by concept id, including fallbacks, so that reopening a concept sends no new request. */
   const [shown] = useState(() => new Map<string, ConceptExplanation>())
   const list = useRef<HTMLDivElement>(null)
   const concepts = findConcepts(text, category)
@@ -99,7 +99,7 @@ const ConceptRow = ({ concept, onOpen }: ConceptRowProps) => {
   )
 }
 
-/** Stands at the lower edge as long as more follows; at the end of the list the blank below slides over it. */
+/** A hint at the bottom of the screen. At the end of the list, the empty area below covers it. */
 const MoreBelow = () => (
   <>
     <p className="sticky -bottom-section -mx-gutter flex h-12 items-center justify-center gap-2 border-line border-t bg-ground text-faint text-label">

@@ -12,18 +12,18 @@ import { buildMbtiProfile, type MbtiTypeProfile } from './mbtiProfile'
 
 type MbtiResultScreenProps = {
   mbtiType: string
-  /** The type is not the person's own, since there is no result yet. */
+  /** The user has no result yet, so `mbtiType` is an example. */
   isSample: boolean
   onBack: () => void
   onRetest: () => void
   onHome: () => void
 }
 
-/** A type with all that is said of it; the other fifteen can be looked at as well. */
+/** Describes the user's type; the other 15 can be selected from a list. */
 export function MbtiResultScreen({ mbtiType, isSample, onBack, onRetest, onHome }: MbtiResultScreenProps) {
   const [picked, setPicked] = useState({ shown: mbtiType, beside: mbtiType })
   const [isListOpen, setIsListOpen] = useState(false)
-  // With another type of their own, the person reads of that one first.
+  // If the user's own type changes, it is shown again.
   const shown = picked.beside === mbtiType ? picked.shown : mbtiType
   const type = buildMbtiProfile(shown)
   return (

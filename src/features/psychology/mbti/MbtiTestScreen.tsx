@@ -3,7 +3,7 @@ import { useQuestionnaire } from '@/ui/hooks/useQuestionnaire'
 import { QuestionPage } from '@/ui/QuestionPage'
 import { getMbtiCode, MBTI_QUESTIONS, type MbtiLetter, type MbtiQuestion } from './mbtiQuestions'
 
-/** Thirty choices between two habits; the letter behind each counts towards the type. */
+/** 30 choices between two habits; each choice counts for one letter of the type. */
 export function MbtiTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<string>) {
   const run = useQuestionnaire<MbtiQuestion, MbtiLetter>({
     name: 'mbti',

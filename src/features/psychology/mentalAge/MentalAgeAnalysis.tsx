@@ -13,7 +13,7 @@ type MentalAgeAnalysisProps = { profile: UserProfile; result: MentalAgeResult; o
 
 const CACHE_KEY = 'solvane_mental_age_analysis_cache_v1'
 
-/** Reads the result together with the chakras; each opening asks, unless an answer of the last hour still fits. */
+/** An AI analysis of the result and the user's chakras. Cached for an hour while both stay the same. */
 export function MentalAgeAnalysis({ profile, result, onClose }: MentalAgeAnalysisProps) {
   const person = withoutSamplePerson(profile)
   const { nickname, age, chakraStatus } = person

@@ -81,7 +81,7 @@ const Energy = ({ isYoung, percent }: { isYoung: boolean; percent: number }) => 
       <Chip tint={isYoung ? 'jade' : 'ochre'}>{isYoung ? '健康年轻态' : '老年态'}</Chip>
     </SectionHead>
     <Bar label="心理能量态" percent={percent} tint={isYoung ? 'jade' : 'ochre'} />
-    {/* The mark in the middle is the real age. */}
+    {/* The middle mark stands for the real age. */}
     <p aria-hidden className="mt-1 flex justify-between">
       {[0, 1, 2, 3, 4].map((mark) => (
         <i key={mark} className="h-1 w-px bg-line-strong" />

@@ -12,7 +12,7 @@ const createResult = (answers: Record<number, number>): MentalAgeResult => ({
   lastUpdated: new Date().toISOString(),
 })
 
-/** Eighteen situations; each reaction stands for an age. */
+/** 18 situations with three or four reactions; each reaction stands for an age. */
 export function MentalAgeTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<MentalAgeResult>) {
   const run = useQuestionnaire<MentalAgeQuestion, number>({
     name: 'mental age',

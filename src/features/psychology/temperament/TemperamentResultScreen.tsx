@@ -17,7 +17,7 @@ type TemperamentResultScreenProps = {
 }
 
 const SAMPLE_SCORES: TemperamentScores = { 胆汁质: 10, 多血质: 8, 粘液质: 5, 抑郁质: 2 }
-/** A second temperament shows as well while it is less than this behind. */
+/** The second temperament is also shown if its score is less than this much lower. */
 const CLOSE = 3
 
 const getPercent = (score: number) => clamp(((score + 10) / 20) * 100, 0, 100)

@@ -9,7 +9,7 @@ import {
   type TemperamentScores,
 } from './temperamentQuestions'
 
-/** Twenty habits, five of each temperament; the person says how well each describes them. */
+/** 20 statements, five for each temperament; the user rates how well each describes them. */
 export function TemperamentTestScreen({ onBack, onComplete, onLeave }: QuestionnaireProps<TemperamentScores>) {
   const run = useQuestionnaire<TemperamentQuestion, number>({
     name: 'temperament',

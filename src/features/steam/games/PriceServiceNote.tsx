@@ -1,6 +1,6 @@
 import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
 
-/** Says why regional prices stay as they are, and where nothing at all comes, what to do. */
+/** Explains why regional prices aren't updated and, if no game data can be fetched at all, what to do. */
 export const PriceServiceNote = ({ className = '' }: { className?: string }) =>
   !hasPriceService() && (
     <p className={`text-faint text-label ${className}`}>

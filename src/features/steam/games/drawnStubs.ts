@@ -6,19 +6,19 @@ const PASS = 20
 
 type StubListener = {
   onFound: (games: readonly DBGame[]) => void
-  /** The attempt for these has ended, whether or not anything was found. */
+  /** Called when a request has ended, even if it found nothing or failed. */
   onAsked?: (ids: readonly number[]) => void
-  /** A pass begins when nothing new has been drawn for so long. */
+  /** Debounce, in milliseconds: a request waits until no new game has been rendered for this long. */
   restMs?: number
 }
 
-/** Asks for what is missing of the games that are drawn, in passes of twenty and each of them once. */
+/** Requests the missing data of games that are rendered: twenty at a time, and each game only once. */
 export function createStubQueue({ onFound, onAsked, restMs = 0 }: StubListener) {
   const known = new Set<number>()
   let waiting: number[] = []
   let running = false
 
-  /** The rows of a screenful report one after the other. */
+  /** Waits until `add` is no longer called: the rows of a screen call it one after the other. */
   const rest = async () => {
     let drawn: number
     do {
@@ -49,7 +49,7 @@ export function createStubQueue({ onFound, onAsked, restMs = 0 }: StubListener) 
       waiting.push(id)
       if (!running) void run()
     },
-    /** What is still waiting is no longer asked for. */
+    /** Drops the games that have not been requested yet. */
     stop() {
       waiting = []
     },

@@ -13,7 +13,7 @@ import { getGameLinks } from './gameLinks'
 
 type GameDetailsProps = {
   game: DBGame
-  /** What is missing is still being asked for. */
+  /** Missing data is still being requested. */
   isAwaited: boolean
   onClose: () => void
 }
@@ -59,7 +59,7 @@ export function GameDetails({ game, isAwaited, onClose }: GameDetailsProps) {
   )
 }
 
-/** A price of nothing stands for one that nobody knows. */
+/** 0 means an unknown price, which is sorted last. */
 const getSortPrice = ({ cny }: RegionPrice) => cny || 999_999
 
 function RegionPrices({ game: { prices = [], currentPrice }, isAwaited }: Omit<GameDetailsProps, 'onClose'>) {

@@ -16,7 +16,7 @@ type TileProps = {
 type InventoryGroupSectionProps = TileProps & {
   name: string
   games: readonly DBGame[]
-  /** Lies in the first screenful, and is drawn at once. */
+  /** The first tiles of the first group are rendered at once, all others only when they are scrolled near. */
   isFirst: boolean
   isOpen: boolean
   onToggle: () => void
@@ -24,7 +24,7 @@ type InventoryGroupSectionProps = TileProps & {
 
 const COLUMNS = 4
 const TILES_AT_ONCE = 40
-/** About as high as a line of tiles. */
+/** The approximate height of a row of tiles. */
 const LINE_REM = 11
 
 export function InventoryGroupSection({

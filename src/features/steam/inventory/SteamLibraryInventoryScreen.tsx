@@ -52,7 +52,7 @@ const REGIONS: readonly { value: Region; label: string }[] = [
   ...STEAM_REGIONS.map(({ code, name }) => ({ value: code, label: name })),
 ]
 
-/** The person's Steam library: sorted, grouped, and priced in any region. */
+/** The user's Steam library, sorted or grouped, with the prices of any region. */
 export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) {
   const [inventory] = useState(createInventory)
   const state = useStored(inventory.state)
@@ -74,7 +74,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   const { category, sortKey, direction, region } = arrangement
   const changeQuery = (text: string) => {
     setQuery(text)
-    // With an empty field, what a search found would pass for the whole tab.
+    // Shows the tab again: with an empty field, search results would look like all games of the tab.
     if (!text && (state.foundBy || state.loading === 'search')) void inventory.searchLibrary('')
   }
   const sync = () => {
@@ -171,7 +171,7 @@ export function SteamLibraryInventoryScreen({ onBack }: { onBack: () => void }) 
   )
 }
 
-/** How far the work on the whole library is, and why it can't get on here. */
+/** The progress of a sync or classification of the library, and why a sync is impossible on this device. */
 function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
   const { running, status } = useStored(libraryWork)
   return (
@@ -182,7 +182,7 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
           {status}
         </p>
       )}
-      {/* Without a price service, its note says so already. */}
+      {/* Without a price service, `PriceServiceNote` already says this. */}
       {hasSynced && !readsSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
@@ -204,7 +204,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
   const { games, foundBy, owned, wishlist, loading, failed, asked } = state
   const [openId, setOpenId] = useState<number>()
   const [folded, setFolded] = useState<readonly string[]>([])
-  // What a search found may bear another name than the one it was found by.
+  // Search results may match by their English names, so they are not filtered again by the same text.
   const text = query.trim() === foundBy ? '' : query
   const shown = useMemo(() => arrangeGames(games, text, arrangement), [games, text, arrangement])
   const opened = games.find(({ id }) => id === openId)

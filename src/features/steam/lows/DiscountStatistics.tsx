@@ -12,11 +12,11 @@ type DiscountStatisticsProps = {
   onAnalyse: (id: string) => void
 }
 
-/** The days that fill a bar. */
+/** The number of days at which a bar is full. */
 const AVERAGE_SCALE = 800
 const FIRST_DISCOUNT_SCALE = 500
 
-/** How soon a publisher's games become cheaper. */
+/** How many days after their release the games of a publisher get discounts. */
 export function DiscountStatistics({ publishers, analysed, onAnalyse }: DiscountStatisticsProps) {
   const games = useStored(trackedGames).filter(({ publisherId }) => publisherId === analysed?.id)
   const rates = listRates(useStored(customRates))

@@ -15,7 +15,7 @@ const TABS: readonly { id: Tab; label: string }[] = [
   { id: 'manage', label: '管理' },
 ]
 
-/** A table of when which game was cheapest, kept by hand. */
+/** The lowest prices of games and their dates, which the user enters or imports. */
 export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
   const [tab, setTab] = useState<Tab>('list')
   const [analysedId, setAnalysedId] = useState<string>()
@@ -31,7 +31,7 @@ export function GameHistoricalLowScreen({ onBack }: { onBack: () => void }) {
       <div className="mt-3">
         <Tabs label="史低记录" value={tab} tabs={TABS} onChange={choose} />
       </div>
-      {/* What is typed or unfolded in a tab stays there. */}
+      {/* Hidden instead of unmounted, so that each tab keeps its input and open sections. */}
       <div hidden={tab !== 'list'}>
         <TrackerTable publishers={publishers} current={current} />
       </div>

@@ -51,7 +51,7 @@ type OptionSectionProps = {
   placeholder: string
   note: string
   list: OptionList
-  /** All options, built in and added. */
+  /** Returns the built-in and custom options in display order. */
   order: (custom: readonly string[]) => string[]
 }
 

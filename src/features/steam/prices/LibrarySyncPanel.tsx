@@ -14,7 +14,7 @@ const MODES: readonly { value: SyncMode; label: string }[] = [
   { value: 'html', label: '网页源码 (备用)' },
 ]
 
-/** How the person's library gets here: asked of Steam, pasted, or from a file. */
+/** Imports the user's library: fetched from Steam, pasted, or from a file. */
 export function LibrarySyncPanel({ sync }: { sync: LibrarySync }) {
   const state = useStored(sync.state)
   const { mode, busy, pasted, error } = state

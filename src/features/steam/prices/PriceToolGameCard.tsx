@@ -45,7 +45,7 @@ export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToo
         <GamePrice game={game} />
         <p className="mt-1 flex flex-wrap items-center gap-x-3 gap-y-1 text-label text-soft">
           {!!rating && <span style={{ color: getColour(getRatingTint(rating)) }}>★ {rating.toFixed(1)}</span>}
-          {/* 0 stands for a discount that nobody has told of. */}
+          {/* 0 means that the highest discount is unknown. */}
           <span>{highestDiscount > 0 ? `史低 -${Math.max(highestDiscount, discount)}%` : '史低 暂无'}</span>
           {isOwned && <Chip tint="jade">OWNED</Chip>}
           {isWished && <Chip tint="azure">WISHLIST</Chip>}

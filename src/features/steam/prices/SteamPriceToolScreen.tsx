@@ -21,7 +21,7 @@ const SORTS: readonly { value: SortKey; label: string }[] = [
   { value: 'discount', label: '折扣排序' },
 ]
 
-/** Looks up what games cost, and shows the person's own library by price. */
+/** Searches games and their prices, and lists the user's library. */
 export function SteamPriceToolScreen({ onBack }: { onBack: () => void }) {
   const [{ tool, sync }] = useState(() => {
     const tool = createPriceTool()

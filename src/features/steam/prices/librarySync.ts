@@ -17,31 +17,31 @@ import type { LibraryImportMessage, LibraryImportRequest } from '@/workers/steam
 import SteamLibraryWorker from '@/workers/steamLibraryWorker?worker'
 import type { PriceTool } from './priceTool'
 
-/** Brings the person's library, game lists and backups in: in a worker, or here where none answers. */
+/** Imports the user's library, game lists and backups: in a worker, otherwise on the main thread. */
 
 export type SyncMode = 'json' | 'html'
 
 export type LibrarySyncState = {
   open: boolean
-  /** Which way is explained; each text is read whatever it is. */
+  /** Selects only which instructions are shown: both kinds of text are accepted either way. */
   mode: SyncMode
   busy: boolean
   pasted: string
-  /** In percent, once something is being written. */
+  /** In percent; `undefined` while it is unknown. */
   progress?: number
   parsing: boolean
   error: string
 }
 
 type Completed = Extract<LibraryImportMessage, { status: 'completed' }>
-/** What a worker came to, or why there is no answer of one. */
+/** `silent`: the worker failed or didn't reply in time. `missing`: it could not be created. */
 type Outcome = Completed | 'silent' | 'missing'
 
 const TEXT_PATIENCE_MS = 5000
 const FILE_PATIENCE_MS = 2000
 const LARGE_FILE = 50_000
 const GAMES_BATCH = 200
-/** The library's count is read anew after so many items. */
+/** The displayed counts are updated each time this many items have been saved. */
 const COUNTED_ITEMS = 200
 const STATUS_MS = 5000
 const READABLE = ['.html', '.htm', '.txt', '.json']
@@ -61,10 +61,10 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const say = (status: string) => tool.set({ status })
   const requests = latestRequest()
   let stopWorker = () => {}
-  /** What is written here runs to its end, since half a list would help nobody. */
+  /** Whether the main thread is saving an import. This isn't cancelled, as a partial list would be useless. */
   let writesHere = false
 
-  /** Whoever is stopped never answers. Once a worker has told of its progress, it may take as long as it needs. */
+  /** Never settles if the user cancels. `patience` is the timeout for the worker's first message, in milliseconds. */
   function askWorker(request: Omit<LibraryImportRequest, 'page'>, patience: number): Promise<Outcome> {
     stopWorker()
     return new Promise((resolve, reject) => {
@@ -166,8 +166,8 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const text = JSON.stringify(await SteamApiClient.getInstance().fetchUserdata())
       if (!isLatest()) return
-      // Steam also answers who isn't signed in there, but names no game.
-      if (!findSteamLibrary(text)) throw new Error('Steam told nothing of the person')
+      // Without a login, Steam also responds, but lists no games.
+      if (!findSteamLibrary(text)) throw new Error('Steam returned no library')
       say('')
       await importLibraryText(text)
     } catch (error) {
@@ -194,7 +194,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       return end()
     }
     say('')
-    // A list of games, or a backup, can be small too.
+    // Small files can be game lists or backups, too.
     const isList =
       file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !findSteamLibrary(text)))
     await (isList ? importGameFile(text) : importLibraryText(text))
@@ -215,7 +215,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const describeImport = ({ restored, total }: Completed) =>
     restored ? '备份恢复成功' : `成功导入 ${total} 个游戏数据`
 
-  /** Answers what to say of it. */
+  /** Resolves to the success message. */
   async function importGameListLocally(text: string): Promise<string> {
     say('进行本地解析中...')
     const file = readLibraryFile(text)

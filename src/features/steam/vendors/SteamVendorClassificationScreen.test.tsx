@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
 })
 
-test('a list belongs to the publisher it was fetched for, and serves again when the service fails', async () => {
+test('exports a list under the publisher it was fetched for, and uses its cache if the service fails', async () => {
   const saveCsvFile = vi.mocked(csvFiles.saveCsvFile).mockResolvedValue(true)
   setSteamServices({ steamSpy: 'answers' })
   const screen = await render(<SteamVendorClassificationScreen onBack={() => {}} />)

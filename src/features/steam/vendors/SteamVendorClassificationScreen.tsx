@@ -37,7 +37,7 @@ const SHOWN_GAMES = 300
 /** A list of games and the publisher that it was fetched for. */
 type Catalogue = { vendor: Vendor; games: readonly VendorGame[] }
 
-/** What a publisher has released on Steam, by genre. */
+/** The games that a publisher has released on Steam, with statistics by genre. */
 export function SteamVendorClassificationScreen({ onBack }: { onBack: () => void }) {
   const [vendor, setVendor] = useState(VENDORS[0]!)
   const [catalogue, setCatalogue] = useState<Catalogue>()

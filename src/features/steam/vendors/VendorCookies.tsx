@@ -7,7 +7,7 @@ import { TYPED_AS_IS } from '@/ui/SecretField'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { getCookieHeaders, vendorCookies } from './vendorRequests'
 
-/** Takes the person's cookies for the statistics service. Once kept they are not shown again. */
+/** Lets the user save cookies for the statistics service. Saved ones are never shown. */
 export function VendorCookies() {
   const isStored = useStored(vendorCookies) !== ''
   const [text, setText] = useState('')

@@ -9,7 +9,7 @@ export type Vendor = {
   tier: 'core' | 'watch'
   /** A game the publisher is known for. */
   note?: string
-  /** The name under which the statistics service knows it. */
+  /** Its name in the statistics service. */
   steamSpyDevName: string
   /** Its pages on SteamDB. */
   steamDbLinks: readonly string[]
@@ -56,7 +56,7 @@ const WATCHED: readonly [id: string, name: string, note: string][] = [
   ['devolver', 'Devolver Digital', '影子武士'],
 ]
 
-/** Under which further names SteamDB lists a publisher. */
+/** Further names of publishers on SteamDB. */
 const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = { 'warner-bros': ['WB Games'] }
 
 function toSteamDbLink(name: string): string {

@@ -31,7 +31,7 @@ import {
 
 type Texts = Partial<Record<string, string>>
 
-/** What was measured and not evaluated yet waits here when the person leaves the page. */
+/** Measurements without a result yet, kept while the page is closed. */
 let unfinished: Texts = {}
 
 const toTexts = (inputs: FitnessInputs): Texts =>
@@ -39,7 +39,7 @@ const toTexts = (inputs: FitnessInputs): Texts =>
 const toInputs = (texts: Texts): FitnessInputs =>
   Object.fromEntries(FITNESS_ITEMS.map(({ input }) => [input, parseNumber(texts[input] ?? '') ?? null]))
 
-/** The measurements of a test that was taken today and still gives a result. */
+/** The measurements of today's test, if there was one. */
 function readToday(age: number): Texts | undefined {
   const latest = getLatestPhysAgeRecord()
   const inputs = latest?.date === getDateKey() ? latest.inputs : undefined
@@ -48,7 +48,7 @@ function readToday(age: number): Texts | undefined {
 
 type PhysiologicalAgeTestScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** Five exercises at home with a ruler and a stopwatch; each weak one adds years to the age. */
+/** Five fitness tests at home with a ruler and a stopwatch. Each weak result adds years to the physiological age. */
 export function PhysiologicalAgeTestScreen({ profile, onUpdateProfile, onBack }: PhysiologicalAgeTestScreenProps) {
   const { age } = profile
   const [taken] = useState(() => readToday(age))
@@ -117,7 +117,7 @@ const Intro = ({ onStart }: { onStart: () => void }) => (
 type MeasurementsProps = {
   texts: Texts
   onEnter: (input: string, text: string) => void
-  /** Answers why there is no result. */
+  /** Resolves to the error message to show, or to an empty string. */
   onFinish: () => Promise<string>
 }
 
@@ -172,7 +172,7 @@ function Result({ safeAge, physiologicalAge, totalDeltaYears, adjustments, texts
   const advise = ({ metric, input }: FitnessItem) => metric && adviseBodyMetric(metric, texts[input])
   const isWeak = (item: FitnessItem) => adjustments[item.adjustment]! > 0 || !!advise(item)
   const weak = FITNESS_ITEMS.filter(isWeak)
-  // A doctor takes the place of an exercise.
+  // A critical reading needs a doctor, not an exercise.
   const habits = weak.flatMap((item) => (advise(item) ? [] : item.habits))
   return (
     <>

@@ -8,7 +8,7 @@ import { LifeAtlasScreen } from './LifeAtlasScreen'
 const ask = vi.hoisted(() => vi.fn())
 vi.mock('@/services/ai/aiService', () => ({ aiService: { generateContentStream: ask } }))
 
-test('the atlas tells an older body as such, shows no value that nobody measured, and follows its records', async () => {
+test('shows the difference in age, placeholders for missing measurements, and new readings at once', async () => {
   const open = vi.fn()
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, physiologicalAge: 45 }
   const screen = await render(
@@ -26,7 +26,7 @@ test('the atlas tells an older body as such, shows no value that nobody measured
   expect(open).toHaveBeenCalledWith('blood_pressure')
 })
 
-test('the tip of a model outlasts a look at the measurements', async () => {
+test('keeps the AI tip while the other tab is shown', async () => {
   installTestModel()
   ask.mockResolvedValue('午后慢走二十分钟。')
   const profile = { ...DEFAULT_USER_PROFILE, birthday: '1986-05-02', age: 40, bodyType: 'qixu' }

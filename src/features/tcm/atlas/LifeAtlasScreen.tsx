@@ -27,7 +27,7 @@ const TABS = [
 
 type LifeAtlasScreenProps = AtlasListProps & { onUpdateProfile: UpdateProfile; onBack: () => void }
 
-/** All that is known of the person's body on one page, and the ways to each part of it. */
+/** An overview of the user's health data, with links to the detail pages. */
 export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: LifeAtlasScreenProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('explore')
   const [isCalculating, setIsCalculating] = useState(false)
@@ -46,7 +46,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
       </div>
       <AfterFirstPaint>
         {tab === 'science' && <Observation profile={profile} onOpen={onOpen} />}
-        {/* Stays meanwhile, with the tip that a model gave. */}
+        {/* Stays mounted to keep the AI tip. */}
         <Activity mode={tab === 'explore' ? 'visible' : 'hidden'}>
           <Exploration profile={profile} onOpen={onOpen} />
         </Activity>
@@ -67,7 +67,7 @@ export function LifeAtlasScreen({ profile, onUpdateProfile, onBack, onOpen }: Li
   )
 }
 
-/** The age at which the line of a life is full. */
+/** The age at which the progress bar is full. */
 const FULL_AGE = 80
 
 function Stage({ age }: { age: number }) {

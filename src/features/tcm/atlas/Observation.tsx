@@ -10,7 +10,7 @@ import { AtlasCard, type AtlasListProps } from './AtlasCard'
 
 const withSign = (value: number) => (value > 0 ? `+${value}` : String(value))
 
-/** What was measured of the body. */
+/** Measured health data. */
 export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: AtlasListProps) => (
   <>
     <Rows>

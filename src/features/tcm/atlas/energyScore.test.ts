@@ -12,7 +12,7 @@ test.each([
   expect(getEnergyScore(profile)).toBe(score)
 })
 
-test('a score stands until the chakras are calibrated anew', () => {
+test('keeps the score until the chakras are calibrated again', () => {
   const profile = { age: 34, physiologicalAge: 34, chakraLastUpdated: '2026-12-01T08:00:00.000Z' }
   keepEnergyScore(profile)
   const aged = { ...profile, physiologicalAge: 44 }

@@ -20,7 +20,7 @@ type ChronicPreventionScreenProps = {
   onOpen: (name: string) => void
 }
 
-/** What to prevent at the person's age, and a guide to fourteen diseases. */
+/** Advice on prevention at the user's age, and a searchable list of diseases. */
 export function ChronicPreventionScreen({ profile, onUpdateProfile, onBack, onOpen }: ChronicPreventionScreenProps) {
   const [text, setText] = useState('')
   const [type, setType] = useState('')

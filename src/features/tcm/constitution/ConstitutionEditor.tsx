@@ -15,12 +15,12 @@ type ConstitutionEditorProps = {
   onClose: () => void
 }
 
-/** Both types and the score as the person wants them. */
+/** Lets the user change both types and the score. */
 export function ConstitutionEditor({ onClose, ...saved }: ConstitutionEditorProps) {
   const [main, setMain] = useState(saved.main)
   const [secondary, setSecondary] = useState<ConstitutionId | ''>(saved.secondary ?? '')
   const [score, setScore] = useState(String(saved.score))
-  // An emptied field leaves the score as it was.
+  // An empty field keeps the saved score.
   const number = score.trim() ? parseNumber(score) : saved.score
 
   const save = () => {

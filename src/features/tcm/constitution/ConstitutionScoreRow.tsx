@@ -14,7 +14,7 @@ type ConstitutionScoreRowProps = {
   onMakeMain: () => void
 }
 
-/** One of the nine types with its points; a tap tells more of it. */
+/** One of the nine types with its points; a tap shows its details. */
 export function ConstitutionScoreRow({ type, isMain, isOpen, onOpen, onMakeMain }: ConstitutionScoreRowProps) {
   return (
     <li>

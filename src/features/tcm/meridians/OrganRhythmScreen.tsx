@@ -13,7 +13,7 @@ import { MeridianDial } from './MeridianDial'
 
 type OrganRhythmScreenProps = { profile: UserProfile; onBack: () => void; onOpenOrganCare: () => void }
 
-/** The organ of the hour, and the whole way of the qi through the day. */
+/** The organ of the current double-hour, and a list of all twelve. */
 export function OrganRhythmScreen({ profile, onBack, onOpenOrganCare }: OrganRhythmScreenProps) {
   const active = useActiveHour(profile)
   return (

@@ -19,7 +19,7 @@ const ReminderSchema = object({
 })
 export type OrganCareReminder = InferOutput<typeof ReminderSchema>
 
-/** What a day's reminder rests on. */
+/** The data on which a day's reminder is based. */
 export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareInput {
   const day = noonOf(parseDateKey(dateKey)!)
   const { age = 0, physiologicalAge, bodyType } = person
@@ -36,7 +36,7 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
 
 type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
 
-/** The question for a day's reminder, for `useAiAnswer`. */
+/** Options of `useAiAnswer` for a day's reminder. */
 export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput) {
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
@@ -75,6 +75,6 @@ export function buildLocalReminder(facts: OrganCareInput): OrganCareReminder {
   }
 }
 
-/** As the panel shows it, and as it is copied: the title in the first line. */
+/** The reminder as text, for the panel and for copying. The first line is the title. */
 export const writeReminder = ({ title, summary, actions, caution }: OrganCareReminder) =>
   [title, summary, ...actions.map((action) => `• ${action}`), caution].join('\n')

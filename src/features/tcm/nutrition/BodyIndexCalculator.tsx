@@ -17,7 +17,7 @@ const GENDERS = [
   { value: 'female', label: '女' },
 ] as const
 
-/** A girth that is left out is no fault; one that can't be used is. */
+/** The field is optional: empty text is usable, an invalid number isn't. */
 function readGirth(text: string): { isUsable: boolean; girth?: number } {
   if (!text.trim()) return { isUsable: true }
   const girth = parseNumber(text)

@@ -19,7 +19,7 @@ import {
 
 type Entry = BodyTexts & { goal: Goal }
 
-/** The energy of a day by movement and goal. Age and sex are those of the profile. */
+/** Daily energy needs by activity and goal. Age and gender come from the profile. */
 export function NutritionIntakeCalculator({ profile, initialHeight, initialWeight }: CalculatorProps) {
   const [entry, setEntry] = useState<Entry>({ height: initialHeight, weight: initialWeight, goal: 'maintain' })
   const [activity, setActivity] = useState(ACTIVITY_LEVELS[0]!.value)
@@ -37,7 +37,7 @@ export function NutritionIntakeCalculator({ profile, initialHeight, initialWeigh
   const edit = (change: Partial<Entry>) => {
     const edited = { ...entry, ...change }
     setEntry(edited)
-    // A refused diet has no figures. Those for losing weight that were computed for another body go as well.
+    // Clears the figures if losing weight would be harmful, and either the goal or the figures are about that.
     if ((edited.goal === 'lose' || result?.goal === 'lose') && findRefusal(edited)) setResult(undefined)
   }
   const calculate = () => {

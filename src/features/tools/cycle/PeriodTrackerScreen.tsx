@@ -57,7 +57,7 @@ export function PeriodTrackerScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** Where the person stands in the cycle today, as far as the records tell it. */
+/** Today's day and phase of the cycle, and the prediction of the next period. */
 function useCycleMoment(records: readonly PeriodRecord[]) {
   const today = useToday()
   const { averageCycleLength } = getPeriodStats(records)
@@ -72,7 +72,7 @@ function useCycleMoment(records: readonly PeriodRecord[]) {
   }
 }
 
-/** So many records it takes to tell how regular they are. */
+/** With fewer records, the regularity is unknown. */
 const ENOUGH_RECORDS = 3
 
 function useAdvice(phase: PeriodPhase | undefined, records: readonly PeriodRecord[]): AiAnswer<string> {

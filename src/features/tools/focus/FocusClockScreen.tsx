@@ -81,7 +81,7 @@ function Tasks({ tasks, selectedId, isRunning, onStart }: TasksProps) {
   const choose = (id: string) => {
     if (id === selectedId) return onStart()
     focusTaskStore.setSelected(id)
-    // It would start the clock.
+    // A tap on the selected task starts the clock.
     ignoreSecondTap()
   }
   return (
@@ -113,7 +113,7 @@ function NewTask({ disabled }: { disabled: boolean }) {
   const { draft, edit, clear } = useDraft(unfinished)
   const { title } = draft
   const add = async () => {
-    // At once, or a second tap would add the task again, or ask for the next one.
+    // Emptied before saving: a double tap must neither add the task twice nor report the empty field.
     clear()
     ignoreSecondTap()
     const id = await alertIfNotSaved(focusTaskStore.add(title), INPUT_STAYS)
@@ -196,7 +196,7 @@ function Dial({ focus, task }: DialProps) {
   )
 }
 
-/** Only this is drawn anew each second. */
+/** A component of its own, so that nothing else re-renders each second. */
 function Time({ clock, tint }: { clock: FocusClock; tint: Tint }) {
   const seconds = useClock((now) => Math.floor(getRemaining(clock, now.getTime()) / 1000))
   const remaining = seconds * 1000

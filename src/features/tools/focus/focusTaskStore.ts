@@ -8,7 +8,6 @@ const given = pipe(string(), minLength(1))
 const FocusTaskSchema = looseObject({
   id: fallback(given, () => createId()),
   title: pipe(string(), trim(), minLength(1)),
-  /** The day that the task belongs to. */
   dateKey: given,
   createdAt: fallback(optional(string(), ''), ''),
 })
@@ -25,7 +24,7 @@ export const focusTaskStore = {
   read: tasks.read,
   subscribe: tasks.subscribe,
   getByDate: (date: Date) => getTasksOfDay(tasks.read(), getDateKey(date)),
-  /** Adds a task to the current day and answers its id, or nothing when it could not be kept. */
+  /** Adds a task for today; resolves to its id, or to `undefined` if saving fails. */
   async add(title: string): Promise<string | undefined> {
     const now = new Date()
     const createdAt = now.toISOString()
@@ -35,5 +34,5 @@ export const focusTaskStore = {
   setSelected: (id: string) => void (id ? writeText(SELECTED_TASK, id) : removeText(SELECTED_TASK)),
 }
 
-/** The id of the task that the person works on; it may be one of an earlier day. */
+/** Id of the selected task, which may be from an earlier day. */
 export const selectedTask = plainText(SELECTED_TASK)

@@ -23,7 +23,7 @@ import { addMinutes, focusSettings, type MinutesField } from './focusSettings'
 
 const CHECK_MS = 250
 
-/** The focus clock with all that its buttons do. Nothing but a pause or an end takes effect while it runs. */
+/** The focus clock and its actions. While it runs, only `pause` and `endEarly` change it. */
 export function useFocusClock() {
   const settings = useStored(focusSettings)
   const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
@@ -59,7 +59,7 @@ export function useFocusClock() {
   const whenStill = (act: () => void) => () => {
     if (!isRunning) act()
   }
-  /** Where one starts the clock, one also pauses it. */
+  /** The start and pause buttons are in the same place: a double tap must not start and pause the clock. */
   const setOnce = (next: FocusClock) => {
     set(next)
     ignoreSecondTap()
@@ -78,7 +78,7 @@ export function useFocusClock() {
     pause: () => setOnce(pauseClock(clock, Date.now())),
     reset: whenStill(() => set(setToPhase(clock, clock.phase, settings))),
     endEarly: () => {
-      // The phase may have come to its own end while the question was open.
+      // The phase may have ended while the confirmation was open.
       if (readClock()?.isRunning) set(setToPhase(clock, clock.phase, settings), false)
     },
     switchTo: (mode: FocusClock['mode']) =>
@@ -92,12 +92,12 @@ export function useFocusClock() {
   }
 }
 
-/** Says how to leave a running phase. */
+/** Shown when the user tries to leave a running phase. */
 export const explainHold = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
 
-/** While a phase runs, the screen stays lit and full, and neither a swipe nor the back key leaves it. */
+/** While a phase runs, keeps the screen on and in fullscreen, and blocks edge swipes and the back key. */
 function useHold(isRunning: boolean) {
-  // One render later than the clock: what registers last hears the back key first, and the frame registers with the screen.
+  // Set one render later: back closes the newest layer, and `OverlayArea` registers the screen when it opens.
   const [held, setHeld] = useState(false)
   useEffect(() => setHeld(isRunning), [isRunning])
   useBack(held, explainHold)

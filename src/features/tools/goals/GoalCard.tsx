@@ -98,7 +98,7 @@ function ProgressButtons({ goal: { id, title, mode, current } }: { goal: Goal })
         className={isDone ? 'text-jade' : ''}
         onClick={() => {
           void changeGoal(id, () => ({ current: isDone ? 0 : 1 }))
-          // It would change the goal back.
+          // A second tap would undo the first.
           ignoreSecondTap()
         }}
       >

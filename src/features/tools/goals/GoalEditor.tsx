@@ -12,7 +12,7 @@ const KEY_RESULT_EXAMPLES = [
   '例如：跑后拉伸 10 分钟',
 ]
 
-/** The numbers stand as they are typed. */
+/** Numbers are kept as typed, and parsed on saving. */
 type Fields = Omit<GoalDraft, 'target' | 'current'> & { target: string; current: string }
 
 const readFields = (goal: Goal | undefined): Fields => ({
@@ -28,7 +28,7 @@ type GoalEditorProps = {
   title: string
   goal?: Goal
   onClose: () => void
-  /** Answers whether the goal was kept. */
+  /** Resolves to `false` if saving fails. */
   onSave: (draft: GoalDraft) => Promise<boolean>
 }
 

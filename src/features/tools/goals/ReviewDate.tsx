@@ -24,12 +24,12 @@ function describeDay(dateKey: string, today: string) {
   return { date: `${year}${day.month}月${day.day}日`, weekday: near ? `${weekday} · ${near}` : weekday }
 }
 
-/** `givesUp`: the person goes on without what is unsaved. */
+/** `givesUp`: the user discards the unsaved changes. */
 type GoOn = (givesUp: boolean) => void
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
 
-/** The day of the review and the ways to another one, none of which costs unsaved input unasked. */
+/** Shows the day of the review, and lets the user change it. Asks first if there are unsaved changes. */
 export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
   const today = useToday()
   const unsaved = useStored(unsavedReviews)
@@ -108,7 +108,7 @@ type UnsavedQuestionProps = {
   onAnswer: (saves: boolean) => void
 }
 
-/** Closing it is no answer: everything stays as it is. */
+/** Closing the dialog cancels: the day and its unsaved changes stay. */
 const UnsavedQuestion = ({ title, text, onClose, onAnswer }: UnsavedQuestionProps) => (
   <Modal
     kind="dialog"

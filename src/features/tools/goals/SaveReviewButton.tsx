@@ -4,7 +4,7 @@ import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { saveReview, unsavedReviews } from './reflections'
 
-/** Saves a day's review, says how it went and answers whether it holds. */
+/** Saves a day's review, and shows the outcome; resolves to `false` if saving fails. */
 export async function saveAndTell(dateKey: string): Promise<boolean> {
   const kept = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
   if (kept) toast('保存成功')

@@ -5,7 +5,7 @@ import { ContentRenderer } from '@/ui/ContentRenderer'
 import { useDebounced } from '@/ui/hooks/useDebounced'
 import { fnv1a32 } from '@/utils/random'
 
-/** Whoever leafs through a year asks once. */
+/** Debounces the AI request while the user steps through the months. */
 const STANDSTILL_MS = 500
 
 type FinanceAnalysisProps = { input: FinanceAnalysisInput; local: string }

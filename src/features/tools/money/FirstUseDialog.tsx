@@ -10,13 +10,13 @@ import { formatMoney } from './listWithSamples'
 const PRESETS = [10_000, 15_000, 20_000].map((income) => ({ value: String(income), label: formatMoney(income) }))
 
 type FirstUseDialogProps = {
-  /** The one that is to be corrected. */
+  /** The income to correct; `null` on first use. */
   income: number | null
   onLeave: () => void
   onSaved: () => void
 }
 
-/** Asks for the income before anything can be worked out from it, and later corrects it. A tap beside it does nothing. */
+/** Asks for the monthly income on first use, and later corrects it. A tap beside the dialog doesn't close it. */
 export function FirstUseDialog({ income: stated, onLeave, onSaved }: FirstUseDialogProps) {
   const heading = useId()
   const [text, setText] = useState(stated === null ? '' : String(stated))

@@ -10,16 +10,16 @@ type MoneySheetProps = {
   onClose: () => void
   draft: Draft
   edit: (change: Partial<Draft>) => void
-  /** Answers whether the record was kept. */
+  /** Resolves to `false` if saving fails. */
   keep: (name: string, amount: number) => Promise<boolean>
-  /** What comes before the amount. */
+  /** Fields above the amount. */
   kind: ReactNode
   namePlaceholder: string
-  /** What stands between amount and name. */
+  /** Fields between amount and name. */
   children?: ReactNode
 }
 
-/** The sheet for a sum of money and its name. */
+/** The form for an expense or an asset: an amount with a name. */
 export function MoneySheet({ title, onClose, draft, edit, keep, kind, namePlaceholder, children }: MoneySheetProps) {
   const save = () => {
     const amount = parseNumber(draft.amount)

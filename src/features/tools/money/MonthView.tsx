@@ -17,9 +17,9 @@ import { Share } from './Share'
 
 export type FinanceFigures = {
   records: readonly FinanceTransaction[]
-  /** The records are the person's own, and no samples. */
+  /** `false` if the records are samples. */
   isOwn: boolean
-  /** Of one month; null until it is stated. */
+  /** Per month; `null` until the user enters it. */
   income: number | null
   cutoffLine: number
   today: string
@@ -28,7 +28,7 @@ export type FinanceFigures = {
 type MonthViewProps = FinanceFigures & {
   shown: string
   step: (by: number) => void
-  /** The month beside it in the chart, which stays while others are leafed through. */
+  /** Key of the second month in the chart, which stays when `shown` changes. */
   compared: string | undefined
   onCompare: (monthKey: string | undefined) => void
   onCorrectIncome: () => void
@@ -114,7 +114,7 @@ type BalanceChartProps = Pick<FinanceFigures, 'cutoffLine' | 'today'> & {
   compared: string | undefined
 }
 
-/** Thousands, which leave room for the line. */
+/** In thousands, as short labels leave more width for the line. */
 const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(amount) < 100_000 ? 1 : 0)}k`
 
 function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {

@@ -3,7 +3,7 @@ import { formatMoney } from './listWithSamples'
 
 type ShareProps = { name: string; amount: number; total: number }
 
-/** A sum as its part of the whole. */
+/** An amount, with a bar for its share of the total. */
 export const Share = ({ name, amount, total }: ShareProps) => (
   <div>
     <p className="flex flex-wrap items-baseline justify-between gap-x-3">

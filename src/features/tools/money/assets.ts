@@ -11,7 +11,7 @@ const AssetEntrySchema = object({
   /** In yuan; a debt is negative. */
   amount: Amount,
   type: fallback(Given, 'other'),
-  /** Only shown: a holding counts whatever stands here. */
+  /** Only displayed, so an asset with an invalid date is kept. */
   date: fallback(string(), ''),
 })
 export type AssetEntry = InferOutput<typeof AssetEntrySchema>

@@ -20,8 +20,8 @@ export function summarize(transactions: Transactions) {
 type BalanceInput = { income: number; transactions: Transactions; monthKey: string; today: string }
 
 /**
- * What is left of the income at the beginning of a month and after each of its days; nothing for those to come. The
- * records may be those of another month, which is then followed over the same days.
+ * The balance at the start of a month and after each of its days; `undefined` for future days. To compare months, pass
+ * the transactions of another one: only the day of the month counts.
  */
 export function traceBalance({ income, transactions, monthKey, today }: BalanceInput) {
   const length = countDays(monthKey)
@@ -39,7 +39,7 @@ export function traceBalance({ income, transactions, monthKey, today }: BalanceI
 
 type YearInput = { income: number | null; transactions: Transactions; year: number; today: string }
 
-/** The months of a year that have begun; all twelve of any other year. */
+/** Totals of a year. Of the current one, only the months that have begun count. */
 export function summarizeYear({ income, transactions, year, today }: YearInput) {
   const current = readMonth(getMonthKey(today))
   const count = year === current.year ? current.month : 12

@@ -9,7 +9,7 @@ export const FINANCE_FIXED_CATEGORIES = ['房租', '房贷', '保险', '还款']
 export const FINANCE_DAILY_CATEGORIES = ['餐饮', '交通', '购物', '娱乐']
 const OTHER_CATEGORY = '其他'
 
-/** Earlier versions had a label that is now part of another. */
+/** Earlier versions had the category 订阅, which is now part of 还款. */
 const Category = pipe(
   fallback(Given, OTHER_CATEGORY),
   transform((label) => (label === '订阅' ? '还款' : label)),
@@ -26,7 +26,7 @@ export const FinanceTransactionSchema = pipe(
   }),
   transform((record) => (record.name ? record : { ...record, name: record.category })),
 )
-/** Something that was paid, in yuan. */
+/** An expense in yuan; the amount of a refund is negative. */
 export type FinanceTransaction = InferOutput<typeof FinanceTransactionSchema>
 
 const SAMPLE_FINANCE_TRANSACTIONS: readonly FinanceTransaction[] = [

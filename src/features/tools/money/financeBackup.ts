@@ -102,7 +102,7 @@ function readTransactions(list: unknown): FinanceTransaction[] {
 
 type Step = { kept: Promise<boolean>; undo: () => void }
 
-/** Taken back, it leaves what was noted since. */
+/** `undo` keeps the records that were added since the import. */
 function replaceTransactions(imported: FinanceTransaction[]): Step {
   const hadBegun = transactions.hasBegun()
   const before = transactions.read()

@@ -11,7 +11,7 @@ export const DateKey = pipe(
 )
 export const Given = pipe(string(), trim(), minLength(1))
 
-/** A list that shows samples until it holds something of the person's own. They are never stored. */
+/** A list that shows samples until the user adds or deletes a record. Samples are never saved. */
 export type ListWithSamples<T> = StoredValue<T[]> & {
   shown: Pick<StoredValue<readonly T[]>, 'read' | 'subscribe'>
   hasBegun: () => boolean
@@ -28,7 +28,7 @@ export function listWithSamples<T>(
   return { ...list, hasBegun, shown: { read, subscribe: list.subscribe } }
 }
 
-/** Deletes a record at once. A sample takes the others along, and the person's own list begins. */
+/** Deletes a record and offers undo. If it is a sample, removes all samples. */
 export function deleteFrom<T extends { id: string; name: string }>(list: ListWithSamples<T>, record: T) {
   if (list.hasBegun()) return deleteRecord(list, record, record.name)
   void list.write([])

@@ -22,7 +22,7 @@ const take = async (file: unknown) => {
   return taken
 }
 
-test('an import takes what is usable, and can be taken back without what was noted since', async () => {
+test('imports the valid records of a file; undo keeps records that were added since', async () => {
   await transactions.write([spend('2026-01-01', 1)])
   await monthlyIncome.write(9000)
   const { count, undo } = await take({
@@ -50,7 +50,7 @@ test('an import takes what is usable, and can be taken back without what was not
 })
 
 test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions: [{ amount: 5 }] }]])(
-  'the file %j changes nothing and says so',
+  'rejects the file %j without changes',
   async (file) => {
     await transactions.write([spend('2026-01-01', 1)])
     expect(await restoreFinanceBackup(file, async () => true)).toContain('没有可用的账单')
@@ -58,7 +58,7 @@ test.each([[undefined], [[]], [{ transactions: {}, income: 0 }], [{ transactions
   },
 )
 
-test("a book of one's own is replaced only by who wants that", async () => {
+test('asks before an import replaces existing records', async () => {
   const mayReplace = vi.fn(async () => false)
   const file = { transactions: [spend('2026-02-01', 5)], income: 8000 }
   const own = [spend('2026-01-01', 1), spend('2026-01-02', 2)]
@@ -73,7 +73,7 @@ test("a book of one's own is replaced only by who wants that", async () => {
   expect([transactions.read(), monthlyIncome.read()]).toEqual([file.transactions, 8000])
 })
 
-test('an import taken back leaves the samples where nothing was before', async () => {
+test('undoing the first import restores the samples', async () => {
   const samples = transactions.shown.read()
   expect(samples).toHaveLength(6)
   const { undo } = await take({ transactions: [spend('2026-01-01', 1)], income: 8000 })
@@ -82,17 +82,17 @@ test('an import taken back leaves the samples where nothing was before', async (
   expect([readText(transactions.key), readText(monthlyIncome.key)]).toEqual([undefined, undefined])
 })
 
-test('a holding whose date cannot be read still counts', () => {
+test('keeps an asset with an invalid date', () => {
   void writeText(assets.key, '[{"id":"a","name":"存折","amount":500,"type":"cash","date":null}]')
   expect(assets.read()).toEqual([{ id: 'a', name: '存折', amount: 500, type: 'cash', date: '' }])
 })
 
-test('a damaged list shows no samples', () => {
+test('shows no samples in place of an unreadable list', () => {
   void writeText(assets.key, '[{"id":')
   expect(assets.shown.read()).toEqual([])
 })
 
-test('the balance runs over the days that have come, to the cent', () => {
+test('traces the balance until today, without rounding errors', () => {
   const transactions = [spend('2026-02-01', 0.1), spend('2026-02-03', 0.2), spend('2026-02-28', 50)]
   const trace = (today: string) =>
     traceBalance({ income: 100, transactions, monthKey: '2026-02', today }).map(({ value }) => value)
@@ -104,7 +104,7 @@ test('the balance runs over the days that have come, to the cent', () => {
 test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
-])('another month is followed over the days of %s', (monthKey, today, count, last) => {
+])('traces the balance of another month over the days of %s', (monthKey, today, count, last) => {
   const transactions = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
   const values = traceBalance({ income: 100, transactions, monthKey, today }).flatMap(({ value }) => value ?? [])
   expect([values.length, values.at(-1)]).toEqual([count, last])
@@ -113,7 +113,7 @@ test.each([
 test.each([
   [2026, { income: 3000, expense: 300, fixed: 100, daily: 200, surplus: 2700 }],
   [2025, { income: 12_000, expense: 50, fixed: 0, daily: 50, surplus: 11_950 }],
-])('the year %i counts the months that have begun', (year, total) => {
+])('sums up the months of %i that have begun', (year, total) => {
   const transactions = [
     spend('2026-04-01', 7),
     spend('2026-03-31', 200),
@@ -123,7 +123,7 @@ test.each([
   expect(summarizeYear({ income: 1000, transactions, year, today: '2026-03-15' })).toMatchObject(total)
 })
 
-test('debts count in no share of what is owned', () => {
+test('leaves debts out of the distribution of assets', () => {
   expect(summarizeAssets(assets.shown.read())).toEqual({
     netWorth: 483_000,
     total: 1_283_000,

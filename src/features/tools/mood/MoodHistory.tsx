@@ -25,10 +25,10 @@ import { getMonthKey, readMonth } from '../months'
 import { isMood } from './moodForm'
 import { buildMoodCalendar } from './moodMonth'
 
-/** The page must stand before it can scroll. */
+/** Gives the page time to render before it scrolls. */
 const SCROLL_DELAY_MS = 80
 
-/** The summary of each month, until it is cleared or the page closes. */
+/** AI summaries by month key, in memory until the screen closes. */
 type Summaries = Map<string, string>
 
 type MoodHistoryProps = { summaries: Summaries; scrollsToStats: boolean; onRecord: () => void }

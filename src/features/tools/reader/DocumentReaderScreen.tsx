@@ -37,7 +37,7 @@ const READABLE = '.txt,.md,.markdown,.json,.csv,.log,.xml,.html,.js,.ts,.py'
 
 type DocumentReaderScreenProps = { onBack: () => void; documentId?: string }
 
-/** Reads and edits texts. Without a document to begin with it opens empty. */
+/** Shows and edits text documents. Opens empty without a `documentId`. */
 export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScreenProps) {
   const [tab, setTab] = useState<Tab>('viewer')
   const [openId, setOpenId] = useState(documentId)
@@ -75,7 +75,7 @@ export function DocumentReaderScreen({ onBack, documentId }: DocumentReaderScree
         size: file.size,
         encoding,
       })
-      if (!id) throw new Error('The store refused the document.')
+      if (!id) throw new Error('The document could not be saved')
       show(id)
     } catch (error) {
       console.error('A document could not be opened:', error)

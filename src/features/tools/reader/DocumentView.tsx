@@ -19,7 +19,7 @@ type DocumentViewProps = {
   onProblem: (text: string) => void
 }
 
-/** An open document: to read, or to edit while it has an unsaved edit. */
+/** Shows a document, or its editor while there is an unsaved edit. */
 export function DocumentView({ entry, content, onSaved, onProblem }: DocumentViewProps) {
   const { id, name, format, encoding, size } = entry
   const edit = useStored(useMemo(() => editOf(id), [id]))
@@ -69,7 +69,7 @@ export function DocumentView({ entry, content, onSaved, onProblem }: DocumentVie
   )
 }
 
-/** Browsers take seconds to lay out a whole book in a field. */
+/** In characters. Browsers need seconds to lay out a longer text in a field. */
 const LONG = 200_000
 
 type DocumentEditorProps = { id: string; edit: Edit; isSaving: boolean; onProblem: (text: string) => void }
@@ -79,7 +79,7 @@ function DocumentEditor({ id, edit, isSaving, onProblem }: DocumentEditorProps) 
   const pasteIntoEditor = async () => {
     try {
       const content = await readClipboardText()
-      // The phone may have asked first, and the person gone on.
+      // The user may have closed the editor while the browser asked for permission.
       const before = readEdit(id)
       if (!before) return
       putEdit(id, { ...before, content })

@@ -10,13 +10,13 @@ const Delivery = object({ uri: string(), content: optional(string(), '') })
 
 const PAUSE_MS = 500
 
-/** How many documents are being taken in. */
+/** Number of documents being imported. */
 export const incomingDocumentCount = observable(0)
 
-/** Takes in a document that was opened from outside the application, and shows it over whatever is open. */
+/** Imports a document that another app has opened with this one, and shows it above the current screen. */
 export async function handleDocumentFileOpened(detail: unknown) {
   incomingDocumentCount.change((count) => count + 1)
-  // An open reader says first what it is doing: a large text keeps it from drawing.
+  // Lets an open reader render its loading state first, as importing a large text blocks it.
   await wait(PAUSE_MS)
   try {
     const { uri, content } = parse(Delivery, detail)
@@ -28,7 +28,7 @@ export async function handleDocumentFileOpened(detail: unknown) {
       source: 'external',
       format: getDocumentFormat(uri),
     })
-    if (!documentId) throw new Error('The store refused the document.')
+    if (!documentId) throw new Error('The document could not be saved')
     openOverlay('reading_page', { documentId })
     toast('文档导入成功')
   } catch (error) {

@@ -16,7 +16,7 @@ const LONGEST_TITLE = 40
 type OpsPanelProps = {
   assistant: OpsAssistant
   tab: TerminalTab
-  /** Puts a command into the command line, where the person sends it. */
+  /** Puts a command into the command line, without sending it. */
   onChoose: (command: string) => void
   onClose: () => void
 }
@@ -41,7 +41,7 @@ export function OpsPanel({ assistant, tab, onChoose, onClose }: OpsPanelProps) {
           <IconButton icon={Plus} label="新建会话" onClick={assistant.startConversation} />
           <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
         </header>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: keys scroll a long talk only when it can be focused. */}
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls only elements that can be focused. */}
         <div className="min-h-0 flex-1 overflow-y-auto pb-5" tabIndex={0}>
           {messages.length === 0 ? (
             <Welcome assistant={assistant} />

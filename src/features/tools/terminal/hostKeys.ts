@@ -4,7 +4,7 @@ import { storedValue } from '@/platform/storedValue'
 import { confirmDialog } from '@/ui/notices'
 import type { SshConnectionConfig } from './sshClient'
 
-/** The fingerprints of the servers that the person trusts. One that could not be checked has an empty one. */
+/** Fingerprints of the servers that the user trusts, by `host:port`; empty if the shell could not read it. */
 export const knownHosts = storedValue<Readonly<Record<string, string>>>(
   'solvane_ssh_known_hosts_v1',
   record(string(), string()),
@@ -13,7 +13,7 @@ export const knownHosts = storedValue<Readonly<Record<string, string>>>(
 
 type Server = Pick<SshConnectionConfig, 'host' | 'port'>
 
-/** Asks the person about a server whose fingerprint is unknown or has changed; without their trust it fails. */
+/** Asks the user about an unknown or changed fingerprint, and rejects if they don't trust it. */
 export async function verifyHostKey({ host, port }: Server, shown: string) {
   const server = `${host}:${port}`
   const known = knownHosts.read()[server]
@@ -23,7 +23,7 @@ export async function verifyHostKey({ host, port }: Server, shown: string) {
   await knownHosts.change((hosts) => ({ ...hosts, [server]: shown }))
 }
 
-/** The fingerprint that a server shows, which is empty where the shell can't read it. */
+/** Resolves to the fingerprint of a server, or to an empty string if the shell can't read fingerprints. */
 export async function readHostKey(plugin: SshPlugin, { host: address, port }: Server): Promise<string> {
   try {
     const { hostKey } = await plugin.getHostKey({ address, port })

@@ -5,7 +5,7 @@ import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient
 const KEEP_ALIVE_MS = 20_000
 const NUL = '\0'
 
-/** A session through the native shell. */
+/** An SSH session through the plugin of the native shell. */
 export class NativeSshClient extends SshEvents implements SshClient {
   private readonly plugin = getSshPlugin()
   private channel: unknown
@@ -46,7 +46,7 @@ export class NativeSshClient extends SshEvents implements SshClient {
     this.requireOpen()
   }
 
-  /** Whoever closes the client while it connects wants nothing further to be sent. */
+  /** Stops connecting if the client was closed meanwhile. */
   private requireOpen() {
     if (this.isClosed) throw new Error('连接已取消。')
   }

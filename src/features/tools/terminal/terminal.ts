@@ -8,7 +8,7 @@ import { saveConnection } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
 
-/** The tabs of the terminal with their sessions. They live as long as the screen. */
+/** The tabs of the terminal and their sessions, which end when the screen closes. */
 
 export type TerminalTab = {
   id: string
@@ -65,7 +65,7 @@ export function openTerminal(gateway: GatewaySearch) {
     state.change(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
   }
 
-  /** Ends a session whose late events are no longer heard. */
+  /** Closes a session, and ignores its later events. */
   const dropClient = (id: string) => {
     const client = clients.get(id)
     clients.delete(id)
@@ -81,7 +81,7 @@ export function openTerminal(gateway: GatewaySearch) {
     }
     if (usesGateway && isInsecureGateway(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
     const tab = find(id)
-    // Closed meanwhile.
+    // The tab was closed meanwhile.
     if (!tab) return
     const { type, config } = tab
     const isLocal = type === 'local'
@@ -175,12 +175,12 @@ export function openTerminal(gateway: GatewaySearch) {
       const isLocal = tab.type === 'local'
       if (client ? tab.status !== 'connected' : !isLocal) return appendTerminalOutput(id, NOT_SENT)
       client?.send(command)
-      // A server repeats by itself what is typed, except passwords.
+      // An SSH server echoes commands itself, except passwords.
       if (isLocal) appendTerminalOutput(id, client ? `$ ${command}` : `[$] ${command}\n${NOT_SENT}`)
       update(id, { input: '' })
     },
 
-    /** Ends the session before it: commands would go to the earlier server under the new one's name. */
+    /** Closes the old session first, or commands would still reach the old server. */
     loadConnectionIntoTab({ name, host, port, username, password, privateKey }: SshConnectionConfig) {
       const id = state.read().activeId
       dropClient(id)
@@ -188,7 +188,7 @@ export function openTerminal(gateway: GatewaySearch) {
       update(id, { title: name || host, type: 'ssh', config, status: 'idle', lastError: undefined })
     },
 
-    /** What a form holds becomes the active tab's, unless a session to another server goes on there. */
+    /** Applies the settings of a form to the active tab, unless that has an open SSH session. */
     keepSettings(connection: SshConnectionConfig) {
       const tab = find(state.read().activeId)
       if (!tab || (tab.type === 'ssh' && tab.status === 'connected')) return

@@ -8,7 +8,7 @@ export const TODO_CATEGORIES = ['工作', '生活', '学习', '健康', '其他'
 export const WEEKDAY_OPTIONS = [1, 2, 3, 4, 5, 6, 0].map((weekday) => ({ weekday, label: `周${WEEKDAYS[weekday]}` }))
 const DEFAULT_REPEAT_WEEKDAYS = [1, 2, 3, 4, 5]
 
-/** A to-do as its form holds it. What was chosen for one kind of repetition stays while another one is looked at. */
+/** The fields of the form. Keeps the options of each frequency while another one is selected. */
 export type TodoDraft = {
   description: string
   category: string
@@ -37,7 +37,7 @@ export const EMPTY_TODO: TodoDraft = {
   until: '',
 }
 
-/** Lists every field, so that a forgotten one doesn't compile: each edit would reset it. */
+/** Lists every field, so that a missing one doesn't compile: editing a to-do would reset it to its default. */
 export function toDraft({ description, category, tags, dueDate, dueTime, recurrence }: TodoItem): TodoDraft {
   const { frequency, until = '' } = recurrence ?? EMPTY_TODO
   const { nth, weekday } = recurrence?.monthly ?? EMPTY_TODO
@@ -56,7 +56,7 @@ export function toDraft({ description, category, tags, dueDate, dueTime, recurre
   }
 }
 
-/** The weekdays of a rule wait while it is monthly, and its place in the month while it is another. */
+/** Keeps the weekdays while a rule is monthly, and the monthly options while it is daily or weekly. */
 function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRecurrence | undefined {
   const { repeats, frequency, daysOfWeek, nth, weekday, until } = draft
   if (!repeats) return undefined
@@ -73,7 +73,7 @@ function readRule(draft: TodoDraft, earlier: TodoRecurrence | undefined): TodoRe
   }
 }
 
-/** The fields that the form speaks of. What repeats, or has a time, also has a date. */
+/** Parses the form. A to-do that repeats or has a time also gets a due date. */
 export function readDraft(draft: TodoDraft, today: string, earlier?: TodoRecurrence) {
   const { description, category, dueTime } = draft
   const recurrence = readRule(draft, earlier)

@@ -2,24 +2,24 @@ import { compareTexts } from '@/utils/lists'
 import { getNextOccurrence } from './recurrence'
 import type { TodoItem } from './todos'
 
-/** A tap on a to-do's circle. An open repeating one goes on to its next date; the last of a series is done for good. */
+/** Ticks or unticks a to-do. A repeating one moves to its next date; on its last, it is done and stops repeating. */
 export function toggleTodo(todo: TodoItem, today: string): TodoItem {
   if (todo.completed || !todo.recurrence) return { ...todo, completed: !todo.completed }
   const next = getNextOccurrence(todo.dueDate || today, todo.recurrence)
   return next ? { ...todo, dueDate: next } : { ...todo, completed: true, recurrence: undefined }
 }
 
-/** Open before done; what always repeats before what repeats for a while, and that before what is due once. */
+/** Sorts endless repetitions first, then those with an end, then single to-dos, and completed ones last. */
 function getRank({ completed, recurrence }: TodoItem) {
   if (completed) return 3
   if (!recurrence) return 2
   return recurrence.until ? 1 : 0
 }
 
-/** Texts in their order, and none at all after them. */
+/** Sorts empty texts last. */
 const compareGiven = (a: string, b: string) => Number(!a) - Number(!b) || compareTexts(a, b)
 
-/** The order of the list: by rank, then by what is due first, then the newest. */
+/** Sorts by rank, then by due date and time, then newest first. */
 export const compareTodos = (a: TodoItem, b: TodoItem) =>
   getRank(a) - getRank(b) ||
   compareGiven(a.dueDate, b.dueDate) ||

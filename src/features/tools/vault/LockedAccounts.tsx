@@ -9,7 +9,7 @@ import { Panel } from '@/ui/Panel'
 import { SecretField } from '@/ui/SecretField'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 
-/** Accounts that came with a backup and wait for its password. */
+/** Asks for the password of accounts that were imported with a backup, and adds them. */
 export function LockedAccounts({ storeKey }: { storeKey: string }) {
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState('')

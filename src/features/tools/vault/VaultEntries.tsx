@@ -27,7 +27,7 @@ import { useCopyToClipboard } from './useCopyToClipboard'
 
 const NOT_SAVED = '保存失败'
 
-/** The vault as it is stored, and its changes, one after another. */
+/** Follows the stored vault, which another browser tab may change, and applies changes one after another. */
 function useOpenVault(first: OpenVault) {
   const [vault, setVault] = useState(first)
   const newest = useRef(Promise.resolve(first))
@@ -39,7 +39,7 @@ function useOpenVault(first: OpenVault) {
       setVault(await after)
       return true
     } catch (error) {
-      console.error('The vault could not be saved or read anew:', error)
+      console.error('The vault could not be saved or reloaded:', error)
       return false
     }
   }, [])

@@ -3,7 +3,7 @@ import { copyText } from '@/platform/clipboard'
 
 const MARK_MS = 2000
 
-/** Copies a text, and marks for a moment the record that it belongs to, once it is on the clipboard. */
+/** Copies the text of a record. After that, `copiedId` is the id of the record for two seconds. */
 export function useCopyToClipboard() {
   const [copied, setCopied] = useState<{ id: string }>()
   useEffect(() => {

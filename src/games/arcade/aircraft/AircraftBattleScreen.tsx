@@ -50,7 +50,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
   const { phase } = view
   const isUnderWay = phase === 'playing' || phase === 'paused'
   const terminate = () => controller.endAircraftBattle('terminated')
-  // The running battle pauses first; what was reached is counted before the screen can close.
+  // `useFrameLoop` lets back pause a running battle. Back then ends it, so that its result is recorded.
   useBack(phase === 'paused', terminate)
 
   useGameKeys({

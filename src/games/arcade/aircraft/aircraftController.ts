@@ -15,7 +15,7 @@ import {
   stepAircraftBattle,
 } from './aircraftRules'
 
-/** The course of the aircraft battle. Its running state is apart from what the screen shows beside the field. */
+/** State and actions of an aircraft battle. The screen re-renders only if `AircraftView` changes, not each frame. */
 
 const GAME_ID = 'aircraft_battle'
 const LONGEST_STEP_SEC = 0.05
@@ -27,7 +27,7 @@ export type AircraftView = Counters & {
   phase: 'menu' | 'playing' | 'paused' | 'ended'
   difficulty: AircraftDifficultyId
   endReason: EndReason
-  /** The person's level over all games, which the end of each battle brings. */
+  /** The user's level over all games, updated at the end of each battle. */
   level: GameLevel
 }
 type Point = { x: number; y: number }
@@ -44,7 +44,7 @@ export function createAircraftController(random = Math.random) {
   let field: Field = { width: 360, height: 620 }
   let battle = createAircraftBattle(AIRCRAFT_DIFFICULTIES.normal, field)
   const held = new Set<Direction>()
-  /** The finger that holds the plane, and where, from its centre. */
+  /** The finger that drags the plane, and its offset from the plane's centre. */
   let grab: (Point & { finger: number }) | undefined
   const { read, change, subscribe } = observable<AircraftView>({
     ...count(battle, 'normal'),
@@ -127,7 +127,7 @@ export function createAircraftController(random = Math.random) {
     endDrag(finger: number) {
       if (grab?.finger === finger) grab = undefined
     },
-    /** One picture of the running battle; after a long gap it goes on where it stood. */
+    /** Called in each frame with the milliseconds since the last. Limits them, so that nothing jumps after a gap. */
     runAircraftFrame(passed: number) {
       const outcome = stepAircraftBattle(battle, clamp(passed / 1000, 0, LONGEST_STEP_SEC), {
         difficulty: getDifficulty(),

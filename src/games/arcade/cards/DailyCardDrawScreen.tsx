@@ -50,7 +50,7 @@ const POOL_OPTIONS = [
 
 export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   const today = useToday()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day brings new draws to a screen that stayed open.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: renews the draws when the day changes.
   useLayoutEffect(initCards, [today])
   const draws = useStored(remainingDraws)
   const [tab, setTab] = useState<(typeof TABS)[number]['id']>('draw')
@@ -82,7 +82,7 @@ export function DailyCardDrawScreen({ onBack }: { onBack: () => void }) {
   )
 }
 
-/** One draw at a time. It counts when its card is turned over, and not at all when the screen closes before. */
+/** Draws one card at a time. A draw counts only once its card is revealed, so closing the screen earlier cancels it. */
 function useCardDraw() {
   const [isDrawing, setIsDrawing] = useState(false)
   const [result, setResult] = useState<CardDrawResult>()

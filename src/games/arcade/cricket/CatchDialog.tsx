@@ -9,7 +9,7 @@ import { useCricket } from './useCricket'
 
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
-/** A caught cricket has been paid for, and waits only as long as its dialog is open. */
+/** Asked before the dialog closes: it would lose the caught cricket, which has been paid for. */
 const LEAVING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '{name}还没有收编',

@@ -63,7 +63,7 @@ function Battle({ cricket, tier, onBattleEnd }: BattleProps & { cricket: Cricket
   )
 }
 
-/** The course of one battle, second by second and then blow by blow. */
+/** Runs a battle: first a countdown in seconds, then one turn after the other. */
 function useBattle(cricket: Cricket, tier: string, onBattleEnd: BattleProps['onBattleEnd']) {
   const { language } = useCricket().game
   const [controller] = useState(() =>

@@ -49,7 +49,7 @@ export function CricketInventory({ cricket, activeSlot, onEquip }: InventoryProp
             cricket={cricket}
             onEquip={() => {
               equipPart(cricket.id, part)
-              // The next part moves up to the same place.
+              // The next part moves up to this place, where a double tap would hit it.
               ignoreSecondTap()
               onEquip(part.type)
             }}
@@ -103,7 +103,7 @@ const PREVIEWED: readonly (readonly [label: string, stat: keyof CricketStats])[]
   ['LOAD', 'load'],
 ]
 
-/** What the cricket would gain and lose with this part in its place. */
+/** How the cricket's values would change with this part. */
 function ReplacementPreview({ cricket, part }: { cricket: Cricket; part: CricketPart }) {
   const { texts } = useCricket()
   const now = calculateCricketStats(cricket)

@@ -15,7 +15,7 @@ type MarketItemCardProps = {
   onBuy: () => void
   canAfford: boolean
   hasTradeItem: boolean
-  /** The part that would go. */
+  /** The user's part that would be traded in. */
   tradeItem: CricketPart | undefined
   tradingFrozen: boolean
   flashSaleActive: boolean
@@ -26,7 +26,7 @@ export function CricketMarketItemCard(props: MarketItemCardProps) {
   const { part, price, sold } = item
   const haggling = useHaggling(onHaggle, tradingFrozen)
   const mayHaggle = !flashSaleActive && !sold && price > 0 && !item.haggled
-  // A new period may have begun over a talk that hasn't.
+  // Closes the dialog if a new market period has replaced the offer with one that can't be haggled over.
   const step = haggling.step === 'idle' && !mayHaggle ? undefined : haggling.step
   return (
     <li className="relative grid grid-cols-1 py-4 *:[grid-area:1/1]">
@@ -98,7 +98,7 @@ const ANSWER_MS = 2000
 
 type HaggleStep = 'idle' | 'thinking' | 'result'
 
-/** The shopkeeper takes a moment, and then the talk is over. */
+/** The shopkeeper answers after a delay, and the dialog then closes automatically. */
 function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
   const [step, setStep] = useState<HaggleStep>()
   const [message, setMessage] = useState('')

@@ -11,7 +11,7 @@ import { buyMarketItem, checkMarketStatus, haggleItem } from './cricketStore'
 import { findText, interpolate } from './cricketTexts'
 import { useCricket } from './useCricket'
 
-/** Between two periods, until the next one has begun. */
+/** In place of the remaining seconds, if the period is over and the next has not begun. */
 const SYNCING = -1
 
 export function CricketMarketScreen({ onBack }: { onBack: () => void }) {

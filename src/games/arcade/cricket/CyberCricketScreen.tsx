@@ -38,7 +38,7 @@ export function CyberCricketScreen({ onBack }: { onBack: () => void }) {
     setGamePhase(phase)
   }
   const goToMenu = () => goTo('MENU')
-  // A battle that has begun is fought out.
+  // Back does nothing during a battle.
   useBack(isReady && gamePhase !== 'MENU', () => gamePhase !== 'BATTLE' && goToMenu())
 
   if (!isReady) return null
@@ -125,7 +125,7 @@ const RESULT_LINES: Record<BattleOutcome, string> = {
   LOSS: 'Unit stability collapsed. Return to garage for repair and tuning.',
 }
 
-/** After a restart nobody knows any more how the battle ended. */
+/** `end` is `undefined` after a restart, as the result of a battle isn't saved. */
 function BattleResult({ end, onGo }: { end: BattleEnd | undefined; onGo: (phase: GamePhase) => void }) {
   const { texts } = useCricket()
   const heading = end

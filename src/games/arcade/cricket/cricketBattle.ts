@@ -4,7 +4,7 @@ import type { CricketStats } from './cricketRecords'
 import type { BattleOutcome, Chance } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, interpolate } from './cricketTexts'
 
-/** A battle fights itself: the player only overclocks before it begins. */
+/** The rules of a battle. It runs automatically: the user can only overclock the cricket before it begins. */
 
 export const COUNTDOWN_MS = 1000
 export const TURN_MS = 1500
@@ -17,14 +17,14 @@ type Enemy = { name: string; hp: number; maxHp: number; attack: number; defense:
 
 export type CricketBattle = {
   phase: 'PREP' | 'COMBAT' | 'END'
-  /** Seconds until the first blow is prepared. */
+  /** Seconds until the first turn. */
   countdown: number
   voltage: number
   turn: number
   hp: number
   maxHp: number
   enemy: Enemy
-  /** The newest blow first. */
+  /** Newest first. */
   log: readonly { key: string; text: string }[]
   outcome?: BattleOutcome
 }
@@ -57,7 +57,7 @@ export function countDown(battle: CricketBattle): CricketBattle {
 export const overclock = (battle: CricketBattle): CricketBattle =>
   battle.phase === 'PREP' ? { ...battle, voltage: clamp(battle.voltage + VOLTAGE_STEP, 0, MAX_VOLTAGE) } : battle
 
-/** A little too much voltage does harm. */
+/** High voltage strengthens the attack, but too much weakens it. */
 function getOverclockFactor(voltage: number) {
   if (voltage > OVERLOAD_VOLTAGE) return 0.8
   return voltage > 80 ? 1.2 : 1
@@ -65,7 +65,7 @@ function getOverclockFactor(voltage: number) {
 
 const damageOf = (attack: number, defense: number) => Math.max(1, Math.floor(attack - defense))
 
-/** One exchange of blows. The player strikes first, and who falls doesn't strike back. */
+/** Plays one turn. The user's cricket attacks first, and the enemy only if it survives. */
 export function fightTurn(battle: CricketBattle, stats: CricketStats, language: CricketLanguage): CricketBattle {
   if (battle.phase !== 'COMBAT') return battle
   const { enemy } = battle

@@ -15,7 +15,7 @@ import {
 import { type Chance, generatePartName } from './cricketRules'
 import { CRICKET_TEXTS, type CricketLanguage, type CricketTextKey, interpolate } from './cricketTexts'
 
-/** The black market trades, or stays closed, for five minutes at a time. */
+/** The black market. Every five minutes it gets new offers or closes. */
 
 export const MARKET_PERIOD_MS = 5 * MINUTE_MS
 
@@ -42,7 +42,7 @@ const GOODS_DESCRIPTION: Record<CricketLanguage, string> = {
 
 const rarityOrder = (rarity: PartRarity) => PART_RARITIES.indexOf(rarity)
 
-/** One that ends later than any period can was begun while the phone's date was wrong. */
+/** Also `true` if the period ends later than possible: it began while the phone's date was wrong. */
 export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
   nextRefresh <= now || nextRefresh - now > MARKET_PERIOD_MS
 
@@ -51,7 +51,7 @@ const OLD_NAME = /^(BlackMarket|黑市)\s/
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === GOODS_DESCRIPTION.en) || OLD_NAME.test(part.name)
 
-/** The same market while its period lasts, else that of the next one. */
+/** Returns the same market until its period is over, then a new one. */
 export function refreshMarket(
   market: MarketState,
   language: CricketLanguage,
@@ -110,7 +110,7 @@ function drawRarity(chance: number): PartRarity {
 
 export type HaggleResult = { success: boolean; newPrice: number; message: string }
 
-/** What the shopkeeper answers; an offer of which it says nothing new keeps its price. */
+/** The shopkeeper's reply, and the new price of the offer, which can also rise or stay the same. */
 export function haggle(item: MarketItem | undefined, language: CricketLanguage, random: Chance): HaggleResult {
   if (!item) return { success: false, newPrice: 0, message: 'Item not found' }
   const { price } = item
@@ -131,7 +131,7 @@ export function haggle(item: MarketItem | undefined, language: CricketLanguage, 
 const meets = ({ type, rarity }: TradeRequirement, part: CricketPart) =>
   part.type === type && rarityOrder(part.rarity) >= rarityOrder(rarity)
 
-/** What a trade takes: the first part of the inventory that will do. */
+/** The part that a trade takes: the first suitable one in the inventory. */
 export const findTradeItem = (parts: readonly CricketPart[], requirement: TradeRequirement) =>
   parts.find((part) => meets(requirement, part))
 

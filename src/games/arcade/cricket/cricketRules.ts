@@ -56,7 +56,7 @@ export function calculateCricketStats(cricket: Cricket): CricketStats {
 
 type BaseValue = 'baseHp' | 'baseAttack' | 'baseDefense' | 'baseSpeed' | 'baseTflops' | 'baseLoad'
 
-/** What one attribute point raises. */
+/** The base values that an attribute point can raise, and by how much. */
 export const ATTRIBUTES = {
   TFLOPS: { raises: 'baseTflops', by: 8, label: 'UPGRADE_TFLOPS' },
   LOAD: { raises: 'baseLoad', by: 6, label: 'UPGRADE_LOAD' },
@@ -73,8 +73,8 @@ export function raiseAttribute(cricket: Cricket, stat: AttributeStat): Cricket {
 }
 
 /**
- * Whether a point would lift the cricket itself above what a tournament admits. Parts can be taken out again, points
- * can't: such a cricket would never fight there any more.
+ * Whether a point would raise the cricket's own value above the limit of the tournament. Parts can be removed, but
+ * points can't, so the cricket could never enter the tournament again.
  */
 export function wouldBarCricket(cricket: Cricket, stat: AttributeStat, tournament: Tournament): boolean {
   const { baseTflops, baseLoad } = raiseAttribute(cricket, stat)
@@ -133,7 +133,7 @@ const AUGMENT_DESCRIPTION: Record<CricketLanguage, string> = {
   en: 'Factory-locked augment module, pre-bonded to the chassis.',
 }
 
-/** The least that an augment brings; chance adds to it. */
+/** The minimum values of an augment; a random amount is added to each. */
 const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: number; hpBonus: number }> = {
   common: { tflops: 15, load: 10, bonus: 4, hpBonus: 10 },
   rare: { tflops: 28, load: 14, bonus: 8, hpBonus: 20 },
@@ -143,7 +143,7 @@ const AUGMENT_VALUES: Record<PartRarity, { tflops: number; load: number; bonus: 
 
 const AUGMENT_BONUSES = { attack: ['JAW', 'CORE'], defense: ['SHELL', 'CORE'], speed: ['LEG', 'CORE'] }
 
-/** A part with which a cricket is caught. */
+/** Generates a part that a cricket already has when it is caught. */
 export function generateAugmentPart(
   language: CricketLanguage,
   slot: CricketSlot,
@@ -194,7 +194,7 @@ const HIGH_TIER_CATCH: Record<BaseValue, Range> = {
 
 const NO_PARTS: Cricket['equippedParts'] = { JAW: null, LEG: null, CORE: null, SHELL: null }
 
-/** The cricket that a paid scan finds, if it finds one. */
+/** Generates the cricket that a scan finds; `undefined` if it finds none. */
 export function drawCatch(language: CricketLanguage, now: number, random: Chance): Cricket | undefined {
   if (random() > CATCH_CHANCE) return undefined
   const suffix = `${String(now).slice(-5)}-${drawBetween(random, 0, 98)}`
@@ -274,7 +274,7 @@ const STARTER_PARTS: readonly StarterPart[] = [
   },
 ]
 
-/** The parts of the beginning speak the language of the moment; all others keep the one that they were made in. */
+/** Translates a starter part. All other parts keep the language in which they were generated. */
 export function localizeStarterPart(part: CricketPart, language: CricketLanguage): CricketPart {
   const texts = STARTER_PARTS.find(({ id }) => id === part.id)?.texts
   if (!texts) return part
@@ -290,7 +290,7 @@ export const createDefaultTournament = (language: CricketLanguage): Tournament =
   description: CRICKET_TEXTS[language].TOURNAMENT_DESC,
 })
 
-/** What a new player finds. */
+/** The crickets, parts and tournament of a new game. */
 export function createStarterData(
   language: CricketLanguage,
 ): Pick<CricketGame, 'myCrickets' | 'selectedCricketId' | 'currentTournament' | 'myParts'> {

@@ -13,20 +13,20 @@ const CLOSING_MS = 800
 type CatchNews = {
   good: boolean
   message: string
-  /** Waits to be kept or released. */
+  /** Caught, but neither adopted nor released yet. */
   cricket?: Cricket
-  /** All is said, and the dialog is about to close. */
+  /** The last message before the dialog closes. */
   isLast?: boolean
 }
 
-/** The search for a new cricket. It goes on when its dialog closes, which opens again for what was found. */
+/** The scan for a new cricket. It continues if its dialog is closed, and reopens that with the result. */
 export function useCatch() {
   const [isOpen, setIsOpen] = useState(false)
   const [isCatching, setIsCatching] = useState(false)
   const [news, setNews] = useState<CatchNews>()
   const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // Nobody pays for a cricket that they can't keep any more.
+  // Cancels the scan, which is only paid for when it ends: the user could no longer adopt the cricket.
   useUnmount(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 
@@ -51,7 +51,7 @@ export function useCatch() {
     const result = catchCricket(CATCH_COST)
     setIsCatching(false)
     setIsOpen(true)
-    // Other buttons come to lie where the finger may be.
+    // Other buttons appear under the finger, where a double tap would hit them.
     ignoreSecondTap()
     if (result.success) {
       const { cricket } = result

@@ -38,7 +38,7 @@ export function FishingGameScreen({ onBack }: { onBack: () => void }) {
       <div className="mt-4">
         <FishingScene lake={findRow(FISHING_LAKES, save.currentLake)} cast={cast} />
       </div>
-      {/* The room at the end lets everything be scrolled out from under the log. */}
+      {/* The padding at the end lets users scroll everything out from under the log. */}
       <div className={showsLog ? 'pb-[calc(40dvh+5rem)]' : 'pb-32'}>
         <div key={panel} className="mt-6 transition-opacity duration-300 starting:opacity-0">
           {panels[panel]}
@@ -78,7 +78,7 @@ const Purse = ({ save: { money, level, exp } }: { save: FishingSave }) => (
   </p>
 )
 
-/** Each panel's button tells what of it is in use. */
+/** Tab labels with what is in use: lake, rod and bait, and the number of stored fish. */
 function describeStatus(save: FishingSave) {
   const lake = findRow(FISHING_LAKES, save.currentLake)
   const rod = findRow(FISHING_RODS, save.currentRod)

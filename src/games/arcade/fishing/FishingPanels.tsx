@@ -124,7 +124,7 @@ export function RodPanel({ save: { inventory }, controller }: PanelProps) {
   )
 }
 
-/** While a line is out, it may still bring what pays for the next bait. */
+/** Offers no free bait during a cast, which may still bring a fish that pays for it. */
 export const BaitPanel = ({ save, controller, isPending }: PanelProps & { isPending: boolean }) => (
   <Goods>
     {(isPending ? FISHING_BAITS : offerBaits(save)).map((bait) => (

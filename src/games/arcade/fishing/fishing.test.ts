@@ -32,7 +32,7 @@ afterEach(() => void vi.useRealTimers())
 
 const caught = (name: string, price: number): NewCatch => ({ name, price, rarity: 'common', basePrice: price, exp: 5 })
 
-test('every lake has a true sentence of its own, and every fish a lake', () => {
+test('all descriptions have a suitable length, and every fish lives in a lake', () => {
   const lengths = (rows: readonly { description: string }[]) => rows.map(({ description }) => description.length)
   for (const [rows, shortest, longest] of [
     [FISHING_LAKES, 14, 23],
@@ -45,10 +45,10 @@ test('every lake has a true sentence of its own, and every fish a lake', () => {
   expect(new Set(FISHING_LAKES.flatMap(({ fish }) => fish))).toEqual(new Set(Object.keys(FISHING_FISH)))
 })
 
-test('a first game: no lake, no cast; then the worms go out, and a bass comes in, is stored, credited and sold', () => {
+test('a first game: a cast needs a lake and uses up a worm; a caught fish is stored, and can be sold', () => {
   const coins: number[] = []
   const unsubscribe = gameEventBus.on('coins:earned', ({ data }) => void coins.push(data.amount))
-  // A fish, that bites, and the last of the lake.
+  // It is a fish, it bites, and it is the last species of the lake.
   const draws = [0.5, 0, 0.99]
   const controller = createFishingController(() => draws.shift()!)
   controller.open()
@@ -74,10 +74,10 @@ test('a first game: no lake, no cast; then the worms go out, and a bass comes in
 })
 
 test.each([
-  ['trash, which is not kept', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
-  ['a find', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
+  ['trash, which is not stored', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
+  ['a strange item', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
   ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
-])('a cast with the simplest tackle brings %s, and no coins', (_, draws, shown, stored) => {
+])('a cast can bring %s, which earns no coins', (_, draws, shown, stored) => {
   const heard = vi.fn()
   const unsubscribe = gameEventBus.on('coins:earned', heard)
   const controller = createFishingController(() => draws.shift()!)
@@ -90,7 +90,7 @@ test.each([
   expect(heard).not.toHaveBeenCalled()
 })
 
-test('a line that is out when the screen closes brings nothing, and its bait is gone', () => {
+test('closing the screen during a cast cancels it, but the bait is used up', () => {
   const controller = createFishingController(() => 0.06)
   controller.enterLake(FISHING_LAKES[0]!)
   controller.castLine()
@@ -99,7 +99,7 @@ test('a line that is out when the screen closes brings nothing, and its bait is 
   expect(fishingSave.read()).toMatchObject({ caughtFish: [], inventory: { bait: { bait1: 9 } } })
 })
 
-test('the bait in use goes first, then the strongest in stock', () => {
+test('uses up the selected bait first, then the strongest in stock', () => {
   const save: FishingSave = { ...newFishingSave(), currentLake: 'lake1', currentRod: 'rod10', currentBait: 'bait1' }
   const castWith = (bait: Record<string, number>) =>
     prepareCast({ ...save, inventory: { rods: [], bait, gear: ['hat1'] } })
@@ -109,7 +109,7 @@ test('the bait in use goes first, then the strongest in stock', () => {
   expect(castWith({ unknown: 5 })).toEqual({ refusal: '⚠️ 饵料不足，请去购买' })
 })
 
-test('a stronger rod or bait raises the chance of a fish, and the hat raises it by what the shop says', () => {
+test('a stronger rod or bait raises the chance of a fish, and the hat by the percentage in the shop', () => {
   const tackle = { lake: FISHING_LAKES[0]!, rod: FISHING_RODS[0]!, bait: FISHING_BAITS[0]!, hasHat: false }
   const chance = getFishChance(tackle)
   expect(getFishChance({ ...tackle, rod: FISHING_RODS[1]! })).toBeGreaterThan(chance)
@@ -118,7 +118,7 @@ test('a stronger rod or bait raises the chance of a fish, and the hat raises it 
   expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
 })
 
-test('much experience passes several levels, each with its message', () => {
+test('much experience passes several levels, with a message for each', () => {
   expect(gainFishingExp({ ...newFishingSave(), messages: [] }, 300)).toMatchObject({
     level: 3,
     exp: 50,
@@ -126,7 +126,7 @@ test('much experience passes several levels, each with its message', () => {
   })
 })
 
-test('beyond its cap the storage lets the cheapest go, the earliest among equals', () => {
+test('a full storage drops the cheapest fish, and of equal ones the oldest', () => {
   let save = newFishingSave()
   for (let id = 1; id <= 51; id++) save = storeCatch(save, caught(`${id}`, id === 30 || id === 40 ? 1 : 100 - id), id)
   expect(save.caughtFish).toHaveLength(50)
@@ -135,7 +135,7 @@ test('beyond its cap the storage lets the cheapest go, the earliest among equals
   expect(save.caughtFish.at(-1)).toMatchObject({ name: 'new' })
 })
 
-test('only who has no bait, nothing to sell and too few coins gets worms for nothing', () => {
+test('worms are free only if the user has no bait, nothing to sell and too few coins', () => {
   const save: FishingSave = {
     ...newFishingSave(),
     money: 4,
@@ -154,7 +154,7 @@ test('only who has no bait, nothing to sell and too few coins gets worms for not
   })
 })
 
-test('a rod that is bought is the one in use, unless a stronger one is owned', () => {
+test('a new rod is used at once, unless the user owns a stronger one', () => {
   const buy = (save: FishingSave, index: number) => buyFishingItem(save, { kind: 'rod', item: FISHING_RODS[index]! })
   const second = buy(newFishingSave(), 1)
   expect(second).toMatchObject({ money: 300, currentRod: 'rod2', inventory: { rods: ['rod1', 'rod2'] } })
@@ -162,13 +162,13 @@ test('a rod that is bought is the one in use, unless a stronger one is owned', (
   expect([4, 5, 3].reduce(buy, rich)).toMatchObject({ currentRod: 'rod6' })
 })
 
-test('a save in which a weaker rod took the place of a better one fishes with the better one again', () => {
+test('selects the strongest rod in a save that uses a weaker one', () => {
   const inventory = { rods: ['rod1', 'rod10', 'rod2'] }
   void writeText('fishingGameSave_v3', JSON.stringify({ currentRod: 'rod2', inventory }))
   expect(fishingSave.read()).toMatchObject({ currentRod: 'rod10', inventory })
 })
 
-test('a save of an older version goes on; what is damaged in it falls back by itself', () => {
+test('migrates the save of an older version, and replaces only its invalid fields by defaults', () => {
   const older = JSON.stringify({
     money: 'many',
     level: 2.7,
@@ -196,7 +196,7 @@ test('a save of an older version goes on; what is damaged in it falls back by it
   expect(readText('fishingGameSave_v2')).toBe(older)
 })
 
-test('an unreadable save makes room for a new game', () => {
+test('starts a new game if the save is unreadable', () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('fishingGameSave_v3', '{"money":')
   createFishingController().open()

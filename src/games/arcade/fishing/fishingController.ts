@@ -21,7 +21,7 @@ import { changeFishingSave, fishingSave } from './fishingSave'
 
 const CAST_MS = 1500
 
-/** The latest cast, which ends with its screen; all else of the game is saved. */
+/** The current or last cast. It isn't saved, unlike the rest of the game. */
 export type CastView = { isPending?: boolean; caught?: NewCatch; missed?: FishingMiss }
 type FishingView = CastView & { showsLog: boolean }
 
@@ -30,7 +30,7 @@ export function createFishingController(random = Math.random) {
   let wait: ReturnType<typeof setTimeout> | undefined
 
   const showCast = (cast: CastView) => change(({ showsLog }) => ({ showsLog, ...cast }))
-  /** What is refused changes nothing but the messages. The log unfolds for the reason, which stands nowhere else. */
+  /** A rejected action changes only the messages. Opens the log then, as only that shows the reason. */
   const attempt = (step: (save: FishingSave) => FishingSave) => {
     const before = fishingSave.read()
     void changeFishingSave(step)
@@ -56,9 +56,9 @@ export function createFishingController(random = Math.random) {
   return {
     read,
     subscribe,
-    /** A new game is kept from its first moment on. */
+    /** Saves a new or migrated game at once. */
     open: () => void changeFishingSave((save) => save),
-    /** What hangs on the line is lost, and so is its bait. */
+    /** Cancels a pending cast, whose bait is lost. */
     close() {
       clearTimeout(wait)
       showCast({})

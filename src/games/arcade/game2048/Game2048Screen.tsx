@@ -86,7 +86,7 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
 
 const SECOND_BACK_MS = 3000
 
-/** A swipe from the side of the screen is also the phone's back: it takes two of them to leave a running game. */
+/** Leaving a running game takes two backs, as swiping a tile from the edge of the screen is also the back gesture. */
 function useSecondBack(running: boolean) {
   const [warned, setWarned] = useState(false)
   useBack(running && !warned, () => {

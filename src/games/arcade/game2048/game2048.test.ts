@@ -32,7 +32,7 @@ test.each<[string, Game2048Direction, string, number]>([
   expect(result.moved).toBe(before !== after)
 })
 
-test('a move tells its picture how far each tile came and where two became one', () => {
+test('a move returns how far each tile has moved, and where tiles were merged', () => {
   expect(move('2 0 0 2/0 0 0 0/0 0 0 0/4 0 0 0', 'left').motion).toEqual({
     movedCells: { '0-0': { dx: -3, dy: 0 } },
     mergedCells: { '0-0': true },
@@ -53,7 +53,7 @@ test.each([
   expect(has2048NoMoves(read(rows))).toBe(expected)
 })
 
-test('a new tile takes any free cell, and is a four once in ten times', () => {
+test('puts a new tile in a random free cell; one in ten is a 4', () => {
   const game = { ...new2048Game(4), grid: read('2 0/0 2') }
   const draw = (...values: number[]) => spawn2048Tile(game, () => values.shift()!).grid
   expect(draw(0.49, 0.89)).toEqual(read('2 2/0 2'))
@@ -81,7 +81,7 @@ const WINNING: Game2048Direction[] = ['down', 'left', 'down', 'right']
 test.each([
   ['lost', LOSING, false],
   ['won', WINNING, true],
-])('a game that is %s is reported once, and no longer moves', (_, cycle, won) => {
+])('reports a game that is %s once, and ignores further moves', (_, cycle, won) => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
   const controller = openGame('easy')
@@ -116,7 +116,7 @@ test.each([
   expect(readText('game2048_high_score_easy')).toBe(String(score))
 })
 
-test('another difficulty has its own board and best score, and the game that was left can go on', () => {
+test('another difficulty has its own board and high score, and the previous game can be restored', () => {
   void writeText('game2048_high_score_hard', '1000')
   const controller = openGame('no such difficulty')
   expect(controller.read()).toMatchObject({ difficulty: 'medium', highScore: 0 })

@@ -25,7 +25,7 @@ function readDifficulty(): Game2048Difficulty {
   return Object.hasOwn(GAME2048_DIFFICULTIES, stored) ? (stored as Game2048Difficulty) : 'medium'
 }
 
-/** The latest move, for its picture. */
+/** The last move, with the data for its animation. */
 export type Game2048Move = Game2048Motion & { direction: Game2048Direction }
 
 export type Game2048Play = {
@@ -33,15 +33,15 @@ export type Game2048Play = {
   difficulty: Game2048Difficulty
   game: Game2048State
   move?: Game2048Move
-  /** The best of this difficulty. */
+  /** The high score of this difficulty. */
   highScore: number
-  /** The person's level in this game, which the end of each one brings. */
+  /** The user's level in 2048, updated at the end of each game. */
   level: GameLevel
 }
 
 export const is2048Running = ({ started, game }: Game2048Play) => started && !game.gameOver && !game.won
 
-/** The course of the sliding numbers: moves, new games, and what is reported of them. */
+/** State and actions of a 2048 game. */
 export function createGame2048Controller(clock: GameClock, random = Math.random) {
   const first = readDifficulty()
   let startedAt = 0
@@ -53,7 +53,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
     level: FIRST_GAME_LEVEL,
   })
 
-  /** Shows another state of the game. Who counts scores hears of one that has changed. */
+  /** Changes the state. If the score changes, sends an event and updates the high score. */
   const show = (next: Partial<Game2048Play>) => {
     const { score } = read().game
     change((play) => ({ ...play, move: undefined, ...next }))
@@ -65,7 +65,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
     }
     gameEvents.scoreUpdated(game.score)
   }
-  /** Answers how the game that was left can go on, if it was under way. */
+  /** Starts a new game. Returns a function that restores the previous one, if that was unfinished. */
   const begin = (difficulty: Game2048Difficulty) => {
     const left = read()
     const playedMs = clock.now() - startedAt
@@ -96,7 +96,7 @@ export function createGame2048Controller(clock: GameClock, random = Math.random)
   return {
     read,
     subscribe,
-    /** Begins the first game; a screen that comes back into view finds its own. */
+    /** Starts the first game. Does nothing if the screen only comes back into view. */
     open() {
       if (read().started) return
       begin(read().difficulty)

@@ -15,7 +15,7 @@ import {
   stepSnake,
 } from './snakeRules'
 
-/** The course of the snake game. Its running state is apart from what the screen shows, which changes much less often. */
+/** State and actions of the snake game. The screen re-renders only if `SnakeView` changes, not each frame. */
 
 const HIGH_SCORE_KEY = 'snake_high_score'
 
@@ -23,7 +23,7 @@ export type SnakeView = Pick<SnakeGameState, 'score' | 'gameOver' | 'isPaused'> 
   started: boolean
   difficulty: SnakeDifficulty
   highScore: number
-  /** The person's level in this game, which the end of each one brings. */
+  /** The user's level in this game, updated at the end of each one. */
   level: GameLevel
 }
 
@@ -77,7 +77,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
   const setPaused = (isPaused: boolean) => {
     if (!read().started || game.gameOver || game.isPaused === isPaused) return
     game.isPaused = isPaused
-    // The picture of the pause shows where the snake has arrived, and from there it goes on.
+    // Ends the gliding: during the pause, the snake is shown in its new cells.
     game.prevSnake = [...game.snake]
     show()
   }
@@ -86,7 +86,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     read,
     subscribe,
     readGame: (): Readonly<SnakeGameState> => game,
-    /** Begins the first game; a screen that comes back into view finds its own. */
+    /** Starts the first game. Does nothing if the screen only comes back into view. */
     open() {
       if (!read().started) restartSnake()
     },
@@ -95,7 +95,7 @@ export function createSnakeController(clock: GameClock, random = Math.random) {
     pause: () => setPaused(true),
     togglePause: () => setPaused(!game.isPaused),
     setDifficulty: (difficulty: SnakeDifficulty) => change((view) => ({ ...view, difficulty })),
-    /** One picture of the running game; the first one after a pause takes up the time anew. */
+    /** Called in each frame. `passed` is 0 in the first one after a pause, which resets the time of the last step. */
     runSnakeLoop(time: number, passed: number) {
       if (passed === 0) game.lastTickTime = time
       catchUpSnake(game, time, SNAKE_SPEEDS[read().difficulty], step)

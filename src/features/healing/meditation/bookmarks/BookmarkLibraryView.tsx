@@ -10,7 +10,7 @@ import { toggleListItem } from '@/utils/lists'
 import { BookmarkEditor } from './BookmarkEditor'
 import { createCategory, isWebAddress } from './bookmarkEditing'
 
-/** What else there is to listen to, on other sites. */
+/** Links to audio on other sites, in groups that the user can edit. */
 export function BookmarkLibraryView({ onClose }: { onClose: () => void }) {
   const { categories } = useStored(bookmarkLibrary)
   const [expanded, setExpanded] = useState<readonly string[]>(['youtube_featured'])
