@@ -39,7 +39,7 @@ export function traceBalance({ income, transactions, monthKey, today }: BalanceI
 
 type YearInput = { income: number | null; transactions: Transactions; year: number; today: string }
 
-/** Totals of a year. Of the current one, only the months that have begun count. */
+/** Totals of a year. For the current year, counts only the months that have begun. */
 export function summarizeYear({ income, transactions, year, today }: YearInput) {
   const current = readMonth(getMonthKey(today))
   const count = year === current.year ? current.month : 12

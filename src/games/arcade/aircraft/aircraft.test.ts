@@ -51,18 +51,18 @@ test.each([
 })
 
 test.each([
-  [0.41, 'fuel', [0.41, 0.9]],
-  [0.41, 'bomb', [0.41, 0.6]],
-  [0.41, 'coin', [0.41, 0.1]],
-  [0.42, undefined, [0.42]],
-])('with the random number %s, a destroyed enemy drops %s', (_, kind, draws) => {
+  ['fuel', [0.41, 0.9]],
+  ['bomb', [0.41, 0.6]],
+  ['coin', [0.41, 0.1]],
+  [undefined, [0.42]],
+])('a destroyed enemy drops %s if the random numbers are %j', (kind, draws) => {
   const { battle, scores } = step({ enemies: [ENEMY], bullets: [SHOT] }, { random: () => draws.shift()! })
   expect(battle).toMatchObject({ kills: 1, score: 12, enemies: [] })
   expect(battle.drops.map((drop) => drop.kind)).toEqual(kind ? [kind] : [])
   expect(scores).toEqual([12])
 })
 
-test('losing the last life in the last moment is a defeat', () => {
+test('losing the last life at the last moment is a defeat', () => {
   expect(step({ elapsedSec: 89.99 }, { seconds: 0.02 }).end).toBe('completed')
   expect(step({ elapsedSec: 89.99, lives: 1, bullets: [BULLET] }, { seconds: 0.02 }).end).toBe('defeated')
 })

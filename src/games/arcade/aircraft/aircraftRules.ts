@@ -15,14 +15,14 @@ type Range = readonly [low: number, high: number]
 export type AircraftDifficulty = {
   label: string
   durationSec: number
-  /** The time between two enemies, and below it that between two volleys of an enemy. */
+  /** `enemySpawnSec`: time between two enemies. `enemyShootSec`: time between two volleys of an enemy. */
   enemySpawnSec: number
   enemyShootSec: Range
   enemyMinSpeed: number
   enemyMaxSpeed: number
   enemyHp: number
   enemyBulletSpeed: Range
-  /** The number of bullets in a volley, and below it the width over which they are spread. */
+  /** `enemyBurst`: bullets in a volley. `enemySpreadPx`: the width over which they are spread. */
   enemyBurst: Range
   enemySpreadPx: number
   scoreMul: number

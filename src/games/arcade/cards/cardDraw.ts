@@ -24,7 +24,7 @@ export const CARD_POOLS = {
   hexagram: sortByRarity(HEXAGRAM_CARDS),
 } satisfies Record<CardPoolId, unknown>
 
-/** Counts the draws since the last card of a rarity, in both pools together, and saves when that was drawn. */
+/** `streak`: draws since the last SR or better, and since the last SSR, in both pools together. */
 export type CardPityData = {
   streak: { sr: number; ssr: number }
   lastSR: string | null

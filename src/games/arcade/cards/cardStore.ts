@@ -112,7 +112,7 @@ function takeOverLegacyCards(text: string) {
     const { success, output } = safeParse(CollectedCardSchema, item)
     return success ? { ...output, cardId: LEGACY_HEXAGRAM_CARD_IDS.get(output.cardId) ?? output.cardId } : []
   })
-  // A full disk may save only the small flag. Without it, the migration is retried on the next open.
+  // If the disk is full, only the small flag may be saved. Removing it retries the migration on the next open.
   void keepValue(cardCollection, legacy.reduce(addCard, cardCollection.read())).then((kept) => {
     if (!kept) void removeText(MIGRATED_KEY)
   })

@@ -57,7 +57,7 @@ test.each([
   { pity: [9, 20], draws: 1, roll: 0.2, rarity: 'SR', after: [0, 21], pityType: 'SR' },
   { pity: [3, 30], draws: 1, roll: 0.3, rarity: 'R', after: [4, 31], pityType: undefined },
   { pity: [3, 30], draws: 0, roll: 0.3, rarity: 'SR', after: [0, 31], pityType: undefined },
-] as const)('after $pity draws without SR and SSR, and $draws today, $roll gives $rarity', (row) => {
+] as const)('after $pity draws without SR and SSR, and $draws today, a roll of $roll gives $rarity', (row) => {
   const { rarity, updatedPityData, pityTriggered, pityType } = drawCard(
     row.draws,
     pityOf(row.pity[0], row.pity[1]),

@@ -9,7 +9,7 @@ import { useCricket } from './useCricket'
 
 const CLOSE_LABELS: Record<CricketLanguage, string> = { 'zh-CN': '关闭', en: 'Close' }
 
-/** Asked before the dialog closes: it would lose the caught cricket, which has been paid for. */
+/** Asked before the dialog closes: the user would lose the caught cricket, which has been paid for. */
 const LEAVING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '{name}还没有收编',

@@ -112,7 +112,7 @@ function ActiveUnit({ cricket, activeSlot }: { cricket: Cricket; activeSlot: Cri
   )
 }
 
-/** Asked before a point that would bar the cricket from its tournament: parts can be removed, but points can't. */
+/** Asked before a point is spent that would bar the cricket from the tournament, as points can't be taken back. */
 const LAST_WARNING: Record<CricketLanguage, Record<'title' | 'text' | 'cancel' | 'confirm', string>> = {
   'zh-CN': {
     title: '加上这一点，{name}就再也进不了赛场',

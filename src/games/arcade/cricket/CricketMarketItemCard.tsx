@@ -111,6 +111,7 @@ function useHaggling(onHaggle: () => HaggleResult, tradingFrozen: boolean) {
     ask() {
       if (tradingFrozen) return
       setStep('thinking')
+      // Never cancelled: if a new period begins meanwhile, this haggles over the new offer with the same id.
       setTimeout(() => {
         setMessage(onHaggle().message)
         setStep('result')

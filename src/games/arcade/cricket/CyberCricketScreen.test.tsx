@@ -48,7 +48,7 @@ test('shows no result of the last battle after a restart', async () => {
   await expect.element(screen.getByRole('button', { name: '进入竞技场' })).toBeVisible()
 })
 
-test('asks for confirmation before a point that would bar the cricket from the arena', async () => {
+test('asks for confirmation before spending a point that would bar the cricket from the arena', async () => {
   void cyberCricketStore.change((game) => ({
     ...game,
     myCrickets: game.myCrickets.map((cricket) => ({ ...cricket, baseTflops: 118, attributePoints: 1 })),

@@ -75,7 +75,7 @@ test('a battle rewards the selected cricket, and each of its points can be spent
   expect(starter()).toMatchObject({ baseHp: 112, baseAttack: 12, baseSpeed: 10, attributePoints: 0 })
 })
 
-test('a point bars a cricket only if it raises its own value above the limit', () => {
+test('a point bars a cricket only if the point itself raises a base value above the limit', () => {
   const tournament = game().currentTournament!
   const bars = (stat: 'TFLOPS' | 'LOAD' | 'HP', baseTflops: number, baseLoad: number) =>
     wouldBarCricket({ ...starter(), baseTflops, baseLoad }, stat, tournament)
@@ -142,12 +142,12 @@ describe('the black market', () => {
   })
 
   test.each([
-    ['is running', open(offer), false],
-    ['has just ended', { ...open(offer), nextRefresh: now }, true],
-    ['ends later than possible', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
-    ['is closed without a reason', { ...open(), isOpen: false }, true],
-    ['has offers in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
-  ])('keeps or renews a market period that %s', (_, market, renewed) => {
+    ['continues while it runs', open(offer), false],
+    ['is replaced at its end', { ...open(offer), nextRefresh: now }, true],
+    ['is replaced if it ends too late', { ...open(offer), nextRefresh: now + MARKET_PERIOD_MS + 1 }, true],
+    ['is replaced if closed without a reason', { ...open(), isOpen: false }, true],
+    ['is replaced if in English', open({ ...offer, part: { ...offer.part, description: 'Smuggled goods.' } }), true],
+  ])('a market period %s', (_, market, renewed) => {
     expect(refreshMarket(market, 'zh-CN', now, mulberry32(1)) !== market).toBe(renewed)
   })
 
@@ -214,7 +214,7 @@ test.each([
     { slot: 'JAW', taps: 0 },
     { outcome: 'WIN', turn: 20, hp: 24 },
   ],
-] as const)('a battle without one part, and with some overclocking: %o', ({ slot, taps }, end) => {
+] as const)('the result of a battle depends on the parts and the overclocking: %o', ({ slot, taps }, end) => {
   unequipPart('c-01', slot)
   const stats = calculateCricketStats(starter())
   let battle = startBattle(stats, 'K', 'en', draws(0.99))

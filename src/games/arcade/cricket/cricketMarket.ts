@@ -48,10 +48,11 @@ export const isMarketPeriodOver = ({ nextRefresh }: MarketState, now: number) =>
 
 const OLD_NAME = /^(BlackMarket|黑市)\s/
 
+/** Offers in English are stale after a switch to Chinese, and so are those with a name of an older version. */
 const isStale = ({ part }: MarketItem, language: CricketLanguage) =>
   (language === 'zh-CN' && part.description === GOODS_DESCRIPTION.en) || OLD_NAME.test(part.name)
 
-/** Returns the same market until its period is over, then a new one. */
+/** Returns the same market until its period is over or an offer is stale, then a new one. */
 export function refreshMarket(
   market: MarketState,
   language: CricketLanguage,

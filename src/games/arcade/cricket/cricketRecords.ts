@@ -124,6 +124,7 @@ export const CricketGameSchema = object({
   selectedCricketId: orElse(nullable(string()), null),
   currentTournament: orElse(nullable(TournamentSchema), null),
   marketState: orElse(MarketSchema, NO_MARKET),
+  /** `battleLog` and `enemyCricket` are not used, but are part of the saved format. */
   battleLog: orElse(array(unknown()), []),
   enemyCricket: orElse(nullable(unknown()), null),
 })

@@ -19,14 +19,14 @@ type CatchNews = {
   isLast?: boolean
 }
 
-/** The scan for a new cricket. It continues if its dialog is closed, and reopens that with the result. */
+/** The scan for a new cricket. It continues if its dialog is closed, and reopens the dialog with the result. */
 export function useCatch() {
   const [isOpen, setIsOpen] = useState(false)
   const [isCatching, setIsCatching] = useState(false)
   const [news, setNews] = useState<CatchNews>()
   const scan = useRef<ReturnType<typeof setTimeout>>(undefined)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
-  // Cancels the scan, which is only paid for when it ends: the user could no longer adopt the cricket.
+  // The user could no longer adopt the cricket, so the scan is cancelled. It costs credits only when it ends.
   useUnmount(() => clearTimeout(scan.current))
   const readTexts = () => CRICKET_TEXTS[cyberCricketStore.read().language]
 

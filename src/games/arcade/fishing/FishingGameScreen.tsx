@@ -78,7 +78,7 @@ const Purse = ({ save: { money, level, exp } }: { save: FishingSave }) => (
   </p>
 )
 
-/** Tab labels with what is in use: lake, rod and bait, and the number of stored fish. */
+/** Tab labels with the current lake, rod and bait, and the number of stored fish. */
 function describeStatus(save: FishingSave) {
   const lake = findRow(FISHING_LAKES, save.currentLake)
   const rod = findRow(FISHING_RODS, save.currentRod)

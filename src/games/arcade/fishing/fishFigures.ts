@@ -4,7 +4,7 @@
 export type Mark = { d: string; width?: number; opacity?: number }
 type Figure = { body: string; marks?: readonly Mark[] }
 
-/** An oval body from x = `head` to `end`, with a forked tail. `depth` is its height, `tail` half that of the fork. */
+/** An oval body from x = `head` to `end`, `depth` high, with a forked tail that is twice `tail` high. */
 function fish({ head = 15, end = 46, depth = 20, tail = 8 }): string {
   const length = end - head
   const [back, belly] = [32 - depth * 0.67, 32 + depth * 0.67]

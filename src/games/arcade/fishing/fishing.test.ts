@@ -48,7 +48,7 @@ test('all descriptions have a suitable length, and every fish lives in a lake', 
 test('a first game: a cast needs a lake and uses up a worm; a caught fish is stored, and can be sold', () => {
   const coins: number[] = []
   const unsubscribe = gameEventBus.on('coins:earned', ({ data }) => void coins.push(data.amount))
-  // It is a fish, it bites, and it is the last species of the lake.
+  // The random numbers: neither trash nor a strange item, a bite, and the last species of the lake.
   const draws = [0.5, 0, 0.99]
   const controller = createFishingController(() => draws.shift()!)
   controller.open()
@@ -77,7 +77,7 @@ test.each([
   ['trash, which is not stored', [0.049, 0], { missed: { message: '钓到了破旧的鞋子' } }, 0],
   ['a strange item', [0.099, 0.99], { caught: { name: '神秘的水晶', price: 13, exp: 5 } }, 1],
   ['nothing', [0.1, 0.37, 0.99], { missed: { title: '空军了', message: '水草缠绕' } }, 0],
-])('a cast can bring %s, which earns no coins', (_, draws, shown, stored) => {
+])('a cast can bring %s, and then earns no coins', (_, draws, shown, stored) => {
   const heard = vi.fn()
   const unsubscribe = gameEventBus.on('coins:earned', heard)
   const controller = createFishingController(() => draws.shift()!)
@@ -118,7 +118,7 @@ test('a stronger rod or bait raises the chance of a fish, and the hat by the per
   expect(FISHING_GEAR.find(({ id }) => id === 'hat1')?.description).toContain(`${Math.round(gain * 100)}%`)
 })
 
-test('much experience passes several levels, with a message for each', () => {
+test('a large gain of experience passes several levels, with a message for each', () => {
   expect(gainFishingExp({ ...newFishingSave(), messages: [] }, 300)).toMatchObject({
     level: 3,
     exp: 50,
@@ -168,7 +168,7 @@ test('selects the strongest rod in a save that uses a weaker one', () => {
   expect(fishingSave.read()).toMatchObject({ currentRod: 'rod10', inventory })
 })
 
-test('migrates the save of an older version, and replaces only its invalid fields by defaults', () => {
+test('migrates the save of an older version, and replaces only its invalid fields with defaults', () => {
   const older = JSON.stringify({
     money: 'many',
     level: 2.7,

@@ -30,7 +30,7 @@ export function createFishingController(random = Math.random) {
   let wait: ReturnType<typeof setTimeout> | undefined
 
   const showCast = (cast: CastView) => change(({ showsLog }) => ({ showsLog, ...cast }))
-  /** A rejected action changes only the messages. Opens the log then, as only that shows the reason. */
+  /** Applies an action. If it is rejected, only the messages change, and the log opens to show the reason. */
   const attempt = (step: (save: FishingSave) => FishingSave) => {
     const before = fishingSave.read()
     void changeFishingSave(step)

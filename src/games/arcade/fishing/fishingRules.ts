@@ -238,7 +238,7 @@ export function sellAllFish(save: FishingSave): FishingSave {
 
 export type FishingGroup = FishingCatch & { count: number; totalPrice: number }
 
-/** Groups the catches by name, in the order of their first ones. */
+/** Groups the catches by name, in the order in which the names first occur. */
 export const groupCatches = (catches: readonly FishingCatch[]): FishingGroup[] =>
   [...new Set(catches.map(({ name }) => name))].map((name) => {
     const group = catches.filter((caught) => caught.name === name)

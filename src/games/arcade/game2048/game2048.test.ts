@@ -49,7 +49,7 @@ test.each([
   ['2 4/4 0', false],
   ['2 4/2 8', false],
   ['2 4/8 8', false],
-])('the board %s has no moves: %s', (rows, expected) => {
+])('has2048NoMoves of the board %s is %s', (rows, expected) => {
   expect(has2048NoMoves(read(rows))).toBe(expected)
 })
 
@@ -81,7 +81,7 @@ const WINNING: Game2048Direction[] = ['down', 'left', 'down', 'right']
 test.each([
   ['lost', LOSING, false],
   ['won', WINNING, true],
-])('reports a game that is %s once, and ignores further moves', (_, cycle, won) => {
+])('reports a %s game once, and ignores further moves', (_, cycle, won) => {
   const events: Pick<BusEvent, 'type' | 'data'>[] = []
   const unsubscribe = gameEventBus.on('*', ({ type, data }) => void events.push({ type, data }))
   const controller = openGame('easy')

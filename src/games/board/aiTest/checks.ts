@@ -10,7 +10,7 @@ import { createInitialXiangqiState } from '../xiangqi/rules'
 import { findBestMove } from '../xiangqi/search'
 import { pickRandomScoredChessMove, pickScoredChessMove } from './movePickers'
 
-/** The checks of the test page, in their order. */
+/** The checks of `AITestScreen`, in the order in which they run. */
 
 export type Engines = {
   chess: Engine<ChessEngineRequest, ChessEngineReply>
@@ -37,7 +37,7 @@ const judgeMove = ({ from, to }: { from?: unknown; to?: unknown } = {}, kind: 's
   return { passed, details: passed ? `生成有效走法: ${from}→${to}` : '未能生成有效走法' }
 }
 
-/** Lets the page render before it is blocked. */
+/** Lets the page render first, because picking a move blocks it. */
 const pickLater = async (fen: string, depth: number) => {
   await wait(10)
   return pickScoredChessMove(fen, depth)

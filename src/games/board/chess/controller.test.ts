@@ -155,7 +155,7 @@ test('lists the legal targets after an illegal move', () => {
   expect(controller.play('e7', 'e5')).toBe('该棋子当前无合法走法')
 })
 
-test('migrates a game from the old key, and repairs or resets a damaged one', () => {
+test('migrates a game from the old key, and repairs or resets an invalid one', () => {
   const { fen } = playChessMove(START_FEN, 'e4')!
   void writeText('tt_chess_saved', JSON.stringify({ fen, history: [fen] }))
   expect(openController().controller.read().fen).toBe(fen)

@@ -31,7 +31,7 @@ export async function askModelForChessMove({ fen, difficulty }: ChessQuestion): 
   }
 }
 
-/** The first legal move in the `move` of a JSON answer or, without one, anywhere in the text. */
+/** The first legal move in the `move` field of a JSON answer or, without that field, anywhere in the text. */
 export function findMoveInText(fen: string, answer: string): ChessMove | undefined {
   const told = parseJson(answer.match(/\{[^}]+\}/)?.[0]) as { move?: unknown } | undefined
   for (const word of String(told?.move ?? answer).match(/[\w=+#-]+/g) ?? []) {

@@ -13,8 +13,8 @@ const read = (rows: string): GomokuCells =>
   rows.split(' ').map((row) => [...row].map((cell) => (cell === 'b' ? 'black' : cell === 'w' ? 'white' : null)))
 const MIDDLE = { row: 7, col: 7 }
 
-test('scores longer and more open lines higher, and all lines from five stones on alike', () => {
-  // `E` is off the board and belongs to no pattern.
+test('scores longer and more open lines higher, and lines of five or more stones equally', () => {
+  // `E` is a cell off the board. No pattern contains it, so the first line scores 0.
   const scores = ['E11110', '01101', '00111000', '011110', '211111'].map(scoreGomokuLine)
   expect(scores).toEqual([...new Set(scores)].sort((a, b) => a - b))
   expect(scoreGomokuLine('0111111')).toBe(scores.at(-1))
@@ -32,14 +32,14 @@ test.each(['easy', 'medium', 'hard'] as const)(
 )
 
 test.each([
-  ['stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
-  ['often overlooks one', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
-  ['never overlooks its own', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
+  ['usually stops a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.4, true],
+  ['sometimes overlooks a row of four', '...... .bbbb. ..ww.. ...w.. ...... ......', 0.39, false],
+  ['never overlooks its own row of four', '...... .wwww. ..bb.. ...b.. ...... ......', 0.39, true],
 ])('the easy level %s', (_, rows, draw, isSeen) => {
   expect(pickGomokuMove(read(rows), 'easy', 'white', () => draw).row === 1).toBe(isSeen)
 })
 
-test('the hard level stops a row of four, and finds the last free point of a full board', () => {
+test('the hard level stops a row of four, and finds the only free point', () => {
   expect(pickGomokuMove(read('wbbbb. ..w... ...w.. ...... ...... ......'), 'hard', 'white')).toEqual({ row: 0, col: 5 })
   expect(pickGomokuMove(read('bwbw bwbw wbwb wb.b'), 'hard', 'white')).toEqual({ row: 3, col: 2 })
 })
@@ -150,7 +150,7 @@ test('restores an abandoned game with its play time, and lets the computer move'
   expect(getGomokuTime(controller.read(), clock.now())).toBe(1)
 })
 
-test('without a worker, plays on the main thread, and opens in the centre as black', async () => {
+test('without a worker, the computer plays on the main thread, and opens in the centre as black', async () => {
   const log = vi.spyOn(console, 'warn').mockImplementation(() => {})
   const { controller } = openController(() => Promise.reject(new Error('no workers here')))
   controller.setPlayerColor('white')

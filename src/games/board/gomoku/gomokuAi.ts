@@ -91,7 +91,7 @@ function scoreCentre(grid: GomokuGrid, place: number): number {
 
 const CENTRE_SHIFT = 8
 
-/** Scores an empty point: the patterns that an own stone makes there, and nearly as much those that it prevents. */
+/** Scores an empty point: the patterns that an own stone makes there, plus 0.9 times those that it prevents. */
 export function scoreGomokuCell(grid: GomokuGrid, place: number, stone: GomokuStone): number {
   const { cells } = grid
   let attack = 0

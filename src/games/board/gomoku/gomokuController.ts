@@ -80,7 +80,7 @@ export function createGomokuController({ clock, engine, random = Math.random }: 
     try {
       return (await engine.ask({ board, difficulty, colour }, PATIENCE_MS)).move
     } catch (error) {
-      console.warn('The page plays for the gomoku engine:', error)
+      console.warn('The gomoku engine failed, searching on the main thread:', error)
       return pickGomokuMove(board, difficulty, colour, random)
     }
   }

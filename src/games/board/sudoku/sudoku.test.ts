@@ -12,7 +12,7 @@ import { findSudokuConflicts, findSudokuHint, isSudokuSolved, isValidSudokuPlace
 
 const read = (rows: string) => rows.split(' ').map((row) => [...row].map(Number))
 
-// A puzzle that has been printed many times, and its solution.
+// A well-known puzzle and its solution.
 const PUZZLE = read('530070000 600195000 098000060 800060003 400803001 700020006 060000280 000419005 000080079')
 const SOLVED = read('534678912 672195348 198342567 859761423 426853791 713924856 961537284 287419635 345286179')
 
@@ -75,10 +75,10 @@ test('finds conflicts in the row, column and box of a cell, but not with the cel
 const LONE_FOURS = read('000000000 000400000 000000400 400000000 000000000 000000000 040000000 000000000 000000000')
 
 test.each([
-  ['a single, the upper one of two', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
-  ['the only place in a row', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
+  ['the first of two cells with one candidate', openCells(SOLVED, '17', '44'), 1, 7, '单候选：R2C8 只能填 4'],
+  ['the only cell of a row for a digit', LONE_FOURS, 0, 2, '行隐藏单候选：第 1 行只有 R1C3 能填 4'],
   [
-    'few candidates, when nothing is certain',
+    'the cell with the fewest candidates if none is certain',
     openCells(SOLVED, '03', '04', '33', '34'),
     0,
     3,

@@ -70,7 +70,7 @@ const openPuzzle = ({ initial, difficulty }: Omit<SudokuPuzzle, 'solution'>): Su
   isFinished: false,
 })
 
-/** The next empty cell, from the top again after the last one. */
+/** The next empty cell, wrapping around at the end; `undefined` if there is no other. */
 function findNextEmpty(grid: SudokuGrid, { row, col }: SudokuPosition): SudokuPosition | undefined {
   const cells = grid.flat()
   const current = 9 * row + col
@@ -98,7 +98,7 @@ export function createSudokuController({ clock, engine }: ControllerParts) {
     try {
       return (await engine.ask({ difficulty }, PATIENCE_MS)).puzzle
     } catch (error) {
-      console.warn('The page makes the sudoku itself:', error)
+      console.warn('The sudoku worker failed, generating on the main thread:', error)
       return generateSudokuPuzzle(difficulty)
     }
   }

@@ -140,7 +140,7 @@ export function XiangqiScreen() {
   )
 }
 
-/** On phones the engine returns only its move, so the position is evaluated here. */
+/** On phones the opponent returns no evaluation, so the position is evaluated here. */
 function useRedEval({ position, difficulty, redEval }: XiangqiGame): number {
   const own = useMemo(
     () => (isPhone() ? evaluateXiangqiBoard(position.board, ACTIVITY_SCALES[difficulty]) : undefined),

@@ -117,7 +117,7 @@ test('the user loses after a minute without a move, counting only the time in vi
   expect(xiangqiMatches.read()).toMatchObject([{ winner: 'b', reason: 'timeout', stats: { moves: 2 } }])
 })
 
-test.each(['r', 'b'] as const)('the clock of %s waits for the first move', async (userColor) => {
+test.each(['r', 'b'] as const)("the user's clock waits for their first move when they play %s", async (userColor) => {
   void savedXiangqiGame.write({ ...freshSave, userColor })
   const { controller, answer, close } = openGame()
   if (userColor === 'b') await answer({ move: CENTRAL_CANNON })
@@ -166,7 +166,7 @@ test('records a win once, before an undo or a restart can change it', async () =
   expect(xiangqiMatches.read()).toHaveLength(2)
 })
 
-test('resets only the board if a saved one lacks a general, and keeps a copy of the damaged save', () => {
+test('resets only the board if the saved one has no general, and keeps a copy of the invalid save', () => {
   const chosen = { userColor: 'b', difficulty: 'hard', undosUsed: 2 } as const
   const text = JSON.stringify({ ...freshSave, ...chosen, state: encodeXiangqiSave(nearMate) })
   const damaged = text.replace('....k', '....?')
@@ -192,7 +192,7 @@ test('without a first move, the duration of a lost game is the thinking time', a
   expect(controller.read().end?.durationMs).toBe(70_000)
 })
 
-test('excludes the time between two sessions, and until a restart is undone, from the duration', async () => {
+test('the duration excludes the time between sessions, and the time until a restart is undone', async () => {
   const gameStartAt = NOW.getTime() - 10 * HOUR
   const used = { userTotalUsed: 100, aiTotalUsed: 20, gameStartAt }
   void savedXiangqiGame.write({ ...freshSave, ...used, state: encodeXiangqiSave(nearMate) })

@@ -101,7 +101,7 @@ export function createXiangqiController({ clock, opponent, onNoHint }: Controlle
     if (!recorded) cancelRecord = clock.after(RECORD_DELAY_MS, record)
   }
 
-  /** Records a finished game, at the latest before anything changes it. */
+  /** Records a finished game: after `RECORD_DELAY_MS`, or at once if something is about to change the game. */
   const record = () => {
     if (!cancelRecord) return
     cancelRecord()

@@ -25,7 +25,7 @@ const SECOND = 1000
 /** A piece was captured at this point a moment ago. */
 export type CaptureEffect = { id: string; idx: number }
 
-/** `isKept` once its record is saved. */
+/** `isKept`: whether the record was saved; `undefined` until then. */
 type GameEnd = { userWon: boolean; durationMs: number; isKept?: boolean }
 
 export type XiangqiGame = TurnState & {
@@ -34,9 +34,9 @@ export type XiangqiGame = TurnState & {
   difficulty: XiangqiDifficulty
   undosUsed: number
   gameStartAt: number | null
-  /** The same moment on the `GameClock`. */
+  /** `gameStartAt` on the `GameClock`, which leaves out the time between sessions. */
   playedFrom: number
-  /** Who won because the other's time ran out. */
+  /** The winner if the other side ran out of time. */
   timeWinner?: XiangqiColor
   end?: GameEnd
   recorded: boolean

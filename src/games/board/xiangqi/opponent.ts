@@ -34,7 +34,6 @@ export type XiangqiAnswer = {
 }
 export type XiangqiOpponent = Opponent<XiangqiQuestion, XiangqiAnswer>
 
-/** Search depth and time limit of each difficulty. */
 type Limits = Readonly<Record<XiangqiDifficulty, { maxDepth: number; timeLimitMs: number }>>
 
 const BROWSER_LIMITS: Limits = {
@@ -47,7 +46,7 @@ const WEB_VIEW_LIMITS: Limits = {
   medium: { maxDepth: 3, timeLimitMs: 400 },
   hard: { maxDepth: 4, timeLimitMs: 1000 },
 }
-/** How many of the best moves it considers to find one that doesn't repeat a position. */
+/** How many of the best moves are checked for one that doesn't repeat a position. */
 const CHOICE = 6
 const HINTS = 3
 const START_PATIENCE_MS = 1200
@@ -102,7 +101,7 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
       try {
         return await find(question)
       } catch (error) {
-        console.warn('The xiangqi engine gives no move:', error)
+        console.warn('The xiangqi opponent failed:', error)
         start()
         const move = question.isHint ? undefined : getFallbackMove(question.position, random)
         return { move, isOffline: !onPhone }
@@ -148,7 +147,7 @@ async function askModel({ position, difficulty, isHint }: XiangqiQuestion): Prom
   const answer = await askListening({ signal }, () => askForXiangqiMove(request))
   const move = findMoveInText(position, answer)
   if (!move) throw new Error(`The model names no legal move: ${answer}`)
-  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats the game: ${answer}`)
+  if (!isHint && repeatsPosition(position, move)) throw new Error(`The model repeats a position: ${answer}`)
   return { move }
 }
 

@@ -39,7 +39,7 @@ test('a side without a legal move loses, in check or not, until the last move is
   expect(applyXiangqiMove(state, { from: 84, to: 85 }, 1)).toBe(state)
 })
 
-test('restores a saved game completely, and the readable parts of a damaged one', () => {
+test('restores a saved game completely, and the valid parts of an invalid one', () => {
   const moves = [
     { from: 64, to: 1 },
     { from: 0, to: 1 },

@@ -18,10 +18,10 @@ const GENERALS = 'kd0 Ke9'
 test.each([
   ['a chariot', 'Ra5', 'a cannon', 'Ca5'],
   ['a cannon', 'Ca5', 'a horse', 'Na5'],
-  ['a soldier across the river', 'Pa4', 'one before it', 'Pa5'],
+  ['a soldier across the river', 'Pa4', 'one that has not crossed it', 'Pa5'],
   ['a soldier near the middle', 'Pe4', 'one at the edge', 'Pa4'],
   ['two soldiers side by side', 'Pa4 Pb4', 'two apart', 'Pa4 Pc4'],
-  ['a chariot across the river', 'Ra4', 'one before it that is nearer to the middle', 'Rb5'],
+  ['a chariot across the river', 'Ra4', 'a more central one that has not crossed it', 'Rb5'],
   ['a chariot beside the general', 'Ra0', 'one that attacks nothing', 'Ra1'],
   ['a horse next to the general', 'Nc2', 'one in the middle', 'Ne4'],
 ])('scores %s (%s) higher than %s (%s)', (_, better, __, worse) => {
@@ -29,7 +29,7 @@ test.each([
   expect(higher).toBeGreaterThan(lower!)
 })
 
-test('scores both sides alike, and the attack by its weight', () => {
+test('scores red and black by the same rules, and weights the attack by `activityScale`', () => {
   // Only horses near the middle score slightly differently for red and black.
   expect(Math.abs(evaluateXiangqiBoard(start))).toBeLessThan(10)
   const board = place(`${GENERALS} Ad9 Bc9 Rd2 Ca0 Pb4 Pc4 Pg6 ae1 bc0 bg0 re6 pa3 pa6`)
