@@ -34,7 +34,7 @@ export const getTimeLeft = ({ targetAt }: CountdownEvent, now: Date) => {
 export function sortCountdownEvents(events: readonly CountdownEvent[], now: Date): CountdownEvent[] {
   const hasArrived = (event: CountdownEvent) => getTimeLeft(event, now) <= 0
   return [...events].sort(
-    (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || Date.parse(a.targetAt) - Date.parse(b.targetAt) || 0,
+    (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || getTimeLeft(a, now) - getTimeLeft(b, now) || 0,
   )
 }
 
