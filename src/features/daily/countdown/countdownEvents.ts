@@ -37,9 +37,3 @@ export function sortCountdownEvents(events: readonly CountdownEvent[], now: Date
     (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || getTimeLeft(a, now) - getTimeLeft(b, now) || 0,
   )
 }
-
-/** Local time as `YYYY-MM-DDTHH:MM`, for a `datetime-local` field. */
-export function toLocalMinute(date: Date): string {
-  const offset = date.getTimezoneOffset() * 60_000
-  return new Date(date.getTime() - offset).toISOString().slice(0, 16)
-}
