@@ -1,6 +1,6 @@
 // npm run bench: measures calculations in operations per second. Each `*.bench.ts` in `src` exports `benchmarks`, an
-// object with a function `run` per name, which may be async, the number of `operations` in one run, and optionally a
-// `baseline` that does the same in another way.
+// object of `{ operations, run, baseline }` by name: `run` may be async and performs that many operations; the optional
+// `baseline` does the same in another way, for comparison.
 // `npm run bench -- calendar` runs only the files whose path contains "calendar".
 import { readdirSync } from 'node:fs'
 import { performance } from 'node:perf_hooks'

@@ -39,7 +39,7 @@ function playSnake() {
   }
   CanvasRenderingContext2D.prototype.roundRect = function (x, y, ...shape) {
     const cell = this.canvas.clientWidth / SIZE
-    // Each square has a margin of one pixel in its cell. By rounding, all squares change cells at the same time.
+    // Squares have a margin of one pixel. Rounding makes all of them change cells halfway, whatever their direction.
     drawn.push([Math.round((x - 1) / cell), Math.round((y - 1) / cell)])
     roundRect.call(this, x, y, ...shape)
   }
@@ -60,7 +60,7 @@ function playSnake() {
   }
   const isOutside = ([x, y]) => Math.min(x, y) < 0 || Math.max(x, y) >= SIZE
   function steer([food, head, ...body]) {
-    // The head counts as being in its next cell from halfway. Only then is the next turn decided.
+    // Decides the next turn once per cell, when the head is halfway into it.
     if (!head || String(head) === decided) return
     decided = String(head)
     const taken = new Set(body.slice(0, -1).map(String))

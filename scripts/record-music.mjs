@@ -34,7 +34,6 @@ function createLowpass() {
   }
 }
 
-/** A high-pass filter. */
 function createHighpass(hertz) {
   const share = 1 - Math.exp((-2 * Math.PI * hertz) / RATE)
   let slow = 0

@@ -13,8 +13,8 @@ const FIGURES = '0123456789.,:%+-−×/°'
 /** OpenType features that browsers apply by default. All others would make the first slice a quarter larger. */
 const FEATURES = ['ccmp', 'locl', 'liga', 'kern', 'vert', 'vrt2', 'chws', 'vchw']
 
-/** The first slices contain the characters that our texts use most. The others are sorted by code point, and may claim
- * characters in between that they lack: if several slices claim a character, browsers use the one declared last. */
+// The first slices contain the characters that our texts use most. The others are sorted by code point, and their
+// `unicode-range` may include characters of the first ones, which take precedence because they are declared last.
 const CHOSEN_SLICES = 3
 
 const toHex = (code) => code.toString(16).toUpperCase()

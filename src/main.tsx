@@ -11,7 +11,7 @@ import './ui/theme/theme.css'
 
 const GAMES_AGAIN_MS = 5000
 
-/** Loads the recording of games. The splash screen is shown for longer, so no game can open before that. */
+/** Starts recording games, usually before the splash screen closes. Retries if the code could not be loaded. */
 async function startGames() {
   try {
     const { startGameRecords } = await import('./services/games/start')

@@ -11,7 +11,7 @@ const NOTICE_DEAD = { keepAlive: true, keepAliveInitialDelay: 60_000 }
 
 /**
  * Starts a server that returns its WebSocket URL to pages, and opens an SSH session for each WebSocket. It accepts only
- * pages from this machine and from `origins`: any website in the user's browser could send requests to it.
+ * pages from this machine and from `origins`; otherwise, any website that the user visits could use it.
  */
 export async function openGateway({ host, port, origins = [], knownHostsFile }) {
   const knownHosts = openKnownHosts(knownHostsFile)

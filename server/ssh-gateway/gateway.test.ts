@@ -119,7 +119,7 @@ test('logs in to an unknown server after "yes", to a known one at once, and neve
   expect(JSON.stringify(logged.map((spy) => spy.mock.calls))).not.toContain(PASSWORD)
 })
 
-test('closes the session with a reason after a "no", with a wrong password, or if the server is down', async () => {
+test('closes the session and says why after a "no", a wrong password, or a failed connection', async () => {
   const server = await openSshServer()
   const refused = await connect(server.port)
   await waitFor(() => expect(refused.output).toContain('yes'))

@@ -9,7 +9,7 @@ import { getDayEvents } from '@/utils/calendar/dayEvents'
 const FESTIVAL_CHECK_MS = 2000
 const AGENT_CHECK_MS = 3000
 
-/** Grants badges for festivals, for actions that features report, and after each change of screen for chats. */
+/** Grants badges for festivals, for actions that features report, and for chats (checked when the screen changes). */
 export function useBadgeGrants(topOverlayId: string | undefined) {
   const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: festivals change with the day.

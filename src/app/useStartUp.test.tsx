@@ -6,7 +6,7 @@ import { useNewestWeight } from './useStartUp'
 
 afterEach(() => void vi.useRealTimers())
 
-test('copies the newest weight of the diary, and that of a later day once the day has come', async () => {
+test('copies the newest weight from the diary, and a weight entered for tomorrow when that day begins', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-01T23:59:50') })
   await bodyMetrics.write({ weight: '65' })
   await weightTrendStore.add({ weightKg: 70.2 })

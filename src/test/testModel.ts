@@ -3,7 +3,10 @@ import { writeSetting } from '@/services/settings'
 
 const setKey = (API_KEY: string) => void saveBuiltInModel({ ...findModel(AI_CONFIG.DEFAULT_MODEL_ID), API_KEY })
 
-/** Makes screens ask the AI. Mock its answers with `vi.spyOn(aiService, 'generateContent')`. */
+/**
+ * Makes screens ask the AI. Mock its answers with `vi.spyOn(aiService, …)`: `generateContentStream` for text, and
+ * `generateContent` for JSON.
+ */
 export function installTestModel() {
   setKey('key')
   void writeSetting('useAIInterpretation', true)

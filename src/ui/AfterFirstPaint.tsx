@@ -4,7 +4,7 @@ import { afterNextPaint } from './nextPaint'
 type LaterProps = {
   /** Height of the placeholder in pixels, so that a dialog sized by its content doesn't jump. */
   room?: number
-  /** Shown instead of an empty placeholder, if rendering the children takes noticeably long. */
+  /** Shown in place of the empty placeholder, such as a spinner if the children take long to render. */
   meanwhile?: ReactNode
   children: ReactNode
 }
@@ -20,7 +20,7 @@ export function AfterFirstPaint({ room = 0, meanwhile, children }: LaterProps) {
 /** Elements inside the page that scroll on their own. */
 const SCROLLERS = '.overflow-y-auto, .drawer, .modal-body'
 
-/** Renders its children once the user scrolls near them. For long parts, which would slow each change of screens. */
+/** Renders its children once the user scrolls near them. For long parts, which would slow down screen changes. */
 export function WhenNear({ room, children }: { room: string; children: ReactNode }) {
   const [near, setNear] = useState(false)
   const place = useRef<HTMLDivElement>(null)

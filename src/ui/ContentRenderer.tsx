@@ -23,7 +23,7 @@ const LONGEST_MARKDOWN = 1_000_000
 
 type PlainOnFailureProps = { text: string; plain: ReactNode; children: ReactNode }
 
-/** Error boundary: text from outside must not crash its page. A new text is rendered again. */
+/** Error boundary: text from outside must not crash its page. Tries again when the text changes. */
 class PlainOnFailure extends Component<PlainOnFailureProps, { text: string; failed: boolean }> {
   override state = { text: this.props.text, failed: false }
   static getDerivedStateFromError = () => ({ failed: true })
@@ -36,7 +36,7 @@ type ContentRendererProps = {
   content: string | undefined
   /** Any other value means plain text. */
   format: 'markdown' | 'json' | 'csv' | (string & {})
-  /** For Markdown by AI models: single line feeds become line breaks, and lines with only 【…】 headings. */
+  /** For AI answers: single line feeds become line breaks, and lines that contain only 【…】 become headings. */
   lineBreaks?: boolean
 }
 

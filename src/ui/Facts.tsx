@@ -11,7 +11,7 @@ export type Fact = {
   tint?: Tint
   /** Emphasises the page's main fact: it is larger, and the others are dimmed. */
   leads?: boolean
-  /** Makes the fact tappable, such as to edit its value. */
+  /** Makes the fact tappable, for example to edit its value. */
   onOpen?: () => void
 }
 

@@ -4,7 +4,6 @@ import remarkGfm from 'remark-gfm'
 
 const SAFE_LINK = /^(https?|mailto):/i
 
-/** `code` has a class name only in a block that names its language. All other code gets a small frame. */
 const COMPONENTS: Components = {
   a: ({ href, children }) =>
     href && SAFE_LINK.test(href) ? (
@@ -14,6 +13,7 @@ const COMPONENTS: Components = {
     ) : (
       <span>{children}</span>
     ),
+  // Only blocks that name their language get a class name. All other code is shown in a small frame.
   code: ({ className, children }) => <code className={className ? 'plain' : ''}>{children}</code>,
   table: ({ children }) => (
     <div className="table-frame">

@@ -43,7 +43,7 @@ export const PageFooter = ({ lines }: { lines: readonly string[] }) => (
 
 type SectionHeadProps = { title: ReactNode; subtitle?: string; children?: ReactNode }
 
-/** The title of a section, continued by a line. The children, a legend or one small action, are at its end. */
+/** A section title, followed by a line. The children, such as a legend or one small action, are at its end. */
 export function SectionHead({ title, subtitle, children }: SectionHeadProps) {
   return (
     <div className="section-head">

@@ -31,7 +31,7 @@ const Question = ({ index, answer = () => {} }: { index: number; answer?: () => 
   </div>
 )
 
-test('a double tap answers one question; a slower one answers the next, even if that just appeared', async () => {
+test('a double tap answers one question; later taps count, even on a question that has just appeared', async () => {
   const answer = vi.fn()
   const screen = await render(<Question index={0} answer={answer} />)
   const tap = () =>

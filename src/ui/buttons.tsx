@@ -6,7 +6,7 @@ type ButtonProps = ComponentProps<'button'> & {
   kind?: 'primary' | 'quiet' | 'danger' | 'link'
   small?: boolean
   icon?: LucideIcon
-  /** Shows a spinner and disables the button. Its text should name the current work. */
+  /** Shows a spinner and disables the button. Its label should then say what is being done. */
   busy?: boolean
   children: ReactNode
 }

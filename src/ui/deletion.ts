@@ -3,8 +3,8 @@ import { confirmDialog, toast } from './notices'
 import { ignoreSecondTap } from './secondTap'
 
 /**
- * Shows a toast with an undo button after a deletion. `afterwards` runs when it disappears unused, or when the
- * application is hidden: for data that undo still needs, such as a file.
+ * Shows a toast with an undo button after a deletion. `afterwards` is called when it disappears unused, or when the
+ * application is hidden. It can delete data that an undo would need, such as a file.
  */
 export function offerUndo(text: string, undo: () => void, afterwards?: () => void) {
   // The next row moves up under the finger, where a second tap would hit it.

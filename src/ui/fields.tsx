@@ -253,7 +253,7 @@ export function Slider({ label, value, range: [low, high], step, onChange }: Sli
 }
 
 type SliderFieldProps = SliderProps & {
-  /** Replaces the displayed value, such as by "80%". */
+  /** Shown in place of the value, such as "80%". */
   words?: ReactNode
   note?: ReactNode
 }

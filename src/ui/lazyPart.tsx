@@ -93,7 +93,7 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
   if (failed && onClose) {
     const leave = () => {
       onClose()
-      // If this stays mounted, it loads again, as the component may render more than the dialog.
+      // Loads again if this stays mounted: `onClose` may have closed only the topmost of several screens.
       setFailed(false)
     }
     return <Unavailable onClose={leave} />

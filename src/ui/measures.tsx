@@ -3,7 +3,6 @@ import { clamp } from '@/utils/numbers'
 import { type AsProps, drawAs } from './drawAs'
 import { getColour, type Tint, tintStyle } from './tint'
 
-/** A short label, such as a rating, in a matching colour. */
 type ChipProps = {
   tint?: Tint
   line?: boolean
@@ -12,6 +11,7 @@ type ChipProps = {
   children: ReactNode
 }
 
+/** A short label, such as a rating, in a matching colour. */
 export const Chip = ({ tint, line, wraps, children }: ChipProps) => (
   <span
     className={`chip ${line ? 'chip-line' : ''} ${wraps ? 'whitespace-normal leading-snug' : ''}`}

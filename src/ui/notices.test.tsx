@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { Modal } from './Modal'
 import { Notices, toast } from './notices'
 
-test('shows a toast from before the first screen for its full time', async () => {
+test('shows a toast for its full time, even if it was created before the first render', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   toast('存储空间已满')
   vi.advanceTimersByTime(10_000)

@@ -4,8 +4,8 @@ const PAGE_WIDTH = 480
 
 /**
  * Follows the user's text size. The browser's setting enlarges `rem`; the phone's enlarges only the rendered text, by
- * the factor `--text-zoom`. Multiply by it what must grow with the text, and divide by it text that must not. The
- * attribute `data-large-text` is set if few characters fit on a line.
+ * the factor `--text-zoom`. Multiply lengths that must grow with the text by it; divide font sizes that must not grow.
+ * The attribute `data-large-text` is set if few characters fit on a line.
  */
 export function watchTextSize() {
   const root = document.documentElement

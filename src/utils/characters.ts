@@ -1,7 +1,7 @@
-/** In UTF-16 code units, with an emoji as one character. Avoids segmenting the whole of a long text. */
+/** The most UTF-16 code units in one visible character, such as an emoji. Avoids segmenting all of a long text. */
 const LONGEST_CHARACTER = 40
 
-/** Truncates a text to so many visible characters. An emoji counts as one, and is never split. */
+/** Truncates a text to `count` visible characters. An emoji counts as one, and is never split. */
 export function firstCharacters(text: string, count: number): string {
   const beginning = [...new Intl.Segmenter().segment(text.slice(0, count * LONGEST_CHARACTER))]
   return beginning

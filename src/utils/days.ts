@@ -19,7 +19,7 @@ export const toCalendarDay = (date: Date): CalendarDay => ({
 
 /** Days since 1970-01-01. */
 export function dayNumber({ year, month, day }: CalendarDay) {
-  // Unlike `setUTCFullYear`, `Date.UTC` takes the years 0 to 99 for 1900 to 1999.
+  // Unlike `setUTCFullYear`, `Date.UTC` treats the years 0 to 99 as 1900 to 1999.
   return new Date(0).setUTCFullYear(year, month - 1, day) / DAY_MS
 }
 
@@ -58,7 +58,7 @@ export const addDays = (day: CalendarDay, count: number) => fromDayNumber(dayNum
 /** `addDays` for a date key, which must be valid. */
 export const moveDay = (dateKey: string, days: number) => formatDay(addDays(parseDateKey(dateKey)!, days))
 
-/** The date keys of `count` consecutive days, of which `dateKey` is the last. */
+/** The date keys of `count` consecutive days, ending with `dateKey`. */
 export const getDateKeyRange = (dateKey: string, count: number) =>
   Array.from({ length: count }, (_, index) => moveDay(dateKey, index + 1 - count))
 

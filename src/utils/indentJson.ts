@@ -1,4 +1,4 @@
-/** Limits the length of the result: the indentation of a short but deeply nested text could fill the memory. */
+/** Longer results are not indented: the indentation of a short but deeply nested text could fill the memory. */
 const LONGEST = 50_000_000
 
 /** An empty list or object after indenting. Strings can't match, as they contain no line feeds. */

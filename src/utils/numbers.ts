@@ -27,7 +27,7 @@ const DECIMAL_COMMA = /,(?=\d{1,2}$)/
 const GROUPED_THOUSANDS = /^[+-]?\d{1,3}(,\d{3})+\.\d*$/
 
 /**
- * Parses a text that is a decimal number, apart from spaces around it; else returns `undefined`. Accepts the full-width
+ * Parses a decimal number, which may have spaces around it; `undefined` for any other text. Accepts the full-width
  * digits of Chinese keyboards, and the decimal comma that number keys have in many countries.
  */
 export function parseNumber(text: string): number | undefined {

@@ -35,7 +35,7 @@ test('logs console output and uncaught errors, and copies the filtered entries',
   ])
 })
 
-test('restores the console and keeps the log when it is switched off', async () => {
+test('restores `console` and keeps the log when debug mode is switched off', async () => {
   const { log } = console
   const screen = await open()
   expect(console.log).not.toBe(log)

@@ -3,7 +3,7 @@ import { ScreenFailure } from '@/ui/states'
 
 type ScreenBoundaryProps = { onBack: () => void; backLabel?: string; children: ReactNode }
 
-/** The error boundary of a screen: replaces only this screen by a message, with buttons to go back and retry. */
+/** The error boundary of a screen: replaces only this screen with a message and buttons to go back and retry. */
 export class ScreenBoundary extends Component<ScreenBoundaryProps, { failed: boolean }> {
   override state = { failed: false }
 

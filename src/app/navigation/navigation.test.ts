@@ -14,7 +14,7 @@ const ids = (state: Navigation) => state.stack.map(({ id }) => id)
 const push = (id: string, params?: unknown): NavigationAction => ({ type: 'push', id, params })
 const feature = (id: string) => findFeatureAction(id)!
 
-test('does not open a screen on top of itself, but again above another one', () => {
+test('does not open a screen on top of itself, but opens it again above another one', () => {
   expect(ids(run(push('tarot'), push('tarot')))).toEqual(['tarot'])
   expect(ids(run(push('tarot'), push('almanac'), push('tarot')))).toEqual(['tarot', 'almanac', 'tarot'])
 })
@@ -61,7 +61,7 @@ test('a finished test stays below its result, and is reset', () => {
   expect(finished.stack[1]?.key).not.toBe(testing.stack[1]?.key)
 })
 
-test('a test that the user leaves is not kept below the page that back opens', () => {
+test('leaving a test replaces it with the given page, or reveals that page if it is below', () => {
   const leave: NavigationAction = { type: 'leaveFor', id: 'body_constitution' }
   expect(ids(run(push('body_constitution'), push('body_test'), leave))).toEqual(['body_constitution'])
   expect(ids(run(push('body_test'), leave))).toEqual(['body_constitution'])

@@ -22,7 +22,7 @@ export type Navigation = {
   openings: number
   moreCategory: TabRequest
   gameId?: string
-  /** Chosen on the cards of the home tab, for the screen that they open. */
+  /** `regimenPlanId` and `dayEvent` are chosen on the home tab, and shown by the screen that opens from there. */
   regimenPlanId?: string
   dayEvent?: DayEvent
   drawerOpen: boolean

@@ -9,7 +9,7 @@ import {
 
 type UpdateState = 'idle' | 'downloading' | 'success' | 'error'
 
-/** Starts an update, and follows its download by the events of the native installer. */
+/** Starts an update, and shows its download progress from the events of the native installer. */
 export function useUpdate(info: UpdateInfo, onLeave: () => void) {
   const [state, setState] = useState<UpdateState>('idle')
   const [progress, setProgress] = useState<DownloadProgress>()

@@ -55,6 +55,7 @@ export function PersonalCentreScreen({
     setCategory(id)
     setEditingBodyMetrics(false)
   }
+  // A hidden shortcut: a double tap on the settings button toggles debug mode.
   const doubleTap = useDoubleTap(() => settings.setDebugEnabled(!settings.debugEnabled))
 
   return (
@@ -140,7 +141,7 @@ export function PersonalCentreScreen({
   )
 }
 
-/** Detects a double tap on a button whose first tap opens a dialog, so that the second one hits another element. */
+/** Detects a double tap on a button that opens a dialog: the second tap already hits an element of the dialog. */
 function useDoubleTap(onDoubleTap: () => void) {
   const first = useRef<MouseEvent>(undefined)
   return {

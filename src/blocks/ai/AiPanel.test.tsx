@@ -52,7 +52,7 @@ test('if the request fails, shows the local text, saves nothing and offers to re
   model.waiting[0]!.reject()
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
   expect(kept.size).toBe(0)
-  // After the first tap, a stop button takes its position, which the second one must not hit.
+  // The first tap replaces this button with a stop button, which the second tap must not hit.
   await screen.getByRole('button', { name: '重试' }).dblClick()
   model.waiting[1]!.resolve('**平顺**的一天')
   await expect.element(screen.getByText('平顺')).toBeVisible()

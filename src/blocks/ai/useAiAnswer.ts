@@ -16,7 +16,7 @@ type AiQuestion<Answer> = {
   keep?: (answer: Answer) => void
   /** Asks without a tap if no answer is saved, AI interpretation is switched on and the model has an API key. */
   auto?: boolean
-  /** Asks whatever the settings are, as the tap that opened or chose this question was already a request. */
+  /** Asks regardless of the settings, as the tap that opened or chose this question was already a request. */
   asked?: boolean
 }
 
@@ -37,7 +37,7 @@ type Progress = {
 
 export type AiAnswer<Answer> = Progress & {
   answer: Answer | undefined
-  /** For buttons: asks whatever the settings are. */
+  /** For buttons: asks regardless of the settings. */
   ask: () => void
   /** Cancels the request, and shows the previous text again. */
   stop: () => void

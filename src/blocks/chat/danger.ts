@@ -3,7 +3,7 @@ import { DESPAIR, EMERGENCY, HARMLESS, NOT_NOW, SELF_HARM, type Signs, SPELLINGS
 /** Maximum number of characters between two weak signs that count together. */
 const NEARBY = 15
 
-/** Joins patterns to one regular expression. "…" matches up to 6 characters of the same clause, "……" up to 14. */
+/** Joins patterns into one regular expression. "…" matches up to 6 characters of the same clause, "……" up to 14. */
 const anyOf = (patterns: string[], flags?: string) =>
   new RegExp(patterns.join('|').replaceAll('……', '[^，]{0,14}').replaceAll('…', '[^，]{0,6}'), flags)
 

@@ -100,7 +100,7 @@ export const HARMLESS = [
   '鼻血(?!……(?:停|止|小时))|牙龈出血|心疼|练胸|[眼嘴][皮角]抽搐|[每一][天次顿]…吃(?!了)|装睡…叫不醒|叫不醒…装睡',
 ]
 
-/** Phrases about the past, prevention or general knowledge. They are no emergency. */
+/** Phrases about the past, prevention or general knowledge, which are not emergencies. */
 export const NOT_NOW = [
   '(?:预防|防止|怎么防|急救课|急救培训)[^，]{0,12}|(?:小时候|年前|以前|曾经|那年|去年|上次|上个月)[^，]{0,12}',
   '[^，]{1,12}(?:前兆|信号|症状有|后遗症|怎么预防)|[^，]{1,12}，[^，]{0,8}(?:没事了|出院了|缓过来|好多了|脱离危险)',

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 
 /**
- * Scrolls a chat, or any growing text, to its end. Pass the returned ref to an element there, inside one with the class
- * `overflow-y-auto`. Follows new messages, growing text and the keyboard, but keeps the start of the newest message
- * visible. If the user scrolls, it stops until the next change of `newest`.
+ * Scrolls a chat, or any growing text, to its end. Pass the returned ref to its last element; the element that scrolls
+ * needs the class `overflow-y-auto`. Follows new messages, growing text and the keyboard, but keeps the start of the
+ * newest message visible. If the user scrolls, it stops until the next change of `newest`.
  */
 export function useStickToBottom(newest: unknown) {
   const end = useRef<HTMLDivElement>(null)

@@ -6,7 +6,7 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const ProfileEditorModal = lazyPart(async () => (await import('./ProfileEditorModal')).ProfileEditorModal)
 
-/** The notice for profiles with the birth of the sample person, otherwise `undefined`. For `subject`, see below. */
+/** Text of the notice about `subject`, such as 财运; `undefined` if the birth is the user's own. */
 export const nameSample = (profile: UserProfile, subject: string) =>
   hasSampleBirth(profile) ? `当前是示例资料，填写你的生日后再看${subject}` : undefined
 

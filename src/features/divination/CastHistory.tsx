@@ -23,7 +23,7 @@ type CastHistoryProps<Cast extends CastRecord> = {
   onOpen: (cast: Cast) => void
 }
 
-/** A list of earlier casts, which a tap reopens. */
+/** Lists earlier casts. Tapping one reopens it. */
 export function CastHistory<Cast extends CastRecord>({
   list,
   title,

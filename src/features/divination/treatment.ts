@@ -1,5 +1,5 @@
-// Excludes words in which 药 is no medicine to take, such as 山药 (yam), 芍药 (peony), 火药 (gunpowder), 医药 (as an
-// industry), 药店 (as a workplace) and 后悔药 (a cure for regret).
+// Excludes words in which 药 doesn't mean a medicine to take, such as 山药 (yam), 芍药 (peony), 火药 (gunpowder),
+// 医药 (the industry), 药店 (a workplace) and 后悔药 (a cure for regret).
 const MEDICINE =
   '(?<![山芍农火医毒悔救解炸制])药(?![店膳学企厂业妆房铺科材]|剂?师|可救)|胰岛素|激素|抗生素|布洛芬|头孢|阿司匹林'
 const TREATMENT = new RegExp(

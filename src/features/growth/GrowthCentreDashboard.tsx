@@ -43,10 +43,10 @@ const INSIGHTS: Record<StageGroup, Insight> = {
 const LOAD_MS = 800
 const EXPORT_MS = 1200
 
-/** By id, the profiles whose insights have been loaded since the application was started. */
+/** The profiles whose insights have been shown since the application started, by id. */
 const achievementLoadCache = observable<Readonly<Record<string, { lastUpdated: string }>>>({})
 
-/** Returns whether the insights of a profile are loaded, which takes `LOAD_MS` the first time. */
+/** Returns whether to show the insights of a profile. Loads nothing: the first time, it only waits for `LOAD_MS`. */
 function useAchievements(child: ChildProfile): boolean {
   useEffect(() => {
     const { id } = child

@@ -10,9 +10,9 @@ const ways = { onBack: () => {}, onRetest: () => {} }
 
 test.each([
   ['a close second', { 胆汁质: 1, 多血质: 5, 粘液质: -10, 抑郁质: 3 }, '多血质', '兼具 抑郁质 特质'],
-  ['a second three behind', { 胆汁质: 1, 多血质: 5, 粘液质: 2, 抑郁质: 2 }, '多血质', undefined],
+  ['a second three points behind', { 胆汁质: 1, 多血质: 5, 粘液质: 2, 抑郁质: 2 }, '多血质', undefined],
   ['incomplete scores', { 抑郁质: 9, constructor: 3 }, '胆汁质', '兼具 多血质 特质'],
-])('the temperament result for %s', async (_, scores, dominant, alsoHas) => {
+])('shows the dominant temperament, and a second one if it is close: %s', async (_, scores, dominant, alsoHas) => {
   const screen = await render(<TemperamentResultScreen scores={scores} {...ways} />)
   await expect.element(screen.getByRole('heading', { name: dominant })).toBeVisible()
   expect(screen.getByText(/^兼具/).query()?.textContent).toBe(alsoHas)

@@ -118,7 +118,7 @@ test.each([
   expect(() => restore(source)).toThrow(message)
 })
 
-test('a first birth needs a birthday and gender, and takes no birth data from the sample person', () => {
+test('replacing the sample birth requires a birthday and gender, and does not keep the sample time', () => {
   let profile = DEFAULT_USER_PROFILE
   const update = (next: ProfileUpdate) => {
     profile = typeof next === 'function' ? next(profile) : next

@@ -63,8 +63,8 @@ export async function importBackupFile(file: Blob, replacesVault: () => Promise<
 const OWN_TO_DEVICE = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
 
 /**
- * Returns the entries of a backup, without the API keys of AI models. With a key, a model is ready for use, and that of
- * a forged backup could send the user's questions to a foreign server.
+ * Returns the entries of a backup, without the API keys of AI models. A model with a key is ready for use, and one
+ * from a forged backup could send the user's questions to a foreign server.
  */
 export function readBackup(text: string): [string, string][] {
   const backup = readJsonObject(text, {

@@ -25,7 +25,7 @@ import { computeConstitutionScore } from '../wellness/constitutionScores'
 import { getExportDate } from './backup'
 import { readJsonObject } from './jsonObject'
 
-/** Exports the profile as JSON, and restores some of its fields from such a text. */
+/** Exports the profile as JSON, and restores some of its fields from JSON. */
 
 export const downloadProfile = (profile: UserProfile) =>
   saveFile(`Solvane_UserProfile_${getExportDate()}.json`, JSON.stringify(profile, null, 2))

@@ -116,6 +116,6 @@ export const renewBadgeId = (id: string) => LEGACY_BADGE_IDS.get(id) ?? id
 export const hasBadge = (ownedIds: string[] | undefined, id: string) =>
   ownedIds?.some((owned) => owned === id || renewBadgeId(owned) === id) ?? false
 
-/** The badge that the user wears on the avatar; `undefined` if there is none, or its id is unknown. */
+/** Finds a badge by its id, even a retired one. */
 export const findBadge = (id: string | undefined) =>
   id === undefined ? undefined : ALL_BADGES.find((badge) => badge.id === renewBadgeId(id))

@@ -12,7 +12,7 @@ export type Crystal = {
   mainEffects: readonly string[]
   usageScenarios: readonly string[]
   cleansingFreq: string
-  /** How to treat the stone with this Chinese name. The id `rhodonite` is the name of a different stone. */
+  /** How to treat the stone in `name`, which can differ from the id: 红纹石 is rhodochrosite, not rhodonite. */
   precautions: string
 }
 
@@ -346,6 +346,5 @@ export const findCrystal = (id: string | undefined) => CRYSTALS.find((crystal) =
 /** A short selection for forms in which the whole list would be too long. */
 export const FIRST_CRYSTALS = CRYSTALS.slice(0, 8)
 
-/** The names of a crystal's chakras, in the order of `chakraIds`. */
 export const nameCrystalChakras = ({ chakraIds }: Crystal) =>
   chakraIds.map((chakraId) => CHAKRAS.find(({ id }) => id === chakraId)?.name ?? '全脉轮')

@@ -14,7 +14,7 @@ beforeEach(() => {
 })
 const getProgress = (id: string) => achievementManager.getProgress('default', id)
 
-test('the first game unlocks its achievement before its points are recorded, and a restart loads it', () => {
+test('unlocks the achievement for the first game before recording its points, and loads it after a restart', () => {
   const announced: unknown[] = []
   gameEventBus.on('achievement:unlocked', ({ userId, data }) =>
     announced.push([userId, data.achievementName, gameProgression.getSnapshot().totalPoints]),
@@ -30,7 +30,7 @@ test('the first game unlocks its achievement before its points are recorded, and
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('the high score follows the latest score until one reaches the target', () => {
+test('the progress towards a high score is the latest score above 0, until one reaches the target', () => {
   for (const score of [9000, 4000, 0]) gameEvents.scoreUpdated(score)
   expect(getProgress('high_score_10000')).toMatchObject({ currentProgress: 4000, isUnlocked: false })
   for (const score of [12000, 50]) gameEvents.scoreUpdated(score)
@@ -85,7 +85,7 @@ test('replaces invalid fields with defaults, and drops only invalid entries', ()
   expect(achievementManager.getUserStats('default')).toMatchObject({ totalPoints: 5, unlockedCount: 1 })
 })
 
-test('starts a new record if the stored one is invalid, and saves that under another key', () => {
+test('starts a new record if the stored one is invalid, and saves the old one under another key', () => {
   void writeText('achievements_default', '{"totalPoints":35}')
   gameEvents.taskCompleted('walk')
   expect(getProgress('daily_task_30')?.currentProgress).toBe(1)

@@ -91,7 +91,7 @@ export class EventBus {
     if (index >= 0) this.handlers.set(type, handlers.toSpliced(index, 1))
   }
 
-  /** Removes the handlers of one event, or all; in that case, then runs those from `registerSystemInitializer`. */
+  /** Removes the handlers of one event. Without `type`, removes all handlers, and runs the system initializers. */
   clear(type?: EventType | '*') {
     if (type) {
       this.handlers.delete(type)

@@ -1,4 +1,4 @@
-/** Measures play time. Stopped while the game is not visible, and with it all countdowns and delays of the game. */
+/** Measures play time. Stopping it, as when the game is not visible, also pauses all timers set with `after`. */
 export type GameClock = {
   /** Milliseconds of play so far. */
   now: () => number

@@ -63,6 +63,7 @@ const levelStart = (level: number) => 30 * (level - 1) * (level + 2)
 
 export function computeGameLevel(totalPoints: number): GameLevelInfo {
   const points = toCount(totalPoints)
+  // The inverse of `levelStart`.
   const level = Math.floor((Math.sqrt(9 + points / 7.5) - 1) / 2)
   const start = levelStart(level)
   return {

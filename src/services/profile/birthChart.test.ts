@@ -9,7 +9,7 @@ const at = (longitude?: number) => ({ birthPlace: { city: '', longitude } })
 test('computes the solar time and pillars of a birth, also in summer time and around midnight', () => {
   for (const [birthday, birthTime, longitude, solar, pillars] of [
     ['1990-01-27', '08:30', 121.49, '1990-01-27 08:23', '己巳 丁丑 壬辰 甲辰'],
-    // In China's summer time. From 23:00 on, the stem of the hour pillar follows from that of the next day.
+    // During China's summer time. From 23:00 on, the next day determines the stem of the hour pillar.
     ['1990-05-01', '23:55', 121.5, '1990-05-01 23:03', '庚午 庚辰 丙寅 庚子'],
     ['1990-11-01', '23:55', 121.5, '1990-11-02 00:17', '庚午 丙戌 辛未 戊子'],
     ['2000-02-29', '', undefined, '2000-02-29 11:46', '庚辰 戊寅 丁巳 丙午'],

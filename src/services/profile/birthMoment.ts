@@ -9,7 +9,7 @@ import { parseNumber } from '@/utils/numbers'
 import { resolveChartLongitude } from './birthFacts'
 import type { UserProfile } from './userProfile'
 
-/** The moment of a birth. All pages and prompts use these functions, so that they never differ. */
+/** The moment of a birth. All pages and prompts use these functions, so that their results agree. */
 
 export type Birth = Partial<Pick<UserProfile, 'birthday' | 'birthTime' | 'birthPlace' | 'residencePlace'>>
 

@@ -31,8 +31,8 @@ const PLACE_MEMBERS = ['city', 'longitude', 'latitude'] as const
 type Versions<Fields> = { opened: Fields; shown: Fields; draft: Fields; current: Fields }
 
 /**
- * Returns the fields that the user has edited. Also returns those of the sample person, which the editor showed empty,
- * so that saving clears them; unless another tab has changed them meanwhile.
+ * Returns the fields that the user has edited, and fields of the sample person that the editor showed empty: saving
+ * must clear those, unless another tab has changed them meanwhile.
  */
 function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], versions: Versions<Fields>) {
   const { opened, shown, draft, current } = versions
@@ -67,7 +67,7 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
-/** Clears the coordinates of the place `before`; typing its name again restores them. Newly typed ones stay. */
+/** Clears the coordinates of the place `before`, and restores them if the user types its name again. Others stay. */
 export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const follow = (name: 'longitude' | 'latitude') => {
@@ -77,17 +77,17 @@ export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before
   return { city, longitude: follow('longitude'), latitude: follow('latitude') }
 }
 
-/** Whether an edit replaces the sample birth. The user's own may be on the same day, at another time. */
+/** Whether an edit replaces the sample birth. The user's own birth may have the same date, but another time. */
 const isFirstBirth = (current: UserProfile, edit: Partial<UserProfile>) =>
   hasSampleBirth(current) && !hasSampleBirth({ ...current, ...(edit.birthday !== undefined && UNKNOWN_TIME), ...edit })
 
-/** Whether an edit enters the first own birth without a gender. Charts would then use that of the sample person. */
+/** Whether an edit replaces the sample birth while the gender is unknown: charts would use the sample person's. */
 export const lacksGender = (current: UserProfile, edit: Partial<UserProfile>) =>
   isFirstBirth(current, edit) && !(edit.gender ?? withoutSamplePerson(current).gender)
 
 /**
  * Applies edited fields to the current profile. Recomputes the facts derived from the birth only if the birth changes.
- * The user's first own birth also removes the data of the sample person.
+ * Replacing the sample birth also removes the other data of the sample person.
  */
 export function applyProfileEdit(current: UserProfile, edit: Partial<UserProfile>): UserProfile {
   const next = isFirstBirth(current, edit)

@@ -32,7 +32,7 @@ test('fills in missing fields of a stored profile, and updates its age and badge
   })
 })
 
-test('without a birthday, has no birth facts of the sample person', () => {
+test('a profile without a birthday has no birth facts of the sample person', () => {
   const { zodiac, age } = DEFAULT_USER_PROFILE
   for (const [stored, expected] of [
     [
@@ -46,7 +46,7 @@ test('without a birthday, has no birth facts of the sample person', () => {
   }
 })
 
-test('the first own birth removes the data of the sample person, also after a restart', () => {
+test('replacing the sample birth removes the other data of the sample person, also after a restart', () => {
   const own = { birthday: '1992-08-01', gender: 'female', nickname: '小满' } as const
   const profile = applyProfileEdit({ ...DEFAULT_USER_PROFILE, solarTime: '08:23' }, { ...own, realName: '林知远' })
   const known = { ...own, realName: '林知远', mbti: '', bloodType: '', zodiac: '狮子座', birthPlace: { city: '' } }
@@ -64,7 +64,7 @@ test('a tested MBTI type stays, even if it equals that of the sample person', ()
   expect(load(applyProfileEdit(tested, { birthday: '1992-08-01' })).mbti).toBe('INFJ')
 })
 
-test('withoutSamplePerson removes the sample data, and its type does not accept other profiles', () => {
+test('withoutSamplePerson removes the sample data, and other profiles do not match its return type', () => {
   // @ts-expect-error: a profile may contain the sample person's data.
   const unchecked: KnownPerson = DEFAULT_USER_PROFILE
   const { nickname, homeQuickActions } = unchecked
@@ -84,7 +84,7 @@ test('the editor hides data of the sample person, and saves only edited fields',
   expect(load(saved)).toMatchObject({ realName: '', nameScore: undefined })
 })
 
-test('a first own birth needs a gender, and takes no birth time from the sample person', () => {
+test('replacing the sample birth requires a gender, and does not keep the sample time', () => {
   const draft = toDraft(DEFAULT_USER_PROFILE)
   const unknownTime = { birthTime: '', shichen: '' }
   expect(draft).toMatchObject({ gender: undefined, ...unknownTime })
@@ -102,9 +102,9 @@ test('a first own birth needs a gender, and takes no birth time from the sample 
 })
 
 test.each([
-  ['the user', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
+  ['a user with a birthday', { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01', birthPlace: { city: '' } }],
   ['a new user', DEFAULT_USER_PROFILE],
-])('saving the profile of %s leaves changes of another tab, also in the birth place', (_name, opened) => {
+])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, opened) => {
   const shown = toDraft(opened)
   const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
   const current = applyProfileEdit(opened, collectEdit(opened, elsewhere))
@@ -213,7 +213,7 @@ test('recomputes the facts derived from the birth only if the birthday changes',
   })
 })
 
-test('converts a birth time to its double-hour, and fits the time to a given one', () => {
+test('converts a birth time to its double-hour, and adjusts the time to another double-hour', () => {
   expect(['23:10', '00:59', '01:00'].map(getShichen)).toEqual(['子时', '子时', '丑时'])
   expect(fitBirthTime('辰时', '08:30')).toBe('08:30')
   expect(fitBirthTime('子时', '08:30')).toBe('00:00')

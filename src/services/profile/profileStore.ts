@@ -48,6 +48,7 @@ export function loadInitialProfile(): UserProfile {
   const merged = { ...person, ...(birthday ? usable : withoutSampleBirthFacts(usable)) }
   const age = getAge(birthday) ?? merged.age
   const { bloodType, blood_type } = bodyMetrics.read()
+  // In earlier versions, the sample person had blood type A.
   const hasSampleBlood = isSample && merged.bloodType === 'A型' && (bloodType ?? blood_type) !== 'A型'
   const residence = person.residencePlace ?? (usable.residencePlace && { city: '' })
   const sampleScore = merged.realName === person.realName ? person.nameScore : undefined

@@ -36,6 +36,7 @@ type Fact = keyof typeof UNKNOWN_FACTS
 
 function isSampleFact(profile: UserProfile, name: Fact) {
   if (name === 'mbti' && profile.mbtiIsOwn) return false
+  // The solar time is derived from the sample birth, and differs from the default if the place was changed.
   return name === 'solarTime' || JSON.stringify(profile[name]) === JSON.stringify(DEFAULT_USER_PROFILE[name])
 }
 

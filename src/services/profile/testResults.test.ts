@@ -18,7 +18,7 @@ test('in a tie, saves the first temperament and the lowest enneagram number', ()
   expect(saveEnneagram({ 1: 0, 2: 4, 7: 4 })(DEFAULT_USER_PROFILE).enneagram).toBe('2号')
 })
 
-test('saves both of two changes to the constitution in quick succession', () => {
+test('saves both changes if the constitution is changed twice in quick succession', () => {
   saveConstitutionTest({ qixu: 10, yangxu: 6 })
   expect(getProfile()).toMatchObject({ bodyType: 'qixu', secondaryBodyType: 'yangxu', bodyConstitutionScore: 36 })
   changeConstitutionType('阴虚质', '')

@@ -84,7 +84,7 @@ export const DEFAULT_TOTEM_RESULT: TotemGuardianResult = {
 
 // --- constitution -------------------------------------------------------------------------------------------------
 
-/** Also saves the constitution under a key of its own, which other features read. */
+/** Also saves the constitution under a key of its own, which the AI search reads. */
 function changeConstitution(change: ProfileChange) {
   updateProfile(change)
   const { bodyType, secondaryBodyType, bodyConstitutionScore, bodyTypeScores } = getProfile()

@@ -146,6 +146,7 @@ type Filled =
   | 'lunarDate'
   | 'mbti'
   | 'physiologicalAge'
+/** Fields whose stored form may be incomplete. `loadInitialProfile` completes them. */
 type Mended = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
 
 export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
@@ -185,7 +186,7 @@ export const DEFAULT_USER_PROFILE: UserProfile = {
   physiologicalAge: 35,
 }
 
-/** Fields of which only invalid entries are dropped. Other invalid fields, such as test results, are dropped whole. */
+/** Only the invalid entries of these fields are dropped. Other fields, such as test results, are dropped whole. */
 const READ_BY_ENTRY: readonly string[] = [
   'birthPlace',
   'residencePlace',

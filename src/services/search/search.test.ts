@@ -27,7 +27,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('scores an equal text above one that starts with the query, and that above one that contains it', () => {
+test('scores equal texts highest, then those that start with the query, then those that contain it', () => {
   expect(normalizeSearchText('  Steam\u3000 八字\n')).toBe('steam 八字')
   expect(['八字', '八字排盘', '我的八字', '生肖'].map((text) => scoreTextMatch(text, '八字'))).toEqual([10, 8, 4, 0])
   expect(scoreTextMatch('八字', '')).toBe(0)

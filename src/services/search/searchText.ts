@@ -42,7 +42,7 @@ export const getFollowUpQuery = (message: string) =>
 const SAMPLE_ITEMS = 6
 const KEPT_KEYS = 24
 
-/** Shortens a long list or large object for a prompt. Doesn't shorten the values inside. */
+/** For prompts: replaces a list by its length and first items, and shortens a large object. Nested values stay. */
 export function summarizeForPrompt(value: unknown): unknown {
   if (Array.isArray(value)) return { _type: 'array', length: value.length, sample: value.slice(0, SAMPLE_ITEMS) }
   if (typeof value !== 'object' || value === null) return value

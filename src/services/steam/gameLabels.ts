@@ -24,6 +24,7 @@ export function normalizePublisher(text: string | undefined): string | undefined
   return PUBLISHER_ALIASES.get(name.toLowerCase()) ?? name
 }
 
+/** Matches texts that contain one of the keys, even inside a word. The first matching rule wins. */
 type Rule = readonly [label: string, ...keys: string[]]
 
 const findLabel = (rules: readonly Rule[], text: string) =>

@@ -5,7 +5,7 @@ import { readsSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 import type { DBGame } from './steamGames'
 
-/** Long operations on the whole library. They continue when their screen closes; it reads the progress from here. */
+/** Long operations on the whole library. They continue when the screen closes, and report to `libraryWork`. */
 
 type LibraryWork = {
   running: boolean

@@ -16,6 +16,7 @@ export function createRateLimiter() {
   const getDelay = (patient: boolean) => {
     const now = Date.now()
     passed = passed.filter(({ at }) => at > now - SPAN_MS && at <= now)
+    // The next request is allowed when the latest `limit` ones are no longer all within the time span.
     const freedBy = (requests: typeof passed, limit: number) => {
       const blocking = requests[requests.length - limit]
       return blocking ? blocking.at + SPAN_MS - now : 0
@@ -24,7 +25,7 @@ export function createRateLimiter() {
     return Math.max(closedUntil - now, freedBy(passed, REQUESTS), patient ? freedBy(patientOnes, PATIENT_REQUESTS) : 0)
   }
   return {
-    /** Call this before each request. At the limit, it waits for patient requests, and rejects for others. */
+    /** Call this before each request. At the limit, patient requests wait, and others reject. */
     async take(patient: boolean) {
       for (let delay = getDelay(patient); delay > 0; delay = getDelay(patient)) {
         if (!patient) throw new Error('Too many requests to the Steam store')

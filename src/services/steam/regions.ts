@@ -16,7 +16,7 @@ export const STEAM_REGIONS = [
   { code: 'HK', name: '中国香港' },
 ] as const
 
-/** The price in one region. Without `cny`, the game is not sold there. */
+/** The price in one region. Without `cny`, the game is not sold there, or the price is unknown. */
 export type RegionPrice = {
   code: string
   name: string

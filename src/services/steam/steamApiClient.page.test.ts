@@ -71,7 +71,7 @@ test('fetches unknown games from the price service, and the rest from the Steam 
   expect(asked()).toEqual([details('9')])
 })
 
-test('sends the store no requests for five minutes after it has blocked one', async () => {
+test('sends no requests to the store for five minutes after it has blocked one', async () => {
   setSteamServices({ steamStore: '429' })
   vi.useFakeTimers({ toFake: ['Date'] })
   const client = open()

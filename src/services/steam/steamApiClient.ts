@@ -122,7 +122,7 @@ export class SteamApiClient {
     }
     const local = await this.db.searchGames(query, 100).catch(() => [])
     if (local.length > 0) return local
-    // A name may also begin with a number, so searching for it as an app id comes last.
+    // The number may also belong to a name, such as "80 Days", so it is tried as an app id last.
     if (!Number.isNaN(leadingNumber)) return this.getGamesInfo([leadingNumber])
     if (failure) throw failure
     return []

@@ -235,7 +235,7 @@ export class SteamDb {
 
   // --- the library --------------------------------------------------------------------------------------------------
 
-  /** A game is either owned or wishlisted: new items replace old ones. `clearFirst` works only for a single status. */
+  /** A game is either owned or wishlisted. `clearFirst` deletes the old list first if all items have one status. */
   async saveLibraryBatch(items: readonly DBLibraryItem[], clearFirst = false): Promise<void> {
     const status = items[0]?.status
     if (clearFirst && status && items.every((item) => item.status === status)) await this.clearLibraryStatus(status)

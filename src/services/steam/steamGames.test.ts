@@ -123,7 +123,7 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     {},
     { currentPrice: 24, discount: 50, highestDiscount: 66, lowestPrice: 24, lowestIndex: -1 },
   ],
-])('merging data of a poorer source %s', (_, told, options, joined) => {
+])('merging less complete data %s', (_, told, options, joined) => {
   expect(layOver(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
     ...joined,
     isStub: false,

@@ -132,7 +132,7 @@ export function toGame(raw: RawGame): DBGame | undefined {
 
 const hasRegionalPrice = ({ prices }: DBGame) => !!prices?.some(({ cny }) => cny !== undefined)
 
-/** Marks a game without prices as a stub, so that the next look-up fetches them. Lists have thousands of such games. */
+/** Marks a game without prices as a stub, so that the next look-up fetches them. */
 const asStubWithoutPrice = (game: DBGame): DBGame =>
   game.currentPrice || hasRegionalPrice(game) ? game : { ...game, isStub: true }
 

@@ -43,7 +43,7 @@ test.each([
     info,
     1,
   ],
-  ['a newer build in the second manifest if the first is no JSON', ['<html>', { latest: newer }], info, 2],
+  ['a newer build in the second manifest if the first is not JSON', ['<html>', { latest: newer }], info, 2],
   ['a newer build in the second manifest if the first is empty', [{}, { latest: newer }], info, 2],
   ['no build without HTTPS', [{ latest: { ...newer, url: 'http://updates.example/app.apk' } }], undefined, 2],
   ['no build without a version code', [{ latest: { versionName: '9' } }], undefined, 1],
@@ -95,7 +95,7 @@ test('offers a build again if the installer received it, but not if the browser 
   expect((await check({ latest: { ...newer, versionCode: 8 } })).found).toBeDefined()
 })
 
-test('does not mark a build as installed if the installer fails or its URL is not HTTPS', async () => {
+test('does not record a build as handed over if the installer fails or its URL is not HTTPS', async () => {
   vi.mocked(shellPlugin).mockReturnValue({ installUpdate: async () => Promise.reject(new Error('签名不符')) })
   await expect(UpdateService.performUpdate(info)).rejects.toThrow('签名不符')
   await expect(UpdateService.performUpdate({ ...info, url: 'http://updates.example/app.apk' })).rejects.toThrow()

@@ -91,7 +91,7 @@ export const UpdateService = {
   async fetchWithoutCache(url: string): Promise<string> {
     log('Fetch: Trying fetch API...')
     try {
-      // `no-store` makes the browser send `Cache-Control: no-cache`. If set here, that header would need CORS consent.
+      // `no-store` makes the browser send `Cache-Control: no-cache`. Setting it here would need a CORS preflight.
       const response = await fetch(url, { cache: 'no-store', headers: { Accept: ACCEPT } })
       if (!response.ok) throw new Error(`HTTP ${response.status}: ${response.statusText}`)
       return await response.text()
@@ -151,6 +151,7 @@ export const UpdateService = {
         console.error('Check update failed (source:', source, ')', 'The package address is not https:', latest.url)
         continue
       }
+      // The browser has already received this package.
       if (!getPlugin() && readText(HANDED_OVER) === String(versionCode)) return undefined
       log('Update available:', versionName, versions)
       return latest

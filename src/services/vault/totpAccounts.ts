@@ -28,7 +28,7 @@ export function seedDemoAccount() {
 
 const isSame = (one: TotpAccount) => (other: TotpAccount) => one.name === other.name && one.secret === other.secret
 
-/** Adds missing accounts. Resolves to `false` if they could not be saved, or last only until the application closes. */
+/** Adds missing accounts. Resolves to `false` if they could not be saved, or only in memory. */
 async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> {
   const isNew = (known: TotpAccount[]) => (account: TotpAccount) => account.secret && !known.some(isSame(account))
   const kept = await totpAccounts.change((known) => withOwnIds([...known, ...accounts.filter(isNew(known))]))
@@ -37,7 +37,7 @@ async function joinAccounts(accounts: readonly TotpAccount[]): Promise<boolean> 
 
 // --- backups of earlier versions ----------------------------------------------------------------------------------
 
-/** Such backups contain the accounts in plain text. Runs at every start, and so after every import. */
+/** Backups of earlier versions contain the accounts in plain text. Called at every start, so also after an import. */
 export async function moveAccountsToSecrets() {
   await moveAsideToSecrets(NAME)
   const text = readText(NAME)
@@ -49,7 +49,7 @@ export async function moveAccountsToSecrets() {
   if ((await joinAccounts(accounts)) && keptRest) await removeText(NAME)
 }
 
-/** Also removes it from a plain-text list that is yet to be moved to the secrets: the next start would restore it. */
+/** Also removes the account from a plain-text list not yet moved to the secrets: the next start would restore it. */
 export async function removeAccount(account: TotpAccount): Promise<boolean> {
   const kept = await keepChange(totpAccounts, (accounts) => accounts.filter(({ id }) => id !== account.id))
   const waiting = parseJson(readText(NAME))
@@ -71,6 +71,7 @@ export const encryptAccounts = async (password: string): Promise<[key: string, b
   await vaultCrypto.encrypt({ accounts: accountsToTake() }, password),
 ]
 
+/** Cached, as `useStored` needs the same array while the keys are the same. */
 let lockedKeys: readonly string[] = []
 
 /** The keys of imported backup entries with accounts that the user has yet to decrypt. */
@@ -85,7 +86,7 @@ export const encryptedAccountKeys = {
 
 const LockedSchema = object({ accounts: array(AccountSchema) })
 
-/** Adds the accounts of such an entry, and then deletes it; resolves to `false` if saving fails. */
+/** Adds the accounts of a backup entry, then deletes it. Rejects if the password is wrong; `false` if saving fails. */
 export async function restoreEncryptedAccounts(key: string, password: string): Promise<boolean> {
   const contents = safeParse(LockedSchema, await vaultCrypto.decrypt(readText(key) ?? '', password))
   if (!contents.success) throw new Error('The backup contains no accounts')

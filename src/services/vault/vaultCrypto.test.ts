@@ -29,7 +29,7 @@ test('encrypts the same contents differently each time, and decrypts them only w
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(one!, '密保abc124')))).toBe(true)
 })
 
-test.each(['no Base64!', KNOWN.slice(0, 36)])('invalid data is not a wrong password: %s', async (blob) => {
+test.each(['no Base64!', KNOWN.slice(0, 36)])('does not report invalid data as a wrong password: %s', async (blob) => {
   expect(isWrongPassword(await failureOf(vaultCrypto.decrypt(blob, 'abc12345')))).toBe(false)
 })
 

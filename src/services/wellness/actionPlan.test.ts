@@ -47,7 +47,7 @@ test.each([
   ['a high BMI', {}, { weight: '70', height: '170' }, ['custom_homecook_1', 'custom_resistance_2']],
   ['a BMI just below the limit', {}, { weight: '69.3', height: '170' }, ['core_limit_sugar_1', 'core_avoid_sit_2']],
   ['a phlegm-damp constitution', { bodyType: 'tanshi' }, {}, ['custom_water_1', 'core_limit_sugar_2']],
-])('chooses the first two actions for %s', (_, profile, metrics, ids) => {
+])('the plan for %s begins with the best matching actions', (_, profile, metrics, ids) => {
   void writeText('user_body_metrics', JSON.stringify(metrics))
   const { tasks } = buildCustomActionPlan({ ...person, ...profile }, calm)
   expect(tasks.slice(0, 2).map(({ id }) => id)).toEqual(ids)

@@ -142,7 +142,7 @@ export const ACTION_SURVEY_QUESTIONS: readonly SurveyQuestion[] = [
   { id: 'stress', type: 'single', title: '你当前压力水平？', options: ['高', '中', '低'] },
 ]
 
-/** The tags of each answer, by its text. The texts listed here must not be options of two questions. */
+/** Tags by the text of an answer. Each text listed here must be an option of only one question. */
 const ANSWER_TAGS: Readonly<Record<string, readonly ActionTag[]>> = {
   经常: ['sugar', 'digestion'],
   进食过快: ['digestion'],

@@ -76,7 +76,7 @@ test('ignores a weight with a future date until that day', async () => {
   expect(bodyMetrics.read().weight).toBe('60')
 })
 
-test('deleting the last diary entry clears its copy in the body record, but not a typed weight', async () => {
+test('deleting the only diary entry clears its copy in the body record, but not a typed weight', async () => {
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
     const entry = await weightTrendStore.add({ weightKg: 170 })
     await bodyMetrics.write({ weight: '170', weightUpdatedAt })

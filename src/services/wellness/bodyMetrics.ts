@@ -45,7 +45,7 @@ type Birth = Pick<UserProfile, 'birthday' | 'birthTime'>
 export const getAgeByBirthday = (birth: Birth): number | undefined =>
   hasSampleBirth(birth) ? undefined : getAge(birth.birthday)
 
-/** Without a fitness test, the physiological age equals the age, which is known only with a birthday. */
+/** Whether the physiological age is the user's own. Without a fitness test, it equals the age, and needs a birthday. */
 export const knowsPhysiologicalAge = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
   profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
 
@@ -55,15 +55,15 @@ export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age ||
 const LEADING_NUMBER = /^\s*([+-]?(?:\d+[.,]?\d*|[.,]\d+))/
 
 /**
- * Parses the number at the start of a typed text. Accepts full-width digits, which Chinese keyboards can type, and
- * decimal commas, which the number keys of many countries have in place of the point.
+ * Parses the number at the start of a typed text. Accepts full-width digits, as Chinese keyboards can type them, and
+ * decimal commas, which the number pads of many countries have instead of a point.
  */
 export function readMeasure(text = ''): number | undefined {
   const digits = LEADING_NUMBER.exec(text.normalize('NFKC'))?.[1]
   return digits === undefined ? undefined : Number(digits.replace(',', '.'))
 }
 
-/** Parses a blood pressure such as 120/80. Returns more or fewer than two values if the text has another format. */
+/** Parses a blood pressure such as 120/80. The text is invalid unless this returns exactly two numbers. */
 export const readBloodPressure = (text: string) => text.normalize('NFKC').split('/').map(readMeasure)
 
 export type Bounds = readonly [lowest: number, highest: number]
@@ -88,7 +88,7 @@ export function getBodySize({ height, weight }: BodyMetrics): { heightCm?: numbe
 export const calcBodyMetricsBmi = (weightKg: number | null | undefined, heightCm: number | null | undefined): number =>
   weightKg && heightCm ? roundTo(weightKg / (heightCm / 100) ** 2, 1) : 0
 
-/** Users with a lower BMI are underweight, and should not lose more. */
+/** Users with a lower BMI are underweight, and should not lose weight. */
 export const UNDERWEIGHT_BMI = 18.5
 
 export type BodyMetricId = Exclude<keyof typeof FIELDS, 'weightUpdatedAt' | 'bloodType' | 'age' | 'constitution'>

@@ -7,7 +7,7 @@ import type { UserProfile } from '../profile/userProfile'
 
 const ADULT_CALORIES: Readonly<Record<string, number>> = { male: 2100, female: 1800 }
 
-/** The recommended kilocalories per day. An age of 0 is unknown. */
+/** The recommended kilocalories per day. An age of 0 means unknown. */
 export function getDailyCalories({ age, gender = '' }: { age?: number; gender?: string }): number {
   const years = age || 30
   if (years < 18) return 2200

@@ -2,7 +2,7 @@ import { type Gradient, hueGradient, hueText } from '@/utils/hues'
 import { clamp, mean } from '@/utils/numbers'
 import type { ChakraId, ChakraStatus, UserProfile } from '../profile/userProfile'
 
-/** The seven chakras, whose scores run from -100 (blocked) over 0 (balanced) to 100 (overactive). */
+/** One of the seven chakras. Scores range from -100 (blocked) through 0 (balanced) to 100 (overactive). */
 export type Chakra = {
   id: ChakraId
   name: string
@@ -11,7 +11,7 @@ export type Chakra = {
   gradient: Gradient
   crystal: string
   symbol: { name: string; text: string }
-  /** Three short practices, which must also fit into a sentence. */
+  /** Three short practices, without a final "。", as prompts insert them into a sentence. */
   tuning: readonly [string, string, string]
   frequency: string
   meaning: string
@@ -104,7 +104,7 @@ export const CHAKRAS: readonly Chakra[] = [
   },
 ]
 
-/** The scores of chakras without a stored one. */
+/** For chakras without a stored score. */
 export const CHAKRA_ZERO_SCORES: Readonly<ChakraStatus> = {
   root: 0,
   sacral: 0,

@@ -8,7 +8,7 @@ test.each([
   ['only signs of balance', { pinghe: 10 }, 'pinghe', 'qixu', 90],
   ['signs of two types', { yinxu: 10, qixu: 6 }, 'yinxu', 'qixu', 36],
   ['a single sign', { tebing: 2 }, 'tebing', 'pinghe', 68],
-  ['the most points without a computed score', { qixu: 5 }, 'qixu', 'pinghe', 68],
+  ['too few points to compute a score', { qixu: 5 }, 'qixu', 'pinghe', 68],
 ])('returns the main type, the second type and a score for %s', (_name, scores, mainTypeId, secondaryTypeId, score) => {
   expect(pickConstitutionTypes(scores)).toEqual({ mainTypeId, secondaryTypeId })
   expect(computeConstitutionScore(scores)).toBe(score)

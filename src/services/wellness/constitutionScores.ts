@@ -8,7 +8,7 @@ import { CONSTITUTION_TYPES, type ConstitutionId, normalizeConstitutionId } from
 export type ConstitutionScores = Readonly<Record<string, number>>
 
 const MOST_POINTS = 2
-/** With no more points than this, too few signs apply for a computed score. */
+/** Up to this many points in total, too few signs apply to compute a score. */
 const TOO_FEW_POINTS = 5
 const SCORE_WITHOUT_ANSWERS = 68
 

@@ -56,8 +56,8 @@ const ADVISERS: Readonly<Record<string, (value: number) => string | undefined>> 
 const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_GLUCOSE]
 
 /**
- * Returns the advice if it still applies. After a day, only that on lasting conditions does; it then contains the date
- * of the reading. `takenAt` is a local time such as 2026-12-23T08:00, or empty if it is unknown.
+ * Returns the advice while it applies. After a day, returns only advice on lasting conditions, with the date of the
+ * reading. `takenAt` is a local time such as 2026-12-23T08:00, or empty if it is unknown.
  */
 export function whileItCounts(advice: string | undefined, takenAt: string): string | undefined {
   if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
@@ -86,7 +86,7 @@ export function adviseBodyMetric(id: string, text = '', typedAt?: string): strin
   return typedAt === undefined ? advice : whileItCounts(advice, toLocalMoment(typedAt))
 }
 
-/** Checks the newer one of the last reading and the value in the body record. A value without a time is older. */
+/** Checks the latest reading or the body record, whichever is newer. A record without a time counts as older. */
 function adviseNewest<Reading extends { dateKey: string; time: string }>(
   id: string,
   reading?: Reading,

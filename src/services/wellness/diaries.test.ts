@@ -21,7 +21,7 @@ const savePeriods = async (...startDates: string[]) => {
   return periodTrackerService.getAllRecords()
 }
 
-test('a day has one mood, and saving another replaces the whole entry', async () => {
+test('a day has one mood: saving another replaces all fields but the id and the creation time', async () => {
   const first = await moodDiaryService.saveMood('happy', '早', new Date(2024, 2, 5, 8), 'warm')
   const second = await moodDiaryService.saveMood('tired', '晚', new Date(2024, 2, 5, 23, 59))
   await moodDiaryService.saveMood('tired', '', new Date(2024, 3, 1))
@@ -32,7 +32,7 @@ test('a day has one mood, and saving another replaces the whole entry', async ()
   expect(moodDiaryService.getMonthlyStats(2024, 2)).toMatchObject({ moodCounts: { happy: 0, tired: 1 }, totalDays: 1 })
 })
 
-test('an invalid diary is empty and logged, and its text is set aside before the next entry', async () => {
+test('reads an invalid diary as empty, logs an error, and saves its text under another key', async () => {
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {})
   void writeText('mood-diary-data', '[{"id":')
   expect(moodDiaryService.getAllEntries()).toEqual([])

@@ -109,7 +109,7 @@ test('estimates missing nutrition from the category and the score', () => {
   })
 })
 
-test('caches nutrition for thirty days, ignoring upper and lower case', () => {
+test('caches the nutrition of 500 foods for thirty days, ignoring case', () => {
   const nutrition = { calories: 52, protein: 0.3, fat: 0.2, carbs: 14, source: 'ai' } as const
   const rows = Array.from({ length: 500 }, (_, index) => ({ name: `food ${index}`, foodCategory: 'fruit', nutrition }))
   const cachedAt = Date.now()

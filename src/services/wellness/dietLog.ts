@@ -159,6 +159,7 @@ export type DietDaySummary = {
 /** Returns the nutrients of the eaten amount, not those of 100 g. */
 export function estimateNutrition({ foodCategory, score, grams, nutrition }: Eaten): Nutrients {
   const per100 = nutrition ?? DEFAULT_NUTRITION_BY_FOOD_CATEGORY[foodCategory]
+  // The default nutrition applies to a score of 5; other scores scale it.
   const factor = nutrition ? 1 : clamp((score || 5) / 5, 0.5, 1.5)
   const share = (value: number, decimals: number) => roundTo((value * factor * (grams || USUAL_GRAMS)) / 100, decimals)
   return {
@@ -202,7 +203,7 @@ export function summarizeDietDay(log: readonly DietLogEntry[], dateKey: string):
   }
 }
 
-/** Rounds the sums: floating-point errors would show as further decimals. */
+/** Rounds the sums: floating-point errors would show as extra decimals. */
 const addUp = (foods: readonly Nutrients[]): Nutrients => {
   const total = (name: keyof Nutrients) => roundTo(sum(foods.map((food) => food[name])), 1)
   return { calories: total('calories'), protein: total('protein'), fat: total('fat'), carbs: total('carbs') }
@@ -228,7 +229,7 @@ function takeOverEarlierLog() {
   if (Array.isArray(earlier)) writeDefaultText(log.key, JSON.stringify(sanitizeAll(earlier)))
 }
 
-/** The foods that the user has eaten, with one entry for each. */
+/** The user's food diary, with one entry for each food eaten. */
 export class DietLogStore {
   readonly entries: StoredValue<DietLogEntry[]> = {
     ...log,
@@ -253,6 +254,7 @@ export class DietLogStore {
     return entry && (await keepRecord(this.entries, entry, 'last')) ? entry : null
   }
 
+  /** Recomputes the calories if the patch contains none. */
   async update(id: string, patch: DietLogPatch): Promise<boolean> {
     const known = this.getAll().find((entry) => entry.id === id)
     if (!known) return false

@@ -33,7 +33,6 @@ export type DrinkCatalogItem = {
   quickTips: readonly string[]
   /** Shown to the user if the ranges alone would be misleading. */
   caution?: string
-  /** Where the values come from. */
   source?: 'coffee.csv'
 }
 
@@ -52,7 +51,7 @@ export const CUP_SIZES = {
   standard: [{ id: 'standard', label: '标准杯', ml: 500 }],
 } satisfies Record<string, readonly CupSize[]>
 
-/** Teas, coffees and drinks of the chains, in the order of the picker. */
+/** Teas, coffees and drinks sold by chains, in the order of the picker. */
 export const DRINK_CATALOG: readonly [DrinkCatalogItem, ...DrinkCatalogItem[]] = [
   {
     id: 'longjing_green_tea',

@@ -58,7 +58,7 @@ test('shows the phase of a recorded period while the profile is that of the male
   expect(energyMetricsService.getDashboardSummaryData().period).toBeUndefined()
 })
 
-test('the heart rate of a day is the pulse of its last blood pressure, or today the resting heart rate', () => {
+test('takes the heart rate of a day from its last blood pressure reading, or today from the body record', () => {
   const records = [
     ['2026-12-20', '08:00', 71],
     ['2026-12-20', '21:30', 66],
@@ -72,7 +72,7 @@ test('the heart rate of a day is the pulse of its last blood pressure, or today 
   expect(readRates().at(-1)).toBe(59)
 })
 
-test('computes scores at their limits', () => {
+test('computes scores of extreme and unknown values', () => {
   expect([50, 90, 100, 120].map(computeHeartRateScore)).toEqual([86, 87, 68, 46])
   expect([2500, 40_000].map(computeActivityScore)).toEqual([50, 100])
   expect(computeChakraOverall({ chakraOverallScore: 120 })).toBe(100)

@@ -15,7 +15,7 @@ beforeEach(async () => {
   await store.saveCustomType(climbing)
 })
 
-test('restores a whole export; undoing that leaves records that were added since', async () => {
+test('restores a whole export; undoing the import leaves records that were added since', async () => {
   const text = store.exportData()
   await store.saveRecord(swim)
   expect(store.importData(text)).toBe(true)

@@ -113,7 +113,7 @@ type AssessmentQuestion = {
   options: readonly { label: string; value: number }[]
 }
 
-/** The answers set the daily target: kilocalories, times a factor for the days a week, plus or minus the body state. */
+/** The daily target in kilocalories is `intensity_pref` × `frequency` + `body_state`, adjusted by the constitution. */
 export const EXERCISE_ASSESSMENT_QUESTIONS: readonly AssessmentQuestion[] = [
   {
     id: 'intensity_pref',
@@ -215,7 +215,7 @@ export class ExerciseRecordStore {
   undoImport = () => {}
 }
 
-/** Returns the valid items of an imported list, with unique ids; `undefined` if it has items, but no valid one. */
+/** Returns the valid items of an imported list, with unique ids; `undefined` if it is no list or all are invalid. */
 function readItems<Item extends { id: string }>(
   list: unknown,
   schema: GenericSchema<unknown, Item>,

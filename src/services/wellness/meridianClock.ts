@@ -8,7 +8,7 @@ export type MeridianHour = {
   organ: string
   timeRange: string
   startHour: number
-  /** What the meridian does at this time. This text and the next two must also fit into a sentence. */
+  /** This text and the next two have no final "。", as they are also inserted into sentences. */
   description: string
   suggestion: string
   healthTip: string

@@ -15,5 +15,5 @@ export type PedometerDay = InferOutput<typeof PedometerDaySchema>
 export const storedPedometerDay = (dateKey: string) =>
   storedValue<PedometerDay | undefined>(`pedometer_data_${dateKey}`, PedometerDaySchema, () => undefined)
 
-/** The steps of a day; `undefined` if none were counted. */
+/** The saved data of a day; `undefined` if there is none. It may contain 0 steps. */
 export const readPedometerDay = (dateKey: string) => storedPedometerDay(dateKey).read()

@@ -46,12 +46,12 @@ function estimateIntake({ drinkId, cupMl, servings }: Drunk): DrinkIntake {
 const TeaLogEntrySchema = pipe(
   object({
     id: fallback(string(), createDiaryId),
-    /** The local day to which the drink counts. */
+    /** The local day of the drink. */
     dateKey: pipe(string(), minLength(1)),
     drinkId: pipe(string(), minLength(1)),
     cupMl: wholeNumber(clampCupMl),
     servings: wholeNumber(clampServings),
-    /** For all servings together, as is the sugar. */
+    /** For all servings together; so is `sugarG`. */
     caffeineMg: KnownAmount,
     sugarG: KnownAmount,
     createdAt: fallback(string(), () => new Date().toISOString()),
@@ -80,7 +80,7 @@ export type TeaDaySummary = {
   totalServings: number
   caffeineMgTotal: number
   sugarGTotal: number
-  /** The number of servings; so is `byCategoryLabel`. */
+  /** The servings of each drink; `byCategoryLabel` has those of each category. */
   byDrinkId: Record<string, number>
   byCategoryLabel: Record<string, number>
 }

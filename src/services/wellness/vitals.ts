@@ -25,15 +25,15 @@ export type BloodGlucoseRecord = InferOutput<typeof BloodGlucoseSchema>
 type Reading = { dateKey: string; time: string; id: string }
 
 /**
- * Earliest first; of two in the same minute, the one that was entered first. Cached, as computing the energy of a day
- * reads the list ten times, and runs after each change of any stored value.
+ * Earliest first; of two in the same minute, the one that was entered first. Cached, as the energy page reads the list
+ * ten times after each change of any stored value.
  */
 export const sortByMoment = oncePerList(<Record extends Reading>(records: readonly Record[]): readonly Record[] => {
   const read = ({ dateKey, time }: Record) => `${dateKey} ${time}`
   return records.toSorted((one, other) => compareTexts(read(one), read(other)))
 })
 
-/** The newest of sorted readings. After a flight to the west, earlier ones can have a future time, and are ignored. */
+/** The newest of sorted readings. Prefers past times: after a flight to the west, old readings may be in the future. */
 export function findNewest<Record extends Reading>(records: readonly Record[]): Record | undefined {
   const now = toDatetimeLocalValue(new Date())
   return records.findLast(({ dateKey, time }) => `${dateKey}T${time}` <= now) ?? records.at(-1)

@@ -17,7 +17,7 @@ type BarChartProps = {
   /** The top of the scale; by default the largest value. */
   max?: number
   height?: number
-  /** In units of the drawing, which fills its container. The default suits a chart of half the page's width. */
+  /** In SVG units: the chart always fills its container. The default suits a chart of half the page's width. */
   width?: number
 }
 

@@ -47,7 +47,7 @@ const MOST_DOTS = 15
 /** The minimum distance between the labels of the newest values. */
 const LABEL_HEIGHT = 14
 
-/** Whether two limits are so close that a label between them would collide with the series. */
+/** Whether two limits are too close for both labels to fit between them. */
 const areClose = (heights: readonly number[]) =>
   heights.some((height, index) => heights.slice(index + 1).some((other) => Math.abs(height - other) < 2 * LABEL_HEIGHT))
 
@@ -60,7 +60,7 @@ function spread(heights: readonly number[], lowest: number) {
     placed[index] = Math.max(heights[index]!, free)
     free = placed[index]! + LABEL_HEIGHT
   }
-  // Labels that were moved out of the drawing return, and push the others up.
+  // Moves labels that are now below the drawing back into it, and pushes the others up.
   let room = lowest
   for (const index of downwards.reverse()) {
     placed[index] = Math.min(placed[index]!, room)
@@ -109,7 +109,8 @@ export function LineChart({
     series
       .flatMap((each) => each.points.filter((_, index) => x(index)! < width))
       .filter(({ value }) => value !== undefined && Math.abs(y(value) - middle) < LABEL_HEIGHT / 2 + DOT).length
-  /** Places the label of a limit above its line, or below it if that hides fewer values. */
+  // Places the label of a limit above its line, or below it if that hides fewer values. If limits are close together,
+  // only the highest has its label above.
   const placeName = (limit: Limit) => {
     const width = getDrawnWidth(limit.label)
     const [above, below] = [y(limit.value) - 9, y(limit.value) + 9]

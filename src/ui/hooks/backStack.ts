@@ -11,12 +11,13 @@ type Layer = { close: () => void }
 const layers: Layer[] = []
 /** The current position in the browser history, counting only our entries. */
 let position = 0
+/** While `history.go` runs: its `popstate` event must not close a layer. */
 let travelling = false
 let settling = false
 
 const readPosition = (state: unknown) => (state as { solvaneLayer?: number } | null)?.solvaneLayer ?? 0
 
-/** Adds or removes history entries until there is one per layer, after all synchronous changes of the layers. */
+/** Adds or removes history entries until there is one per layer. Runs once for all layers that change together. */
 function settleSoon() {
   if (settling) return
   settling = true

@@ -112,7 +112,7 @@ export function useQuestionnaire<Item extends Question, Value extends string | n
     finished: result !== undefined,
     answer,
     goTo,
-    /** Goes on or finishes the test. `undefined` if an answer is missing or the next question follows automatically. */
+    /** Goes on or finishes the test. `undefined` if an answer is missing, or the next question is about to appear. */
     goOn: canTurn && !isTurning ? turn : undefined,
     turnsByItself: stepDelay !== undefined,
     restart,

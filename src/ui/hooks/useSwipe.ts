@@ -62,7 +62,7 @@ export function useSwipe({
     onTouchStart: (event: TouchEvent) => touch(event, begin),
     onTouchMove: move,
     onTouchEnd: (event: TouchEvent) => touch(event, finish),
-    /** With `touch-action: pan-y`, pass it as `onPointerCancel`, too: the touch now scrolls the page. */
+    /** With `touch-action: pan-y`, also pass it as `onPointerCancel`, called when the browser starts to scroll. */
     onTouchCancel: () => {
       gesture.current = undefined
     },

@@ -30,7 +30,7 @@ export function useScreenCover(covered: boolean): ScreenCover {
   useLayoutEffect(() => {
     cover.covered = covered
   }, [cover, covered])
-  // Runs after the effects of the screen, which remove their callbacks: the rest unmounted while it was covered.
+  // The effects of the screen run first and remove their callbacks. The rest belong to components that unmounted.
   useEffect(() => (covered ? undefined : endAll(cover)), [cover, covered])
   useEffect(() => () => endAll(cover), [cover])
   return cover

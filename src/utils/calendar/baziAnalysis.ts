@@ -1,7 +1,7 @@
 import { sum } from '../numbers'
 import { type FiveElement, getElementRelations, getPillarElements, STEM_ELEMENTS, STEM_YIN_YANG } from './elements'
 
-/** `pillars`: those of year, month, day and hour, such as 甲辰, in this order. */
+/** `pillars`: the pillars of year, month, day and hour, each as text, such as 甲辰. */
 type Chart = { pillars: readonly string[] }
 
 /** The stems hidden in each branch, with their weights. */

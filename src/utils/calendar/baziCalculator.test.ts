@@ -10,7 +10,7 @@ test.each([
   [[2024, 2, 2], '癸卯 乙丑 丙申 甲午', '兔'],
   // The year pillar changes at 立春, the animal only with the lunar year, on February 10
   [[2024, 2, 4], '甲辰 丙寅 戊戌 戊午', '兔'],
-] as const)('without an hour, all calculators return for %j the pillars %s', ([year, month, day], pillars, zodiac) => {
+] as const)('without an hour, all calculators agree: %j has the pillars %s', ([year, month, day], pillars, zodiac) => {
   const quick = SimpleBaziCalculator.calculateBazi(year, month, day)
   const full = BaziCalculator.calculateBazi(year, month, day)
   const almanac = LunarCalendar.getFullGanzhi(new Date(year, month - 1, day))
@@ -74,7 +74,7 @@ test('analyzeBazi weights stems, branches and hidden stems', () => {
   expect(tenGods.count).toMatchObject({ 比肩: 3.8, 食神: 1.6, 七杀: 1.5, 伤官: 0.8, 劫财: 0.6 })
 })
 
-test('elements to avoid are not listed twice, and never favourable ones', () => {
+test('lists each element to avoid only once, and no favourable ones', () => {
   const preferenceOf = (...birth: Parameters<typeof BaziCalculator.calculateBazi>) =>
     BaziCalculator.analyzeBazi(BaziCalculator.calculateBazi(...birth)).elementPreference
   // Fire would be avoided as the strongest element, but is favourable, as wood generates it.

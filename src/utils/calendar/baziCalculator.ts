@@ -13,7 +13,7 @@ import {
 } from './pillars'
 import { computeTrueSolarTime, computeTrueSolarTimeOfBirth, type TrueSolarTime } from './trueSolarTime'
 
-/** The true solar time at a clock time. */
+/** A clock time converted to true solar time. */
 export type SolarClock = {
   hour: number
   minute: number
@@ -62,7 +62,7 @@ function getHourPillarWithName(hour: number, dayStemIndex: number): HourPillar {
   return { ...pillar, shichen: pillar.zhi }
 }
 
-/** Without an hour, it assumes noon, and year and month follow the date, not the exact time of a solar term. */
+/** If `hour` is missing, noon is assumed, and year and month follow the date, not the exact time of a solar term. */
 function calculateBazi(
   year: number,
   month: number,

@@ -16,7 +16,7 @@ export function getDaysSinceBirth(birthDate: string, date: Date = new Date()): n
   return birth ? daysBetween(birth, toCalendarDay(date)) : Number.NaN
 }
 
-/** The value of a cycle so many days after birth, from -100 to 100. */
+/** The value of a cycle from -100 to 100. `days`: since birth. */
 export const getBiorhythmValue = (days: number, period: number) => Math.sin((2 * Math.PI * days) / period) * 100
 
 export function getBiorhythmScores(birthDate: string, date: Date = new Date()): BiorhythmScore[] {

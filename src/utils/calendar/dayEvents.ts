@@ -68,8 +68,8 @@ function findSolarTerm({ year, month, day }: CalendarDay): DayEvent | null {
 }
 
 /**
- * The events of the date's local calendar day, in this order: lunar festival, solar term, Gregorian festival. Only 元旦
- * comes before 腊八节.
+ * The events of the date's local calendar day, in this order: lunar festival, solar term, Gregorian festival. There is
+ * one exception: 元旦 comes before 腊八节.
  */
 export function getDayEvents(date: Date): DayEvent[] {
   const day = toCalendarDay(date)

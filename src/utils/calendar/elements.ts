@@ -58,7 +58,7 @@ export const ELEMENT_COLORS: Readonly<Record<FiveElement, string>> = {
   水: '#3b82f6',
 }
 
-/** The elements that it generates (`sheng`) and overcomes (`ke`), and those that generate and overcome it (`bei…`). */
+/** The elements that an element generates (`sheng`) and overcomes (`ke`), or that generate and overcome it (`bei…`). */
 export type ElementRelations = { sheng: FiveElement; ke: FiveElement; beiSheng: FiveElement; beiKe: FiveElement }
 
 const ELEMENT_RELATIONS: Readonly<Record<FiveElement, ElementRelations>> = {

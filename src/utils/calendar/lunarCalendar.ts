@@ -78,7 +78,10 @@ function solarToLunar(year: number, month: number, day: number): LunarDate {
   return { lunarYear, lunarMonth, lunarDay, isLeap, lunarYearStr, lunarMonthStr, lunarDayStr, lunarFullStr }
 }
 
-/** A leap month has the number of the month before it. If the year lacks this leap month, the regular one is used. */
+/**
+ * A leap month has the number of the month before it; if the year lacks this leap month, the regular one is used.
+ * Throws for years outside the table (1900 to 2049), unlike `solarToLunar`.
+ */
 function lunarToSolar(year: number, month: number, day: number, isLeap = false): CalendarDay {
   const namesakes = getLunarMonths(year).filter((each) => each.month === month)
   const wanted = namesakes.find((each) => each.isLeap === isLeap) ?? namesakes[0]

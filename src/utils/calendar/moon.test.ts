@@ -23,7 +23,7 @@ test('getMoonEnergy scores illumination and sign, and returns the local date', (
   expect(getMoonEnergy(new Date('2000-01-06T18:14:00Z')).energyScore).toBe(14)
 })
 
-test('lucky hints depend on the given texts, and stay the same for the same ones', () => {
+test('lucky hints vary with the given texts, and the same input gives the same hints', () => {
   const noon = new Date(2024, 3, 8, 12)
   const hints = ['白羊座', '金牛座', '双子座', '巨蟹座'].map((sign) => JSON.stringify(getLuckyHints(noon, [sign])))
   expect(new Set(hints).size).toBeGreaterThan(1)

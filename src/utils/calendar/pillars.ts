@@ -61,7 +61,7 @@ function getSolarPillars(birth: CivilMoment, longitude?: number): PillarsOfYearA
   return { year: pillarAt(solarYear - 4), month: pillarAt((solarYear + 1) * 12 + 2 + monthsOfYear) }
 }
 
-/** Without an hour, the day of a solar term counts as a whole to the new month or year. */
+/** If `hour` is missing, the whole day of a solar term belongs to the new month or year. */
 export const getPillarsOfYearAndMonth = (
   { year, month, day, hour, minute }: Omit<CivilMoment, 'hour'> & { hour?: number },
   longitude?: number,

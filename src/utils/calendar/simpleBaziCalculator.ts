@@ -35,7 +35,7 @@ export type SimpleBaziAnalysis = {
 
 const toSimplePillar = ({ gan, zhi }: Pillar): SimplePillar => ({ stem: gan, zhi })
 
-/** Without an hour, it assumes noon, and year and month follow the date, not the exact time of a solar term. */
+/** If `hour` is missing, noon is assumed, and year and month follow the date, not the exact time of a solar term. */
 function calculateBazi(year: number, month: number, day: number, hour?: number, minute = 0): SimpleBazi {
   const { year: yearPillar, month: monthPillar } = getPillarsOfYearAndMonth({ year, month, day, hour, minute })
   const dayPillar = getDayPillar(year, month, day)

@@ -63,12 +63,12 @@ function getChinaOffset({ year, month, day, hour, minute }: CivilMoment) {
     minute: 'numeric',
     second: 'numeric',
   })
-  // Interpreted as summer time (UTC+9), which puts the instant on the right side of each clock change.
+  // Assumes summer time (UTC+9). Even if that is wrong, the instant is on the right side of each clock change.
   const instant = dayNumber({ year, month, day }) * DAY_MS + (hour - 9) * HOUR_MS + minute * 60_000
   const parts = chinaClock.formatToParts(instant)
   const read = (type: string) => Number(parts.find((part) => part.type === type)?.value)
   const shown = read('hour') * HOUR_MS + read('minute') * 60_000 + read('second') * 1000
-  // The offset is less than a day, so the time of day is enough. `Intl` formats the dates of early years differently.
+  // Compares only the time of day, as `Intl` formats the dates of early years differently.
   return mod(shown - instant, DAY_MS) / HOUR_MS
 }
 

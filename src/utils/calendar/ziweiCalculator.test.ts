@@ -11,7 +11,7 @@ test('lunar month and double-hour determine the branch of the life palace', () =
     [[2024, 12, 10, 23, 30], '子'],
     [[2024, 2, 10, 0, 10], '寅'],
     [[2024, 2, 10, 4, 0], '子'],
-    // In the leap second month of 2023.
+    // In 闰二月, the leap month of 2023.
     [[2023, 4, 1, 0, 0], '卯'],
   ] as const) {
     expect(calculateZiWei(year, month, day, hour, minute).mingGong.ganzhi).toBe(branch)

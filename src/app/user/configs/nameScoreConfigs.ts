@@ -35,7 +35,7 @@ function readTraits(entries: unknown[]): GridTrait[] {
   return inOrder.length > 0 ? inOrder : DEFAULT_TRAITS
 }
 
-/** Fields have fallbacks, so that one invalid field doesn't discard the whole list. */
+/** All fields but the id have fallbacks, so that an invalid one doesn't discard the whole list. */
 const ConfigSchema = object({
   id: string(),
   name: fallback(string(), ''),
@@ -68,7 +68,7 @@ const SEEDED_NAME_SCORE_CONFIGS: NameScoreConfig[] = [
 ]
 export const UNSET_REAL_NAME = '未设置'
 
-/** Renumbers duplicate ids, which come from earlier versions, or from undoing a deletion. */
+/** Renumbers the whole list if an id occurs twice, as in earlier versions or after undoing a deletion. */
 const renewRepeatedIds = (configs: NameScoreConfig[]) => {
   const isUnique = new Set(configs.map(({ id }) => id)).size === configs.length
   return isUnique ? configs : configs.map((config, index) => ({ ...config, id: String(index + 1) }))

@@ -11,11 +11,11 @@ export const toPlaceTexts = (place: BirthPlace): PlaceTexts => ({
   latitude: place.latitude?.toString(),
 })
 
-/** Placeholders for a missing name: of a place that was located, and of one that has only coordinates. */
+/** Placeholders for a missing name: `LOCATED` after a location request, else `UNNAMED`. */
 export const LOCATED = '定位获取'
 const UNNAMED = '未设置'
 
-/** Renames the place. The coordinates of another place are removed, unless `before` had only a placeholder name. */
+/** Renames the place. This clears the coordinates of `before`, unless its name was only a placeholder. */
 export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
   [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace(city, place, before)
 

@@ -53,7 +53,7 @@ export function AddCustomModelDialog({ isOpen, onClose, onSave, known, builtIn }
     setResult(passed ? 'success' : 'error')
   }
   const save = async () => {
-    // Without secure storage the key is lost when the app closes, which the note below its field says.
+    // Without secure storage, `onSave` fails because the key can't be saved. The note below its field warns of that.
     if (!(await onSave(model)) && canPersistSecrets()) return false
     if (!known) setModel(createModel())
     setResult(undefined)

@@ -245,7 +245,7 @@ const StepGroup = ({ title, items, children }: StepGroupProps) =>
     </section>
   )
 
-/** For a chat without an agent, or whose agent was deleted. */
+/** Offers agents if the chat has none, or if its agent was deleted. */
 function AgentOffer({ conversation: { agents, recommendations, handOff } }: { conversation: Conversation }) {
   const builtin = agents.filter(({ kind }) => kind === 'system')
   const offered = recommendations.length > 0 ? recommendations : builtin.map((agent) => ({ agent, matched: [] }))

@@ -12,7 +12,7 @@ import type { Conversation } from './useConversation'
 
 type SessionDrawerProps = { conversation: Conversation; onClose: () => void }
 
-/** All chats, the last changed first. */
+/** All chats, most recently changed first. */
 export function SessionDrawer({ conversation, onClose }: SessionDrawerProps) {
   const { sessions, startAnew } = conversation
   const begin = () => {

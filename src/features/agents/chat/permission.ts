@@ -1,6 +1,6 @@
 import type { ChatMessage, ChatSession } from '@/services/agents/chatRecords'
 
-/** Agents ask before they use the profile, in a message (the card) that lists the data. Exception: see `getAccess`. */
+/** Agents ask before using the profile, in a message (the card) that lists the data. Exception: see `replies.ts`. */
 
 const MARKER = '<<<USER_DATA_REQUEST>>>'
 const MOST_FIELDS = 12

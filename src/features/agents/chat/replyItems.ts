@@ -45,7 +45,7 @@ export const cleanSuggestionLine = (line: string): string =>
     .replace(/\s*={2,}\s*$/, '')
     .trim()
 
-/** Shortens a long question with an introduction to its last sentence. */
+/** Returns only the last sentence of a long question, without its introduction. */
 function shortenQuestion(text: string): string {
   const sentences = text.split(/[。！？!?]/).filter((sentence) => sentence.trim())
   const last = sentences.at(-1)?.trim() ?? ''

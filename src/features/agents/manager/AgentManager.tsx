@@ -15,7 +15,7 @@ import { AgentSheet } from './AgentSheet'
 
 const SHOWN_KEYWORDS = 8
 
-/** Built-in agents first, then custom ones, the last changed first. */
+/** Built-in agents first, then custom ones, most recently changed first. */
 const sortAgents = (agents: readonly ChatAgent[]) => [
   ...agents.filter(({ kind }) => kind === 'system'),
   ...agents.filter(({ kind }) => kind === 'custom').sort((one, other) => (one.updatedAt < other.updatedAt ? 1 : -1)),

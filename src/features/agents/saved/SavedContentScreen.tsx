@@ -64,7 +64,7 @@ export function SavedContentScreen() {
   )
 }
 
-/** Returns the name of an agent for its id: replies by agents are tagged with the id. */
+/** Returns a function that names a tag: replies by agents are tagged with the agent's id. */
 function useTagNames() {
   const { agents } = useStored(agentChats)
   return (tag: string) => agents.find(({ id }) => id === tag)?.name ?? tag

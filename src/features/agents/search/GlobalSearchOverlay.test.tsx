@@ -87,7 +87,7 @@ test('arrow keys select a result, and Enter opens it', async () => {
   expect(searchHistory.read().app).toEqual(['心情'])
 })
 
-test('Enter opens a result, and does not reopen the search, whose button gets the focus back', async () => {
+test('Enter opens a result, and does not also press the search button, which gets the focus back', async () => {
   const screen = await render(<SearchBehindButton />)
   await screen.getByRole('button', { name: '打开搜索' }).click()
   const field = screen.getByLabelText('搜索', { exact: true }).last()

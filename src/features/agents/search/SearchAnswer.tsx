@@ -88,7 +88,7 @@ function NextSteps({ question, answer, onOpen }: NextStepsProps) {
   const { agents } = useStored(agentChats)
   const [saving, setSaving] = useState<'busy' | 'done'>()
   const [first] = mentionsDanger(question) ? [] : rankAgentsForText(`${question}\n${answer}`, agents)
-  // Without a matched word, only the headings of the answer are similar to the agent's prompt.
+  // If no word matched, the agent was found only because its prompt contains the same headings as the answer.
   const agent = first?.matched.length ? first.agent : undefined
 
   const save = async () => {

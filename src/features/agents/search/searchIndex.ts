@@ -332,7 +332,7 @@ const toEntry = ({ key, label, icon, id, params, keywords }: Place): SearchIndex
     : { ...entry, kind: 'feature' }
 }
 
-/** Features with a home shortcut or menu entry, and parts of them. The order decides between equally good matches. */
+/** The main features, and parts of them. The order decides between matches of equal score and name length. */
 export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
   ...getFeatureSearchEntries().map((entry) => ({ ...entry, icon: getFeatureIcon(entry.icon) })),
   ...PLACES.map(toEntry),
@@ -341,8 +341,8 @@ export const SEARCH_INDEX: readonly SearchIndexEntry[] = [
 type FurtherPlace = readonly [id: string, label: string, icon: LucideIcon, keywords: string]
 
 /**
- * All other screens, with the words that users would type. Add a row for each new screen. Ids that are not in the
- * overlay table, such as `snake` and `knowledge_base`, are listed in `app/navigation/features.ts`.
+ * The other screens, and more words for some of those above. Add a row for each new screen, except for detail and
+ * result pages. Ids outside the overlay table, such as `snake`, are listed in `app/navigation/features.ts`.
  */
 const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['fengshui', '风水罗盘', Compass, '罗盘、指南针、方向、坐向、朝向'],

@@ -38,7 +38,7 @@ test('ignores the late reading of a colour that is no longer selected', async ()
   expect(screen.container.textContent).not.toContain('碧色的解读')
 })
 
-test('explains an answer with the question it was drawn for, and hides it if a new one is harmful', async () => {
+test('interprets an answer for its own question, and hides it while a harmful question is typed', async () => {
   askText.mockResolvedValue('先问问自己')
   const screen = await open('book')
   await screen.getByRole('button', { name: 'AI解读答案' }).click()

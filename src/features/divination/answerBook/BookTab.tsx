@@ -21,7 +21,7 @@ const UNREACHED = 'AI 暂时无法连接。你可以把这句答案当作“今�
 /** The typed question, saved until an answer is drawn. */
 const unanswered = keptDraft({ question: '' }, 'answer_book')
 
-/** Answers a question with one sentence. Asked again on the same page and day, it gets the same answer. */
+/** Answers a question with one sentence. While the page is open, a question gets the same answer all day. */
 export function BookTab({ nickname, useAIInterpretation }: { nickname: string; useAIInterpretation: boolean }) {
   const [openedAt] = useState(() => new Date())
   const { draft, edit } = useDraft(unanswered)

@@ -99,7 +99,7 @@ export function EmotionTab({ input, onChange, onReset, ...request }: EmotionTabP
   )
 }
 
-/** Returns the previous reading until the next one arrives. */
+/** Returns the previous reading until the next one arrives, or the local one if that fails or takes long. */
 function useEmotionReading(
   input: EmotionEnergyInput,
   { nickname, useAIInterpretation, onRead }: Pick<EmotionTabProps, 'nickname' | 'useAIInterpretation' | 'onRead'>,

@@ -21,7 +21,7 @@ import {
   type MoodColor,
 } from './moodColors'
 
-/** `day` is that of the choice, even if the page stays open overnight. */
+/** `day` describes the day when the colour was chosen, even if the page stays open overnight. */
 export type ColorChoice = { id: string; dateKey: string; color: MoodColor; day: DayElements }
 
 type MoodTabProps = {

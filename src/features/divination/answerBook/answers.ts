@@ -70,8 +70,8 @@ export const ANSWER_BOOK_ANSWERS: Readonly<Record<FiveElement, readonly string[]
 export type DrawnAnswer = ReturnType<typeof drawAnswer>
 
 /**
- * Draws the answer to a question. It depends on the UTC date when the page was opened, so it doesn't change while the
- * page is open. On a later day, the time of the draw counts instead.
+ * Draws the answer to a question. The seed contains the UTC date, which changes at 8:00 in China: on the day when the
+ * page was opened, that of `openedAt` is used, so that the answer doesn't change while the page is open.
  */
 export function drawAnswer(question: string, openedAt: Date, now = new Date()) {
   const moment = getDateKey(openedAt) === getDateKey(now) ? openedAt : now

@@ -40,7 +40,7 @@ const FOCUS_OPTIONS = QIMEN_FOCUSES.map((focus) => ({ value: focus, label: focus
 /** The typed question, saved until its reading has arrived. */
 const unread = keptDraft({ question: '' }, 'qimen')
 
-/** Has the AI set up the Qimen chart of a moment and interpret it for one question. */
+/** Asks the AI to compute the Qimen chart of a moment and to interpret it for one question. */
 export function QimenPanel() {
   const [question, setQuestion] = useState(unread.kept.question)
   const [focus, setFocus] = useState<QimenFocus>('综合')
@@ -158,7 +158,7 @@ export function QimenPanel() {
             <div
               key={shown.cast.id}
               ref={bringIntoView}
-              // A reopened record is always shown with its own question, even a harmful one.
+              // Hidden while a harmful question is typed. The question of a reopened record never hides its reading.
               hidden={question !== shown.cast.question && mentionsHarm(question)}
               className="mt-section [&_td]:break-keep"
             >

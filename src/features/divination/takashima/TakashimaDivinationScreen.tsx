@@ -108,7 +108,7 @@ function Casting({ question, lines }: { question: string; lines: readonly LineVa
 
 type ResultProps = {
   cast: TakashimaRecord
-  /** Requests the reading automatically; for a reopened cast, only a tap does. */
+  /** Requests the reading automatically. A reopened cast has a button for it instead. */
   isNew: boolean
   onReset: () => void
 }

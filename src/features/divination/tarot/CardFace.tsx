@@ -27,7 +27,7 @@ export const CardBack = () => (
   </Drawing>
 )
 
-/** Gold lines on a dark ground, with 100 × 140 units. */
+/** An SVG of 100 × 140 units, with gold lines on a dark background. */
 const Drawing = ({ label, children }: { label?: string; children: ReactNode }) => (
   <svg
     viewBox="0 0 100 140"

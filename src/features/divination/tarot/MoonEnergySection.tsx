@@ -37,7 +37,7 @@ type MoonEnergySectionProps = {
 
 type Mode = (typeof MOON_ADVICE_MODES)[number]
 
-/** The energy level of the day by its moon, and four kinds of advice. */
+/** The energy level of the day, derived from the moon, and four kinds of advice. */
 export function MoonEnergySection(props: MoonEnergySectionProps) {
   const { energyScore } = props.moon
   const [shown, setShown] = useState<{ mode: Mode; records: readonly MoonPhaseRecord[] }>()

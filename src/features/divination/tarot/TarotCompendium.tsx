@@ -85,7 +85,7 @@ export function TarotCompendium({ onBack }: { onBack: () => void }) {
 
 type CardGroupProps = { name: string; count: number; small?: boolean; children: ReactNode }
 
-/** Only hidden when it is empty, so that it stays collapsed or expanded while the search changes. */
+/** Stays mounted when it is empty, so that it is still collapsed or expanded when the search finds cards again. */
 function CardGroup({ name, count, small, children }: CardGroupProps) {
   const [isOpen, setIsOpen] = useState(true)
   return (

@@ -76,7 +76,7 @@ type AdviceMode = {
   id: 'guidance' | 'cleansing' | 'blessing' | 'moon'
   name: string
   hint: string
-  /** What the prompt asks for. */
+  /** The task in the prompt. */
   task: string
   /** The advice without AI. */
   local: (recordCount: number) => string
@@ -129,7 +129,7 @@ ${local(recordCount)}`
 
 const AdviceSchema = object({ createdAt: number(), text: string() })
 
-/** Contains everything that the advice depends on: day, mode, profile, spread and model. */
+/** Without the drawn cards: turning them over doesn't replace advice that is already cached. */
 export const buildMoonAdviceCacheKey = (
   mode: MoonAdviceMode,
   { dateYMD, moonSign, moonPhase }: MoonOfDay,

@@ -78,7 +78,7 @@ test('saves one moon record per day, at most 60, but also returns the one that i
 test('the moon of a day is the same at every hour, precomputed or not', () => {
   vi.useFakeTimers({ now: new Date(2026, 0, 5, 23) })
   precomputeMoonDays()
-  // On both days, the moon enters the next sign late in the evening.
+  // On both days, the moon is already in the next sign at 23:00.
   const signs = [16, 23].map((day) => {
     vi.setSystemTime(new Date(2026, 0, day, 23))
     return readMoonOfDay(getDateKey()).moonSign.sign

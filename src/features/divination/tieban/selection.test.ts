@@ -6,7 +6,7 @@ const SEVEN = /^(4443|8901|600[124]|610[1-4]|630[1-3]|6403|650[1-3]|660[12])$/
 const getLineLengths = (number: string) =>
   number === '6402' ? [7, 7, 5, 5] : Array(4).fill(SEVEN.test(number) ? 7 : 5)
 
-test('the 131 clauses are well-formed, and repeat no line or advice', () => {
+test('the 131 clauses are well-formed, and no two share a line or sentence', () => {
   const clauses = [...TIEBAN_CLAUSES]
   expect(clauses).toHaveLength(131)
   expect(clauses.map(([number]) => number)).toEqual([...TIEBAN_CLAUSES.keys()].sort())

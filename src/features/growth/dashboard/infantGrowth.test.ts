@@ -28,7 +28,7 @@ test('uses the last measurement added on a day', () => {
   expect(atBirth!.measured?.id).toBe('corrected')
 })
 
-test('compares nothing without a valid birth date, and girls with the standard for girls', () => {
+test('requires a valid birth date, and compares girls with the standard for girls', () => {
   expect(findCounted([90], '2025-02-30')).toEqual([])
   const [, girls] = compareWithStandard({ gender: 'female', birthDate: BIRTH, growthRecords: [] })
   expect(girls!.standard).toEqual({ month: 3, height_cm: 59.8, weight_kg: 5.8 })

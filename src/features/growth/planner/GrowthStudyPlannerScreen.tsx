@@ -28,6 +28,7 @@ export function GrowthStudyPlannerScreen({ child }: { child: ChildProfile }) {
   const [view, setView] = useState<View>('schedule')
   const today = useClock((now) => (now.getDay() || 7) as Weekday)
   const [chosenWeekday, setChosenWeekday] = useState<Weekday>()
+  // `besides` is the id of the term that was the current one when this one was selected.
   const [chosen, setChosen] = useState<{ id: string; besides?: string }>()
   const examTypes = useTypeList(DEFAULT_EXAM_TYPES)
   const reviewTypes = useTypeList(DEFAULT_REVIEW_TYPES)

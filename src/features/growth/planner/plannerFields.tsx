@@ -52,7 +52,7 @@ type ListedFieldProps = {
   onChange: (value: string) => void
 }
 
-/** A select whose value may no longer be an option. It is kept until the user selects another one. */
+/** A select whose value may no longer be an option. The value stays until the user selects another one. */
 export const ListedField = ({ none, value, options, ...field }: ListedFieldProps) => (
   <SelectField
     {...field}
@@ -67,7 +67,7 @@ export type TypeList = { types: readonly string[]; add: (type: string) => void }
 /** The selected type of a record, and the text in the field for a new type. */
 export type ChosenType = { type: string; newType: string }
 
-/** Returns the type to save: the text in the field for a new type, if there is any, or else the selected one. */
+/** Returns the type to save: a newly typed one, which is also added to the list, or else the selected one. */
 export function settleType({ type, newType }: ChosenType, list: TypeList): string {
   const typed = newType.trim()
   if (typed) list.add(typed)

@@ -31,7 +31,7 @@ function groupBySubject(records: readonly Scored[]) {
   return groups
 }
 
-/** Uses the self reviews of adults, and the exams of students: those of the term or, without terms, all. */
+/** Uses an adult's self reviews, or a student's exams: those of the selected term, or all if there are no terms. */
 export function buildScoreTrends(child: ChildProfile, semesterId: string, isAdvancedStage: boolean): ScoreTrend[] {
   const all: readonly Scored[] = isAdvancedStage
     ? child.selfReviews.map(({ id, focusArea, reviewDate, score }) => ({

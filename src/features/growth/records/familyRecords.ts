@@ -25,14 +25,15 @@ import { GRADE_LEVELS, getStageFromBirthDate, LIFE_STAGES, type LifeStage, TERM_
 
 /**
  * Schemas of the family's growth records: one profile for each child, and one for the user. Dates are `YYYY-MM-DD`,
- * times `HH:MM`; an unset text is empty. Reading drops only entries that are no records at all. An invalid field gets
- * its default, and the old text is set aside.
+ * times `HH:MM`; unset ones are empty strings. Reading drops list entries only if they aren't objects. An invalid field
+ * gets its default, and the old text is set aside under another key.
  */
 
 export const PARENTS_CORNER_KEY = 'solvane_parents_corner_v1'
 
 const keepAside = () => setAside(PARENTS_CORNER_KEY, readText(PARENTS_CORNER_KEY) ?? '')
 
+/** A field with a default value, or a function that creates it. An invalid value also sets the old text aside. */
 const field = <T>(schema: GenericSchema<unknown, T>, usual: T | (() => T)) =>
   fallback(schema, (found?: { value?: unknown }) => {
     if (found?.value !== undefined) keepAside()
@@ -56,7 +57,7 @@ const listOf = <T>(schema: GenericSchema<unknown, T>) => listOfRecords(PARENTS_C
 
 const Id = field(string(), () => createId())
 const Text = field(string(), '')
-/** Marks sample data, which the application adds to show what belongs here, until the user edits it. */
+/** Marks the sample data of new users, until they edit it. */
 const isSample = maybe(boolean())
 
 const GrowthRecordSchema = object({

@@ -46,7 +46,7 @@ const beginWith = async (fields: Partial<ChildProfile> = {}) => {
   return 'a'
 }
 
-test("saves the sample profiles with the first change, and creates the user's own only once", async () => {
+test("saves the sample profiles with the first change, and creates the user's own profile only once", async () => {
   expect(nicknames()).toEqual(['小宝', '大宝', '本人'])
   expect(readText(PARENTS_CORNER_KEY)).toBeUndefined()
   const self = family()[2]!
@@ -58,7 +58,7 @@ test("saves the sample profiles with the first change, and creates the user's ow
   expect(nicknames()).toEqual(['米粒', '本人'])
 })
 
-test('drops only entries that are no records, and replaces invalid fields by defaults', () => {
+test('drops only entries that are not objects, and replaces invalid fields with defaults', () => {
   const exam = { id: 'e', subjectName: '数学', examDate: '2025-11-03', score: 92 }
   store({
     selfProfileSeeded: true,
@@ -138,7 +138,7 @@ test('renaming a sample profile removes its sample data', async () => {
   expect(read(student.id).academicRecords).toMatchObject([{ id: first!.id, score: 97 }])
 })
 
-test.each([true, undefined])('a new name removes an unused sample term (isSample: %s)', async (isSample) => {
+test.each([true, undefined])('renaming removes unused sample terms, marked or not (isSample: %s)', async (isSample) => {
   const sample = family()[1]!
   const student = { ...sample, semesters: sample.semesters.map((term) => ({ ...term, isSample })) }
   const [term] = student.semesters

@@ -26,7 +26,7 @@ import { getStageFromBirthDate, isValidBirthDate } from './stages'
 
 /**
  * The growth records of the family, and the functions that change them. These resolve to `null` or `false`, and change
- * nothing, if the profile or record no longer exists, or if saving fails.
+ * nothing, if the profile or the record to update no longer exists, or if saving fails.
  */
 
 const FamilySchema = pipe(
@@ -220,7 +220,7 @@ const updateMarked = async <Item extends { id: string }>(
   changes: Partial<Item>,
 ) => (list ? keepMarked(list, id, mark, (marked) => update(marked, id, changes)) : false)
 
-/** Replaces fields that are missing, empty or 0 by their defaults, and drops fields that have none. */
+/** Replaces fields that are missing, empty or 0 with their defaults, and drops fields without a default. */
 const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
   Object.fromEntries(
     Object.entries(usual).map(([name, value]) => [name, given[name as keyof Fields] || value]),
@@ -240,7 +240,7 @@ export const addSemester = (childId: string, fields: Partial<Semester>): Promise
     ...fields,
   })
 
-/** An edited sample term counts as the user's own. Making it the current term is no edit. */
+/** An edited sample term counts as the user's own. Making it the current term doesn't count as an edit. */
 export function updateSemester(childId: string, semesterId: string, changes: Partial<Semester>) {
   const isEdited = Object.keys(changes).some((name) => name !== 'isActive')
   const fields = isEdited ? { ...changes, isSample: false } : changes
@@ -253,7 +253,7 @@ function getCourses(childId: string, semesterId: string) {
   const semesters = getList(childId, 'semesters')
   const semester = semesters && recordWithin(semesters, semesterId)
   if (!semester) return undefined
-  // Also after an edit of its courses, a sample term counts as the user's own.
+  // A sample term also counts as the user's own after its courses were edited.
   const change: typeof semester.change = (apply) => semester.change((term) => ({ ...apply(term), isSample: false }))
   return listWithin({ ...semester, change }, 'courses')
 }
@@ -396,7 +396,7 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians, which have no id, and several can have the same `userId`
+// Guardians have no id, and several may share a `userId`
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)

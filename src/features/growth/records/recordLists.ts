@@ -62,8 +62,8 @@ export async function removeRecord<Item extends WithId>(list: StoredValue<Item[]
 }
 
 /**
- * Saves a record in a list in which at most one record has a flag (`mark`), such as the current term. If this record
- * has it, the others lose it; if saving fails, the earlier one gets it back.
+ * Saves a record in a list in which at most one record has the flag `mark`, such as the current term. If the saved
+ * record has the flag, the others lose it; if saving fails, the previous one gets it back.
  */
 export async function keepMarked<Item extends WithId>(
   list: StoredValue<Item[]>,

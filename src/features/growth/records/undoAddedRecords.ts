@@ -16,7 +16,7 @@ function cameWith<Item extends WithId>(before: readonly Item[], after: readonly 
   return (item: Item) => isSame(item, added.get(item.id))
 }
 
-/** For comparing terms: another term may have become the current one, which is no edit. */
+/** For comparing terms: becoming or no longer being the current term doesn't count as a change. */
 const unmarked = <Term extends { isActive: boolean }>(term: Term): Term => ({ ...term, isActive: false })
 
 /**

@@ -87,7 +87,7 @@ function MeasurementEntry({ child }: { child: ChildProfile }) {
     const weight_kg = parseNumber(draft.weight)
     if (height_cm === undefined || weight_kg === undefined) return void alertDialog('请填入完整数据')
     const list = getList(child.id, 'growthRecords')
-    // Before saving, or a second tap would add the measurement again, or report the empty fields.
+    // Called before saving, so that a second tap neither adds the measurement again nor reports empty fields.
     clear()
     ignoreSecondTap()
     const kept =

@@ -71,7 +71,7 @@ export function InfantMilestoneMap({ child }: { child: ChildProfile }) {
 
 type MilestoneDateProps = { childId: string; milestone: InfantMilestone; onClose: () => void }
 
-/** Changes the date of a milestone, as users often enter one days later, or several at once. */
+/** Changes the date of a milestone, as users often enter milestones days later, or several at once. */
 const MilestoneDate = ({ childId, milestone, onClose }: MilestoneDateProps) => (
   <RecordEditor
     titles={[milestone.name, milestone.name]}

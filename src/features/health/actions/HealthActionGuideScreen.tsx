@@ -45,7 +45,7 @@ export function HealthActionGuideScreen({
   const plan = useStored(actionPlan)
   useLayoutEffect(() => {
     const usual = buildDefaultActionPlan(profile)
-    // The default plan depends on the stage of life, which its summary names.
+    // The default plan depends on the stage of life, which is part of its summary.
     const isOfOtherStage = plan?.source === 'default' && plan.tasks.length > 0 && plan.summary !== usual.summary
     if (!plan || isOfOtherStage) void saveActionPlan(usual)
   }, [plan, profile])
@@ -108,7 +108,7 @@ const MODES = [
 function Checklist({ plan: { tasks } }: { plan: HealthActionPlan }) {
   const today = useToday()
   const checkins = useStored(actionCheckins)
-  /** Date key selected in the history; `undefined` follows today, also past midnight. */
+  /** Date key selected in the history; `undefined` for today, which changes at midnight. */
   const [chosen, setChosen] = useState<string>()
   const selected = chosen ?? today
   const done = checkins[selected] ?? []

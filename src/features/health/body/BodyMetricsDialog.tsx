@@ -47,7 +47,7 @@ function readFields(profile: UserProfile): BodyFields {
 function BodyForm({ onClose, onUpdate }: Omit<BodyMetricsDialogProps, 'isOpen'>) {
   const [profile] = useState(getProfile)
   const [before] = useState(() => readFields(profile))
-  // Read only once: if the user's birthday begins while the form is open, it still shows this age.
+  // Computed once: if the birthday begins while the form is open, the prefilled age must not count as typed.
   const [ageByBirthday] = useState(() => getAgeByBirthday(profile))
   const [fields, setFields] = useState(before)
   const change = (name: keyof BodyFields) => (value: string) => setFields((current) => ({ ...current, [name]: value }))

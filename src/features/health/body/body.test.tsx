@@ -73,7 +73,7 @@ test("the AI report uses the entered age, not the sample person's", async () => 
   expect(ask.mock.lastCall![0]).toContain('年龄：70岁')
 })
 
-test('shows urgent advice for a high temperature once typing pauses, and for one day', async () => {
+test('shows urgent advice for a high temperature once typing pauses, and hides it after a day', async () => {
   await bodyMetrics.write({})
   const screen = await openScreen()
   await screen.getByRole('tab', { name: '生命体征' }).click()

@@ -28,6 +28,7 @@ import { getBlockGap, getPreventionBand, previewActions, readHealthDay } from '.
 import { TapSection } from './TapSection'
 import { WellnessStatus } from './WellnessStatus'
 
+/** The day on which the health tab was last shown. Part of the stored data, though the app never reads it. */
 const LAST_CHECK_KEY = 'solvane_last_check_date'
 
 type HealthDashboardScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onOpenOverlay: OpenOverlay }

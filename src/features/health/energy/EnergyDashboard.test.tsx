@@ -61,7 +61,7 @@ test('shows placeholders until data is entered or measured, then updates with ea
   await expect.element(screen.getByText('BMI: 18.5')).toBeVisible()
 })
 
-test('shows known states of the AI insight without 【】, and caches it despite new steps', async () => {
+test('shows known 【states】 in the AI insight as chips, and caches the insight despite new steps', async () => {
   installTestModel()
   ask.mockResolvedValue('昨夜【睡眠充足】，【心率惊人】。')
   const screen = await render(<Dashboard />)

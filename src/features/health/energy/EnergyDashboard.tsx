@@ -167,7 +167,7 @@ function askForInsight(urgentAdvice: string) {
   })
 }
 
-/** Whether energy, sleep and heart rate allow a reassuring text. Values that were not measured do. */
+/** Whether energy, sleep and heart rate allow a reassuring text. Missing measurements count as good. */
 const isSteady = ({ energy, sleep, heartRates }: EnergyDay) =>
   energy.totalIndex >= LOW_ENERGY &&
   (sleep?.sleepDuration ?? ENOUGH_SLEEP) >= ENOUGH_SLEEP &&

@@ -15,7 +15,7 @@ const QUARTER = LENGTH / 4
 /** Wider than the round ends of two arcs, so that full arcs don't touch. */
 const GAP = 5
 
-/** Each index fills its quarter of the ring, clockwise from the top. The total is in the middle. */
+/** Each energy fills its quarter of the ring, clockwise from the top. The total is in the middle. */
 export const EnergyRing = ({ energy }: { energy: EnergyMetrics }) => (
   <div className="relative grid aspect-square w-max min-w-30 flex-none place-content-center p-[calc(0.75rem*var(--text-zoom))]">
     <svg viewBox="0 0 100 100" className="absolute inset-0 size-full -rotate-90" aria-hidden>

@@ -12,7 +12,7 @@ export type DayState = {
   awakeHours?: number
   season: Season
   constitution?: string
-  /** What today's celestial guidance advises against. */
+  /** Activities that today's celestial guidance advises against, such as 深夜熬夜. */
   donts: readonly string[]
 }
 
@@ -57,7 +57,7 @@ const ACTIVITY_MODES: readonly ActivityMode[] = [
   },
 ]
 
-/** By constitution: activities with this tag gain or lose points. */
+/** By constitution: points added to the score of activities with the tag. */
 const LEANINGS: Readonly<Record<string, readonly [tag: string, points: number]>> = {
   qiyu: ['社交', 5],
   yinxu: ['休整', 8],

@@ -19,7 +19,7 @@ export type EnergyDay = {
   sleep?: SleepRecord
   /** Hours since waking up, with one decimal. */
   awakeHours?: number
-  /** Of the last seven days, ending with today; `null` if not measured. */
+  /** Heart rates of the last seven days, today last; `null` if not measured. */
   heartRates: (number | null)[]
   /** Advice for critical readings, one per line; empty if there are none. */
   urgentAdvice: string
@@ -69,7 +69,7 @@ function follow(listener: () => void) {
   }
 }
 
-/** Compared as JSON, so that a step which changes none of this doesn't re-render. */
+/** Compared as JSON, so that unchanged data doesn't re-render. */
 export function useEnergyDay(profile: UserProfile): EnergyDay {
   const now = useNow(MINUTE_MS)
   const day = useSyncExternalStore(follow, () => JSON.stringify(readEnergyDay(profile, now)))

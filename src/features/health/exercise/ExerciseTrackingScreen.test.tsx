@@ -45,7 +45,7 @@ test('debounces AI requests while the slider moves, and saves one record on a do
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
 })
 
-test('saves the usual value without a request if AI interpretation is switched off', async () => {
+test('saves the usual calories without an AI request if AI interpretation is switched off', async () => {
   void writeSetting('useAIInterpretation', false)
   const screen = await openEntry()
   await screen.getByRole('button', { name: '保存记录' }).click()
@@ -89,7 +89,7 @@ test('keeps the assessment open with its answers if saving fails', async () => {
   await expect.element(screen.getByRole('button', { name: '精力充沛' })).toHaveAttribute('aria-pressed', 'true')
 })
 
-test("rejects another screen's export instead of reporting an import", async () => {
+test("rejects another screen's export instead of reporting success", async () => {
   pickFile.mockResolvedValue(new File([JSON.stringify({ type: 'solvane_weight_trend', entries: [] })], 'weight.json'))
   const screen = await render(
     <>

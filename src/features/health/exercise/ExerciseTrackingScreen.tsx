@@ -87,7 +87,7 @@ async function exportRecords() {
   }
 }
 
-/** Exports of other screens have neither list: `importData` would accept them and change nothing. */
+/** Whether a text is an exercise export. `importData` also accepts other exports, but imports nothing from them. */
 const holdsExercise = (text: string) =>
   Object.keys(Object(parseJson(text))).some((name) => name === 'records' || name === 'customTypes')
 

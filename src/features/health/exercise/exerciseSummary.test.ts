@@ -15,7 +15,7 @@ test.each([
   expect(computeExerciseTarget(answers, bodyType)).toBe(target)
 })
 
-test('compares a day with the target, up to 100 %', () => {
+test('compares a day with the target, and caps the percentage at 100', () => {
   const records = [on('2026-03-01', 120), on('2026-02-28', 999), on('2026-03-01', 330)]
   expect(compareWithTarget(records, '2026-03-01', 300)).toEqual({ burned: 450, percentage: 100, remaining: 0 })
   expect(compareWithTarget(records.slice(0, 2), '2026-03-01', 300)).toEqual({

@@ -8,8 +8,8 @@ import { useDebounced } from '@/ui/hooks/useDebounced'
 const PAUSE_MS = 400
 
 /**
- * Estimates the calories of an exercise with AI, or by a usual value if that is unavailable. Debounced, as the slider
- * for the duration passes many values.
+ * Estimates the calories of an exercise with AI, or falls back to a usual value. Debounced, as the slider for the
+ * duration passes many values.
  */
 export function useCalorieEstimate(exercise: string | undefined, minutes: number, profile: UserProfile) {
   const person = withoutSamplePerson(profile)

@@ -92,7 +92,7 @@ export function computeAnnualLuck(bazi: SimpleBazi, gender: string, birthYear: n
   }
 }
 
-/** The luck pillar at an age. The first one also covers the years before it starts, the last one all after it. */
+/** The luck pillar at an age. The first one also covers all earlier years, the last one all later years. */
 function findLuckPillar(bazi: SimpleBazi, gender: string, age: number) {
   const pillars = SimpleBaziCalculator.calculateDaYun(bazi, gender)
   return (pillars.findLast(({ startAge }) => startAge <= age) ?? pillars[0]!).pillar

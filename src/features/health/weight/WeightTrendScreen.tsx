@@ -52,7 +52,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const [range, setRange] = useState<(typeof RANGES)[number]['id']>('7')
   const today = useToday()
   const target = useTarget(heightCm)
-  // Runs when the screen closes or the app is hidden, as the system may end a hidden app.
+  // Copies the newest weight to the body metrics on leaving the screen or the app, which the system may then end.
   useWhileInView(() => takeNewestWeight)
 
   const [first, last] = [entries[0], findNewestWeight(entries, today)]

@@ -29,7 +29,7 @@ test.each<[string, Partial<UserProfile>, string, string[], string]>([
     ['28 岁', '已完成', '已完成', '已完成', '尽责性'],
     'result',
   ],
-])('with %s in the profile, each card shows it and opens the right page', async (_, known, count, names, page) => {
+])('with %s in the profile, the cards show them and open the right pages', async (_, known, count, names, page) => {
   const onNavigate = vi.fn()
   const profile = { ...DEFAULT_USER_PROFILE, ...known }
   const screen = await render(

@@ -19,7 +19,7 @@ test('choosing the first option 30 times results in ESTJ, which is reported once
   expect(onLeave).not.toHaveBeenCalled()
 })
 
-test('shows a message for an unknown type, and the selected type until the own one changes', async () => {
+test("shows a message for an unknown type, and the selected type until the user's own type changes", async () => {
   const resultOf = (type: string) => (
     <MbtiResultScreen mbtiType={type} isSample={false} onBack={() => {}} onRetest={() => {}} onHome={() => {}} />
   )

@@ -1,4 +1,4 @@
-/** Four pairs of opposites. One letter of each pair makes the code. */
+/** Four pairs of opposites. A type has one letter of each pair, such as ENTJ. */
 export type MbtiLetter = 'E' | 'I' | 'S' | 'N' | 'T' | 'F' | 'J' | 'P'
 export type MbtiQuestion = {
   id: number

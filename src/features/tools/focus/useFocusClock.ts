@@ -30,6 +30,7 @@ export function useFocusClock() {
   const [notice, setNotice] = useState<FocusNotice>()
   const { isRunning, endAt } = clock
 
+  /** Without `kept`, the screen starts with a new clock the next time it opens. */
   const set = (next: FocusClock, kept = true) => {
     setNotice(undefined)
     setClock(next)
@@ -97,7 +98,7 @@ export const explainHold = () => toast('正在专注，先点「暂停」或「�
 
 /** While a phase runs, keeps the screen on and in fullscreen, and blocks edge swipes and the back key. */
 function useHold(isRunning: boolean) {
-  // Set one render later: back closes the newest layer, and `OverlayArea` registers the screen when it opens.
+  // Set one render later, to be registered after the screen's own layer: back closes the newest one.
   const [held, setHeld] = useState(false)
   useEffect(() => setHeld(isRunning), [isRunning])
   useBack(held, explainHold)

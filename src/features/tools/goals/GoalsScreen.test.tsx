@@ -46,7 +46,7 @@ test('a double tap checks a goal in only once', async () => {
   expect(findGoal(goal.id)?.current).toBe(2)
 })
 
-test('keeps an unsaved review open after midnight, and shows the new day once it is saved', async () => {
+test('an unsaved review stays open after midnight until it is saved and the user returns to the app', async () => {
   const { screen, wins } = await openDiary()
   await wins.fill('早起')
   vi.setSystemTime(new Date(2026, 11, 24, 0, 1))

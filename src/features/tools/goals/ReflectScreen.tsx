@@ -56,7 +56,7 @@ export function ReflectScreen({ profile, dateKey, onDateKeyChange }: ReflectScre
         <SectionHead title={dateKey === today ? '今日复盘' : '当日复盘'} />
         <DailySummary profile={profile} dateKey={dateKey} review={review} />
         {TEXTS.map(({ name, label, placeholder }) => (
-          // Fields of its own for each day, or the keyboard's undo could insert the text of another day.
+          // New fields for each day, or the keyboard's undo could insert the text of another day.
           <div key={`${dateKey} ${name}`} className="mt-5">
             <TextArea
               label={label}

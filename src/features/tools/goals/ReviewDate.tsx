@@ -24,7 +24,7 @@ function describeDay(dateKey: string, today: string) {
   return { date: `${year}${day.month}月${day.day}日`, weekday: near ? `${weekday} · ${near}` : weekday }
 }
 
-/** `givesUp`: the user discards the unsaved changes. */
+/** Continues after the question about unsaved changes. `givesUp`: the user discards them. */
 type GoOn = (givesUp: boolean) => void
 
 type ReviewDateProps = { dateKey: string; onChange: (dateKey: string) => void }
@@ -39,6 +39,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
     .sort()
     .at(-1)
   const [question, setQuestion] = useState<{ title: string; goOn: GoOn }>()
+  /** Set while the date picker is open. Unsaved changes are discarded only when another day is picked. */
   const [picking, setPicking] = useState<{ givesUp: boolean }>()
   const { date, weekday } = describeDay(dateKey, today)
 

@@ -164,7 +164,7 @@ type Texts = Pick<Review, 'wins' | 'gap' | 'next'>
 
 const HEADINGS: Texts = { wins: '【G】今天原本打算做：', gap: '【R】实际做到了：', next: '【I】今天学到的规律：' }
 
-/** Adds the headings goal, result, analysis and insight to the three texts. Existing text stays. */
+/** Adds the headings goal, result and insight where they are missing, and analysis if all three texts are empty. */
 export function applyGraiTemplate({ wins, gap, next }: Texts): Texts {
   if (!wins && !gap && !next) {
     return {

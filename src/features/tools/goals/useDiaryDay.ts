@@ -3,8 +3,8 @@ import { useToday } from '@/ui/hooks/useToday'
 import { unsavedReviews } from './reflections'
 
 /**
- * The day shown in the diary. If it was today when it was selected, it changes at midnight. With unsaved input it
- * stays, and changes when the tab or the app is next shown after saving.
+ * The day shown in the diary: today, until the user selects another one. If today's review is unsaved at midnight, it
+ * stays open until it is saved and the user returns to the tab or the app.
  */
 export function useDiaryDay(isShown: boolean): [dateKey: string, choose: (dateKey: string) => void] {
   const today = useToday()

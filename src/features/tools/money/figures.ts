@@ -35,7 +35,7 @@ export function traceBalance(income: number, transactions: Transactions, monthKe
   })
 }
 
-/** Totals of a year. Of the current one, only the months that have begun count. */
+/** Totals of a year. For the current year, counts only the months that have begun. */
 export function summarizeYear(transactions: Transactions, year: number, today: string, income: number | null) {
   const current = readMonth(getMonthKey(today))
   const count = year === current.year ? current.month : 12

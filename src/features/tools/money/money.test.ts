@@ -103,7 +103,7 @@ test('traces the balance until today, without rounding errors', () => {
 test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
-])('traces the balance of another month over the days of %s', (shown, today, count, last) => {
+])('traces the balance of January over the days of %s, for comparing months', (shown, today, count, last) => {
   const records = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
   const values = traceBalance(100, records, shown, today).flatMap(({ value }) => value ?? [])
   expect([values.length, values.at(-1)]).toEqual([count, last])

@@ -117,11 +117,11 @@ const listAsCreated = (documents: [id: string, document: ReaderDocument][]) =>
 const wasSavedHere = (id: string, document: ReaderDocument | undefined) =>
   document !== undefined && Date.parse(document.updatedAt) > Number(id)
 
-/** Whether the text was written or edited here, and exists nowhere else: then only the user removes it. */
+/** Whether the text was written or edited here. It then exists nowhere else, and is never removed automatically. */
 export const isWrittenHere = ({ id, source }: ReaderHistoryEntry) =>
   source === 'local' || wasSavedHere(id, readerDocs.read()[id]) || readEdit(id) !== undefined
 
-/** Migrates older histories. Of the texts without an entry, restores those written here and deletes the others. */
+/** Migrates older histories. Restores texts without an entry if they were written here, and deletes the others. */
 export function initReaderHistory() {
   const stored = readText(READER_HISTORY_KEY)
   const entries = readerHistory.read()
@@ -156,6 +156,7 @@ const without = (docs: ReaderDocs, ids: readonly string[]): ReaderDocs =>
 
 /** Puts an entry at the front. If the history is full, drops the oldest entries that were only read. */
 function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHistoryEntry[]): ReaderHistoryEntry[] {
+  // An edited copy of the same file stays in the history, under its own path.
   const others = entries
     .filter(({ id }) => id !== entry.id)
     .map((other) =>

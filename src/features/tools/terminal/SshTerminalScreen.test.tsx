@@ -60,7 +60,7 @@ test('a new local tab runs commands; the first tab is not connected', async () =
   await expect.element(output).toHaveTextContent(/^\$ clear$/)
 })
 
-test('leaves the echo of commands to the server, and sends none after the session has closed', async () => {
+test('leaves the echo of commands to the server, and sends no commands after the session has closed', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '配置 SSH' }).click()
   await screen.getByLabelText('主机地址').fill('srv')

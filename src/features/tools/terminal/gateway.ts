@@ -18,7 +18,7 @@ export const SSH_GATEWAY_ENDPOINTS: readonly string[] = [
 const ENDPOINT_MS = 10_000
 const LONGEST_ADDRESS = 200
 
-/** The state of one screen. Only the URL is saved. */
+/** The gateway search of one terminal screen. Only the URL is saved. */
 export function openGatewaySearch() {
   const known = readText(SSH_GATEWAY_URL_KEY) ?? ''
   const state = observable<Gateway>({ status: known ? 'ready' : 'idle', url: known })
@@ -101,7 +101,7 @@ function checkText(answer: string): string {
 const LOCAL_ADDRESS =
   /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/
 
-/** Whether a login would leave this device and the local network unencrypted. */
+/** Whether a login would be sent unencrypted beyond the local network. */
 export function isInsecureGateway(address: string): boolean {
   if (!URL.canParse(address)) return false
   const { protocol, hostname } = new URL(address)

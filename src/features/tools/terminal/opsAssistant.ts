@@ -101,15 +101,15 @@ export function extractCommands(answer: string): string[] {
 /** Control characters, invisible characters, and all spaces except the ordinary one. */
 const UNSEEN = /[\p{C}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}\u2800]|(?! )\p{Zs}/u
 
-/** A command in backticks, also after a Chinese text with a colon, unless that is the argument of an `echo`. */
+/** A command in backticks, also after a Chinese text: 查看磁盘：`df -h`. Not the argument of an `echo`. */
 const QUOTED = /^(?:(?![^`]*echo )(?=[^`]*[\p{Script=Han}：])(?:[^`'"#]|`[^`]*`|"[^"`]*")*?[:：][\s*]*)?`([^`]*)`.*$/u
 
 /** A Chinese or English sentence. Its command is the first text in backticks. */
 const SENTENCE = /^(?:\p{Script=Han}|[A-Z][a-z]+ )(?:[^`]*`([^`]*)`)?.*$/u
 
 /**
- * Extracts the command from a line of an answer; `undefined` if it contains invisible characters. Removes backticks and
- * explanations around it: a shell would run the output of a command in backticks.
+ * Extracts the command from a line of an answer; `undefined` if it has none, or one with invisible characters. Removes
+ * backticks and explanations around it: a shell would run the output of a command in backticks.
  */
 export function readCommand(text: string): string | undefined {
   const command = text.replace(QUOTED, '$1').replace(SENTENCE, '$1').trim()
@@ -132,8 +132,8 @@ const ITEM = /^\s*[-$] /
 const asWords = (text: string) => ` ${text} `.replace(/\W+/g, ' ')
 
 /**
- * Returns the commands of an answer that are safe to suggest. Leaves out those in a warning, those from there to the
- * next heading, and harmful ones if the answer contains any warning.
+ * Returns the commands of an answer that are safe to suggest. Leaves out those in a warning or in the section that it
+ * introduces, and harmful ones if the answer contains any warning.
  */
 export function offerCommands(answer: string): string[] {
   let isBelowWarning = false

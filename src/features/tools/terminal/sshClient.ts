@@ -28,7 +28,7 @@ type Handler = (value?: unknown) => void
 
 export interface SshClient extends SshEvents {
   connect(config: SshConnectionConfig): Promise<void>
-  /** Sends a command, without a line break. */
+  /** Sends a command. `text` has no line break: the gateway or the plugin adds it. */
   send(text: string): void
   close(): void
 }

@@ -56,6 +56,7 @@ export function openDisplay(onDraw: (output: string) => void) {
 
 export type Display = ReturnType<typeof openDisplay>
 
+/** Reads the rows backwards from the end, as only the last `OUTPUT_LIMIT` characters are shown. */
 function readScreen(terminal: Terminal, first: number): string {
   const buffer = terminal.buffer.active
   const start = buffer.type === 'normal' ? first : 0

@@ -50,7 +50,7 @@ test('an edit keeps changes made meanwhile to the list and to the same to-do', a
   expect(todoList.read()).toMatchObject([{ id: '智能体的' }, { description: '周报', ...meanwhile }])
 })
 
-test('a double tap moves a repeating to-do on once, and undo keeps its other changes', async () => {
+test('a double tap moves a repeating to-do by only one date, and undo keeps its other changes', async () => {
   const recurrence = { frequency: 'weekly', daysOfWeek: [1, 5], until: '2026-02-12' } as const
   await todoList.write([todo({ id: '跑步', dueDate: '2026-02-06', recurrence: { ...recurrence, daysOfWeek: [1, 5] } })])
   const screen = await open()
@@ -61,7 +61,7 @@ test('a double tap moves a repeating to-do on once, and undo keeps its other cha
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '慢跑', dueDate: '2026-02-06', recurrence }])
 })
 
-test('names the date if a future one is ticked off', async () => {
+test('the message names the due date of a to-do that is ticked off early', async () => {
   await todoList.write([todo({ id: '房租', dueDate: '2026-03-04', recurrence: { frequency: 'weekly' } })])
   const screen = await open()
   await screen.getByRole('button', { name: '完成 房租' }).click()

@@ -32,7 +32,7 @@ export const rollRecurringTodos = (todos: TodoItem[], today: string) =>
 const bringUpToDate = (todos: TodoItem[], now: Date) =>
   rollRecurringTodos(markOverdueTodos(todos, now), getDateKey(now))
 
-/** The stored to-dos with the dates on which they are due now, whether or not the to-do list was opened since. */
+/** The to-dos with their current due dates. The stored ones can be outdated until `refreshTodos` saves them. */
 export const getCurrentTodos = (now: Date) => bringUpToDate(todoList.read(), now)
 
 /** Saves the current due dates, if any has changed. */

@@ -56,7 +56,7 @@ test.each([
   ['367 days behind', { dueDate: '2025-01-18' }, '2025-01-18'],
   ['after its end', { dueDate: '2026-01-02', recurrence: { frequency: 'daily', until: '2026-01-05' } }, '2026-01-02'],
   ['without a date', {}, '2026-01-20'],
-] as [string, Partial<TodoItem>, string][])('a daily to-do %s gets the right due date', (_name, given, expected) => {
+] as [string, Partial<TodoItem>, string][])('computes the due date of a daily to-do %s', (_name, given, expected) => {
   expect(rollRecurringTodos([todo({ recurrence: { frequency: 'daily' }, ...given })], '2026-01-20')[0]?.dueDate).toBe(
     expected,
   )

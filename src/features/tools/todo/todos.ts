@@ -23,7 +23,7 @@ const RecurrenceSchema = looseObject({
   daysOfWeek: optional(readableList(number())),
   /** `nth: 5` is the last such weekday if the month has only four. */
   monthly: fallback(optional(looseObject({ mode: string(), nth: number(), weekday: number() })), undefined),
-  /** The last day on which it may be due; empty for no end. */
+  /** The last day on which it may be due; `undefined` for no end. */
   until: fallback(optional(string()), undefined),
 })
 export type TodoRecurrence = InferOutput<typeof RecurrenceSchema>

@@ -42,7 +42,7 @@ export async function refreshVault(vault: OpenVault): Promise<OpenVault> {
   return stored
 }
 
-/** Applies a change to the stored vault, again if another browser tab saves first. Rejects if nothing was saved. */
+/** Applies a change to the stored vault; retries if another browser tab saves first. Rejects if nothing was saved. */
 export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
   const stored = await refreshVault(vault)
   const next = await lock(change(stored.entries), vault.password)
