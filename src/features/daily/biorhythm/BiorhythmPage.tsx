@@ -21,7 +21,8 @@ import {
   getDaysSinceBirth,
 } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { formatSigned, resolveBirthDate } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'

@@ -396,7 +396,7 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians have no id, and several may share a `userId`: an update changes the first of them, a removal deletes all
+// Guardians have no id, and several may share a `userId`
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)
@@ -411,15 +411,17 @@ export async function addGuardian(
   return (await changeGuardians(childId, (guardians) => [...guardians, guardian])) ? guardian : null
 }
 
-export async function updateGuardian(childId: string, userId: string, changes: Partial<Guardian>): Promise<boolean> {
-  const guardian = getProfile(childId)
-    ?.read()
-    .guardians.find((other) => other.userId === userId)
-  if (!guardian) return false
+/** Compares all fields. If two guardians are equal, it doesn't matter which one is found. */
+const findGuardian = (guardians: readonly Guardian[], { userId, relation, role }: Guardian) =>
+  guardians.find((other) => other.userId === userId && other.relation === relation && other.role === role)
+
+export async function updateGuardian(childId: string, guardian: Guardian, changes: Partial<Guardian>) {
+  const current = findGuardian(getProfile(childId)?.read().guardians ?? [], guardian)
+  if (!current) return false
   return changeGuardians(childId, (guardians) =>
-    guardians.map((other) => (other === guardian ? { ...other, ...changes } : other)),
+    guardians.map((other) => (other === current ? { ...other, ...changes } : other)),
   )
 }
 
-export const removeGuardian = (childId: string, userId: string) =>
-  changeGuardians(childId, (guardians) => guardians.filter((guardian) => guardian.userId !== userId))
+export const removeGuardian = (childId: string, guardian: Guardian) =>
+  changeGuardians(childId, (guardians) => guardians.filter((other) => other !== findGuardian(guardians, guardian)))
