@@ -23,9 +23,9 @@ const ROLES = asOptions(Object.keys(ROLE_LINES) as Guardian['role'][])
 /** The guardians of a child, with their roles. */
 export function CoParentingPanel({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ guardian?: Guardian }>()
-  const remove = async (guardian: Guardian) => {
-    if (await askToDelete('确定要移除这位监护人吗？', guardian.relation))
-      await alertIfNotSaved(removeGuardian(child.id, guardian), DATA_UNCHANGED)
+  const remove = async ({ userId, relation }: Guardian) => {
+    if (await askToDelete('确定要移除这位监护人吗？', relation))
+      await alertIfNotSaved(removeGuardian(child.id, userId, relation), DATA_UNCHANGED)
   }
   return (
     <section className="mt-section">
@@ -99,7 +99,7 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
   const keep = (fields: Guardian) => {
     if (!guardian) return addGuardian(childId, fields)
     const userId = fields.userId || offlineId || createId(OFFLINE)
-    return updateGuardian(childId, guardian, { ...fields, userId })
+    return updateGuardian(childId, guardian.userId, { ...fields, userId }, guardian.relation)
   }
   return (
     <RecordEditor
