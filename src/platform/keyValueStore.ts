@@ -390,7 +390,7 @@ async function merge(writes: Write[]) {
     if (isHandedOver) return
     throw error
   }
-  for (const [index, [key, text]] of merged.entries()) takeUp(key, text, writes[index]!.text)
+  for (const [index, [key, text]] of merged.entries()) takeUp({ key, text, known: writes[index]!.text })
 }
 
 /** Saves all of the entries or none of them. */
@@ -448,7 +448,7 @@ async function readChanged() {
     const known = values.get(key)
     damaged.delete(key)
     const entry = await readEntry(key)
-    if (!damaged.has(key)) takeUp(key, entry?.[1], known)
+    if (!damaged.has(key)) takeUp({ key, text: entry?.[1], known })
   }
   try {
     if (!frozen) await Promise.all(keys.map(readAnew))
@@ -459,7 +459,7 @@ async function readChanged() {
 }
 
 /** Updates memory with the stored text, unless it has changed here since `known`. */
-function takeUp(key: string, text: string | undefined, known: string | undefined) {
+function takeUp({ key, text, known }: { key: string; text: string | undefined; known: string | undefined }) {
   if (text === known || values.get(key) !== known || unsaved.has(key) || frameValues.has(key)) return
   if (text === undefined) values.delete(key)
   else values.set(key, text)

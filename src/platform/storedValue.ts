@@ -116,12 +116,12 @@ async function orPutBack<T>(stored: StoredValue<T>, put: () => Promise<boolean>)
 export async function keepFields<T extends object>(record: StoredValue<T>, fields: Partial<T>): Promise<boolean> {
   const before = record.read()
   const kept = await record.change((current) => ({ ...current, ...fields }))
-  if (!kept) void record.change((current) => takeBack(current, before, { ...before, ...fields }))
+  if (!kept) void record.change((current) => takeBack({ current, before, after: { ...before, ...fields } }))
   return kept
 }
 
 /** Returns `current` without a change that could not be saved. Fields that have changed again since then stay. */
-export function takeBack<T extends object>(current: T, before: T, after: T): T {
+export function takeBack<T extends object>({ current, before, after }: { current: T; before: T; after: T }): T {
   const names = Object.keys({ ...before, ...after }) as (keyof T)[]
   const refused = names.filter((name) => before[name] !== after[name] && current[name] === after[name])
   return { ...current, ...Object.fromEntries(refused.map((name) => [name, before[name]])) }

@@ -15,8 +15,10 @@ export type Settings = {
 }
 type Setting<Value> = { key: string; read: (text: string | undefined) => Value }
 
+type Fallbacks = { absent: boolean; damaged: boolean }
+
 /** A boolean stored as JSON: `absent` if it was never saved, `damaged` if the JSON is invalid. */
-const jsonSwitch = (key: string, absent: boolean, damaged: boolean): Setting<boolean> => ({
+const jsonSwitch = (key: string, { absent, damaged }: Fallbacks): Setting<boolean> => ({
   key,
   read: (text) => {
     if (text === undefined) return absent
@@ -26,12 +28,18 @@ const jsonSwitch = (key: string, absent: boolean, damaged: boolean): Setting<boo
 })
 
 const SETTINGS: { [Name in keyof Settings]: Setting<Settings[Name]> } = {
-  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, true, AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE),
+  autoUpdateEnabled: jsonSwitch(AUTO_UPDATE_CONFIG.STORAGE_KEY, {
+    absent: true,
+    damaged: AUTO_UPDATE_CONFIG.DEFAULT_ENABLE_AUTO_UPDATE,
+  }),
   debugEnabled: { key: 'debugEnabled', read: (text) => text === 'true' },
-  useAIInterpretation: jsonSwitch('useAIInterpretation', AI_CONFIG.DEFAULT_ENABLE_AI, AI_CONFIG.DEFAULT_ENABLE_AI),
+  useAIInterpretation: jsonSwitch('useAIInterpretation', {
+    absent: AI_CONFIG.DEFAULT_ENABLE_AI,
+    damaged: AI_CONFIG.DEFAULT_ENABLE_AI,
+  }),
   selectedAIModelId: { key: 'selectedAIModelId', read: (text) => text || AI_CONFIG.DEFAULT_MODEL_ID },
-  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', true, false),
-  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', true, false),
+  homeTimeAwareEnabled: jsonSwitch('homeTimeAwareEnabled', { absent: true, damaged: false }),
+  homeBiorhythmEnabled: jsonSwitch('homeBiorhythmEnabled', { absent: true, damaged: false }),
 }
 const NAMES = Object.keys(SETTINGS) as (keyof Settings)[]
 const KEYS = new Set(NAMES.map((name) => SETTINGS[name].key))

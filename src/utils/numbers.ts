@@ -13,6 +13,9 @@ export const roundTo = (value: number, decimals: number) => Math.round(value * 1
 /** 5 becomes "05". */
 export const twoDigits = (value: number) => String(value).padStart(2, '0')
 
+/** 5 becomes "+5". */
+export const formatSigned = (value: number) => (value > 0 ? `+${value}` : String(value))
+
 export const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0)
 
 /** The arithmetic mean; `NaN` for an empty list. */

@@ -50,12 +50,12 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
     setDraft((current) => ({ ...current, birthPlace: { ...current.birthPlace, ...change } }))
 
   const save = async () => {
-    if (lacksGender(profile, collectEdit(opened, draft, profile))) return '请选择性别'
+    if (lacksGender(profile, collectEdit({ opened, draft, current: profile }))) return '请选择性别'
     let before = profile
     let after = profile
     const kept = await saveInProfile(onUpdate, (current) => {
       before = current
-      after = applyProfileEdit(current, collectEdit(opened, draft, current))
+      after = applyProfileEdit(current, collectEdit({ opened, draft, current }))
       return after
     })
     if (!kept) return false
@@ -150,7 +150,9 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               className="grid-cols-3"
               value={draft.shichen}
               options={SHICHEN_OPTIONS}
-              onChange={(shichen) => edit({ shichen, birthTime: fitBirthTime(shichen, draft.birthTime) })}
+              onChange={(shichen) =>
+                edit({ shichen, birthTime: fitBirthTime({ shichen, birthTime: draft.birthTime }) })
+              }
             />
             <div className="mt-4">
               <PickerField
@@ -166,7 +168,9 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
               label="出生地点"
               placeholder="搜索城市..."
               value={draft.birthPlace.city}
-              onChange={(city) => editPlace(renamePlace(city, draft.birthPlace, original.birthPlace))}
+              onChange={(city) =>
+                editPlace(renamePlace({ city, place: draft.birthPlace, before: original.birthPlace }))
+              }
             />
             <div className="grid grid-cols-2 gap-6">
               <CoordinateField

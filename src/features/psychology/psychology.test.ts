@@ -91,7 +91,7 @@ test('compares the mental age with the real one', () => {
     '你比同龄人表',
     '你拥有一颗历',
   ])
-  expect([19, 34, 60].map((mentalAge) => getEnergyPercent(mentalAge, 34))).toEqual([87.5, 50, 10])
+  expect([15, 0, -26].map(getEnergyPercent)).toEqual([87.5, 50, 10])
 })
 
 test('the MBTI code has the letters chosen more often, in a tie the second one', () => {

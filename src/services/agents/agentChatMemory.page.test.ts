@@ -13,13 +13,19 @@ const message = (id: string, content: string, createdAt = '2026-12-22T21:00:00.0
 })
 const listAll = async () => (await agentChatMemory.getDB()).getAll('messages')
 const KIMI = aiService.getCurrentModel()
+const GEMINI = { ...KIMI, id: 'gemini', MODEL_NAME: 'gemini', API_KEY: 'key' }
 
 beforeEach(async () => {
   vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(KIMI)
   await deleteDatabase(AGENT_MEMORY_DB_NAME)
 })
 
-test('finds related Chinese messages in other chats with the same agent, even without embeddings', async () => {
+test.each([
+  ['the model has no embeddings', KIMI],
+  ['requests for embeddings fail', GEMINI],
+])('finds related Chinese messages in other chats with the same agent, even if %s', async (_name, model) => {
+  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(model)
+  vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('offline'))
   await agentChatMemory.saveMessage('monday', message('1', '我最近失眠，总在凌晨三点醒来'), 'tcm')
   await agentChatMemory.saveMessage('monday', message('2', '午饭吃什么好'), 'tcm')
   await agentChatMemory.saveMessage('other', message('3', '最近失眠，凌晨三点醒来'), 'yixue')
@@ -42,12 +48,7 @@ test('with a minimum similarity of 0, ranks all messages of a session', async ()
 })
 
 test('compares embeddings if the model provides them', async () => {
-  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue({
-    ...KIMI,
-    id: 'gemini',
-    MODEL_NAME: 'gemini',
-    API_KEY: 'key',
-  })
+  vi.spyOn(aiService, 'getCurrentModel').mockReturnValue(GEMINI)
   vi.spyOn(aiService, 'getEmbedding').mockImplementation(async (text) => (text.includes('睡') ? [1, 0] : [0, 1]))
   await agentChatMemory.saveMessage('monday', message('1', '睡不着'))
   await agentChatMemory.saveMessage('monday', message('2', '吃不下'))

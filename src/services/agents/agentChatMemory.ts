@@ -2,7 +2,7 @@ import type { DBSchema } from 'idb'
 import { indexedDatabase } from '@/platform/indexedDatabase'
 import { DAY_MS } from '@/utils/days'
 import { hash31 } from '@/utils/random'
-import { aiService } from '../ai/aiService'
+import { aiService, FALLBACK_DIMENSIONS } from '../ai/aiService'
 import type { UserProfile } from '../profile/userProfile'
 import type { ChatMessage } from './chatRecords'
 import { compareWords, listWords } from './sharedWords'
@@ -184,12 +184,11 @@ export class AgentChatMemory {
     }
   }
 
-  /** `undefined` if the model has no embeddings: the fallback embedding ignores Chinese, so words are compared. */
+  /** `undefined` instead of a fallback embedding: as that ignores Chinese, words are compared. */
   private async embed(text: string): Promise<number[] | undefined> {
-    const model = aiService.getCurrentModel()
-    if (!aiService.isGoogleSDK(model) || !model.API_KEY) return undefined
     try {
-      return await aiService.getEmbedding(text)
+      const embedding = await aiService.getEmbedding(text)
+      return embedding.length === FALLBACK_DIMENSIONS ? undefined : embedding
     } catch (error) {
       console.warn('Failed to generate embedding:', error)
       return undefined

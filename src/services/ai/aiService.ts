@@ -14,7 +14,7 @@ import { logChatRequest, logGeminiRequest, logsRequests } from './requestLog'
 import { type AIChatMessage, askChat, askGemini, embedWithGemini, postChat, streamChat, streamGemini } from './requests'
 
 const SELECTED_MODEL = 'selectedAIModelId'
-const FALLBACK_DIMENSIONS = 128
+export const FALLBACK_DIMENSIONS = 128
 
 /** Sends prompts to the selected AI model, and manages the models. */
 export class AIService {

@@ -140,6 +140,6 @@ function layOver(current: UserProfile, restored: Restored): UserProfile {
 function completeClock(current: UserProfile, { birthTime, shichen }: Restored): Restored {
   if (birthTime !== undefined && shichen === undefined) return { shichen: getShichen(birthTime) ?? '' }
   if (shichen !== undefined && birthTime === undefined)
-    return { birthTime: fitBirthTime(shichen, toDraft(current).birthTime) }
+    return { birthTime: fitBirthTime({ shichen, birthTime: toDraft(current).birthTime }) }
   return {}
 }

@@ -64,7 +64,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 当前背景：${eventSentence} ${meridianSentence}
 用户画像：昵称${nameOf(profile.nickname)}，星座${profile.zodiac || '未知'}，MBTI${getMbti(profile) || '未知'}，体质${constitution || '未知'}。
 灵性能量画像：${buildChakraSummaryText(profile) || '暂无脉轮数据，请给出温柔且不玄的通用心灵疗愈建议。'}
-规则：${writeRegimenRule(local.regimenId, constitution)}
+规则：${writeRegimenRule({ regimenId: local.regimenId, constitution })}
 
 时段一致性规则：poetic/plain 必须贴合“${period}”氛围，禁止出现与时段明显冲突的描述（例如：傍晚写“夜深人静/凌晨/深夜”）。可用意象参考：${getDayPeriodWords(period)}。
 
@@ -75,7 +75,7 @@ function buildPrompt({ profile, now, event, meridian, local }: WisdomQuestion): 
 只输出严格的 JSON，结构为 {"poetic":"...","plain":"...","regimenId":"..."}，不要输出任何其他文字。`
 }
 
-function writeRegimenRule(regimenId: string, constitution: string): string {
+function writeRegimenRule({ regimenId, constitution }: { regimenId: string; constitution: string }): string {
   if (regimenId === 'yinxu_intj') {
     return '用户为阴虚质且 MBTI 为 INTJ，必须突出“滋阴安神 + 理性减压”的专属建议，regimenId 填 yinxu_intj。'
   }

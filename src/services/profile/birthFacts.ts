@@ -60,7 +60,7 @@ export function getShichen(birthTime: string): string | undefined {
 }
 
 /** Returns the birth time if it is in the double-hour, otherwise the middle of the double-hour. */
-export function fitBirthTime(shichen: string, birthTime: string): string {
+export function fitBirthTime({ shichen, birthTime }: Pick<UserProfile, 'shichen' | 'birthTime'>): string {
   if (getShichen(birthTime) === shichen) return birthTime
   const index = SHICHEN_NAMES.indexOf(shichen)
   return index < 0 ? birthTime : formatClock(index * 2, 0)

@@ -43,8 +43,10 @@ function pickEdited<Fields extends object>(names: readonly (keyof Fields)[], ver
   return Object.fromEntries(edited.map((name) => [name, draft[name]])) as Partial<Fields>
 }
 
+type EditorState = { opened: UserProfile; draft: ProfileDraft; current?: UserProfile }
+
 /** Returns the edited fields of a draft. Fields of the birth place that were not edited are those of `current`. */
-export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = opened): ProfileEdit {
+export function collectEdit({ opened, draft, current = opened }: EditorState): ProfileEdit {
   const shown = toDraft(opened)
   const { realName, nameScore } = opened
   // The first save clears the sample person's name. Their birth stays until the user enters one.
@@ -67,8 +69,11 @@ export function collectEdit(opened: UserProfile, draft: ProfileDraft, current = 
 
 type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 
+/** `city` is the new name, `place` the fields of the form, and `before` the place when the form was opened. */
+export type Renaming<Where> = { city: string; place: Where; before: Where }
+
 /** Clears the coordinates of the place `before`, and restores them if the user types its name again. Others stay. */
-export function renamePlace<Degrees>(city: string, place: Place<Degrees>, before: Place<Degrees>): Place<Degrees> {
+export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const follow = (name: 'longitude' | 'latitude') => {
     const [left, entered] = city === before.city ? [undefined, before[name]] : [before[name], undefined]

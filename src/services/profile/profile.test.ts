@@ -76,7 +76,7 @@ test('withoutSamplePerson removes the sample data, and other profiles do not mat
 test('the editor hides data of the sample person, and saves only edited fields', () => {
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
   expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
-  const edit = collectEdit(DEFAULT_USER_PROFILE, draft)
+  const edit = collectEdit({ opened: DEFAULT_USER_PROFILE, draft })
   expect(Object.keys(edit).sort()).toEqual(['nameScore', 'nickname', 'realName'])
   const savedElsewhere = { ...DEFAULT_USER_PROFILE, gender: 'female' } as const
   const saved = applyProfileEdit(savedElsewhere, edit)
@@ -88,7 +88,8 @@ test('replacing the sample birth requires a gender, and does not keep the sample
   const draft = toDraft(DEFAULT_USER_PROFILE)
   const unknownTime = { birthTime: '', shichen: '' }
   expect(draft).toMatchObject({ gender: undefined, ...unknownTime })
-  const saveAs = (change: Partial<typeof draft>) => collectEdit(DEFAULT_USER_PROFILE, { ...draft, ...change })
+  const saveAs = (change: Partial<typeof draft>) =>
+    collectEdit({ opened: DEFAULT_USER_PROFILE, draft: { ...draft, ...change } })
 
   const renamed = applyProfileEdit(DEFAULT_USER_PROFILE, saveAs({ nickname: '小满' }))
   expect(renamed).toEqual({ ...DEFAULT_USER_PROFILE, nickname: '小满', realName: '', nameScore: undefined })
@@ -107,9 +108,9 @@ test.each([
 ])('saving the profile of %s preserves changes of another tab, also in the birth place', (_name, opened) => {
   const shown = toDraft(opened)
   const elsewhere = { ...shown, realName: '周宁', birthPlace: { city: '成都', longitude: 104.07 } }
-  const current = applyProfileEdit(opened, collectEdit(opened, elsewhere))
+  const current = applyProfileEdit(opened, collectEdit({ opened, draft: elsewhere }))
   const draft = { ...shown, birthPlace: { ...shown.birthPlace, latitude: 30.67 } }
-  expect(applyProfileEdit(current, collectEdit(opened, draft, current))).toMatchObject({
+  expect(applyProfileEdit(current, collectEdit({ opened, draft, current }))).toMatchObject({
     realName: '周宁',
     birthPlace: { city: '成都', longitude: 104.07, latitude: 30.67 },
   })
@@ -121,13 +122,13 @@ test.each([
   [{ ...kashgar, longitude: 116.4 }, '北京', { city: '北京', longitude: 116.4 }],
   [{ city: '喀' }, '喀什', kashgar],
 ])('renaming %j to %s leaves no coordinates of another place', (place, city, renamed) => {
-  expect(renamePlace(city, place, kashgar)).toEqual(renamed)
+  expect(renamePlace({ city, place, before: kashgar })).toEqual(renamed)
 })
 
 test('an edited birth time also replaces the double-hour that another tab has saved', () => {
   const opened = { ...DEFAULT_USER_PROFILE, birthday: '1992-08-01' }
   const current = { ...opened, birthTime: '21:30', shichen: '亥时' }
-  const edit = collectEdit(opened, { ...opened, birthTime: '08:40' }, current)
+  const edit = collectEdit({ opened, draft: { ...opened, birthTime: '08:40' }, current })
   expect(applyProfileEdit(current, edit)).toMatchObject({ birthTime: '08:40', shichen: '辰时' })
 })
 
@@ -138,7 +139,7 @@ test('adds a missing leading zero to the birth time', () => {
 test('saves a name and birth place that equal those of the sample person', () => {
   const { realName, birthPlace } = DEFAULT_USER_PROFILE
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), birthday: '1992-08-01', realName, birthPlace }
-  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit(DEFAULT_USER_PROFILE, draft))
+  const saved = applyProfileEdit(DEFAULT_USER_PROFILE, collectEdit({ opened: DEFAULT_USER_PROFILE, draft }))
   expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
@@ -215,7 +216,7 @@ test('recomputes the facts derived from the birth only if the birthday changes',
 
 test('converts a birth time to its double-hour, and adjusts the time to another double-hour', () => {
   expect(['23:10', '00:59', '01:00'].map(getShichen)).toEqual(['子时', '子时', '丑时'])
-  expect(fitBirthTime('辰时', '08:30')).toBe('08:30')
-  expect(fitBirthTime('子时', '08:30')).toBe('00:00')
-  expect(fitBirthTime('亥时', '08:30')).toBe('22:00')
+  expect(fitBirthTime({ shichen: '辰时', birthTime: '08:30' })).toBe('08:30')
+  expect(fitBirthTime({ shichen: '子时', birthTime: '08:30' })).toBe('00:00')
+  expect(fitBirthTime({ shichen: '亥时', birthTime: '08:30' })).toBe('22:00')
 })

@@ -129,7 +129,7 @@ export async function saveInProfile(
     return after
   })
   if (await isProfileKept()) return true
-  onUpdateProfile((current) => takeBack(current, before, after))
+  onUpdateProfile((current) => takeBack({ current, before, after }))
   return false
 }
 

@@ -43,10 +43,12 @@ export const NatalChartSchema = object({
 })
 export type NatalChartData = InferOutput<typeof NatalChartSchema>
 
+export const isBirthplaceKnown = ({ city, longitude, latitude }: BirthPlace) =>
+  Boolean(city) || (longitude !== undefined && latitude !== undefined)
+
 /** `null` if there is no valid answer, or no birthplace: houses and ascendant depend on it. */
 export async function generateNatalChartData(profile: ChartBirth): Promise<NatalChartData | null> {
-  const { city, longitude, latitude } = profile.birthPlace
-  if (!city && (longitude === undefined || latitude === undefined)) return null
+  if (!isBirthplaceKnown(profile.birthPlace)) return null
   return askAndParse(
     { prompt: buildChartPrompt(profile), label: 'AI Birth Chart Data Error:' },
     parseJsonAs(NatalChartSchema),

@@ -102,8 +102,10 @@ export type ElementPreference = {
   suggestedCareers: string[]
 }
 
+type Standing = Pick<ElementPreference, 'dayElement' | 'strongest' | 'weakest'>
+
 /** Picks the element that balances the chart (用神), and those to avoid (忌神). */
-function balance(dayElement: FiveElement, strongest: FiveElement, weakest: FiveElement) {
+function balance({ dayElement, strongest, weakest }: Standing) {
   const { sheng, ke } = getElementRelations(dayElement)
   if (dayElement === strongest) return { useGod: ke, avoidGods: [dayElement, sheng] }
   if (dayElement === weakest) return { useGod: sheng, avoidGods: [ke, getElementRelations(ke).sheng] }
@@ -115,7 +117,7 @@ export function getElementPreference(chart: Chart, { percentages }: FiveElementW
   const ranking = (Object.keys(percentages) as FiveElement[]).sort((a, b) => percentages[b] - percentages[a])
   const strongest = ranking[0]!
   const weakest = ranking.at(-1)!
-  const { useGod, avoidGods } = balance(dayElement, strongest, weakest)
+  const { useGod, avoidGods } = balance({ dayElement, strongest, weakest })
   const happyGods = [useGod, getElementRelations(useGod).sheng]
   return {
     dayElement,

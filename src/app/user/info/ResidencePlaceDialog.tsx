@@ -63,7 +63,7 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
         label="现居地址"
         placeholder="例如：上海市 黄浦区"
         value={texts.city}
-        onChange={(city) => edit(renameTexts(city, texts, original))}
+        onChange={(city) => edit(renameTexts({ city, place: texts, before: original }))}
       />
       <div className="grid grid-cols-2 gap-6">
         <NumberField

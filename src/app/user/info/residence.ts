@@ -1,4 +1,4 @@
-import { renamePlace } from '@/services/profile/editProfile'
+import { type Renaming, renamePlace } from '@/services/profile/editProfile'
 import type { BirthPlace } from '@/services/profile/userProfile'
 import { parseNumber } from '@/utils/numbers'
 
@@ -16,8 +16,8 @@ export const LOCATED = '定位获取'
 const UNNAMED = '未设置'
 
 /** Renames the place. This clears the coordinates of `before`, unless its name was only a placeholder. */
-export const renameTexts = (city: string, place: PlaceTexts, before: PlaceTexts): PlaceTexts =>
-  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace(city, place, before)
+export const renameTexts = ({ city, place, before }: Renaming<PlaceTexts>): PlaceTexts =>
+  [LOCATED, UNNAMED].includes(before.city) ? { ...place, city } : renamePlace({ city, place, before })
 
 /** `undefined` for an empty text, which is allowed; `NaN` for an invalid one. */
 const readDegrees = (text = '') => (text.trim() ? (parseNumber(text) ?? Number.NaN) : undefined)

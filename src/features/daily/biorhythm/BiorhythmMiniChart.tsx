@@ -5,8 +5,8 @@ import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { getBiorhythmScores } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { clamp } from '@/utils/numbers'
-import { formatSigned, resolveBirthDate } from './birthDate'
+import { clamp, formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleLegend } from './CycleLegend'
 
 const WIDTH = 350

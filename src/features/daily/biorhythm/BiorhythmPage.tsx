@@ -21,7 +21,8 @@ import {
   getDaysSinceBirth,
 } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
-import { formatSigned, resolveBirthDate } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { askForInsight, INSIGHT_TEXTS, insightFor } from './readings'
@@ -95,7 +96,7 @@ function Insight({ birth, isOwn, dateKey, scores, index }: InsightProps) {
   const reading = useAiAnswer({
     id: `biorhythm ${dateKey} ${birth}`,
     ask: () => askForInsight(scores),
-    ...insightFor(dateKey, birth),
+    ...insightFor({ dateKey, birthDate: birth }),
     auto: isOwn,
   })
   return (

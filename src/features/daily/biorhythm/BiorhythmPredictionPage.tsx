@@ -10,7 +10,8 @@ import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { BIORHYTHM_CYCLES } from '@/utils/calendar/biorhythm'
 import { getDateKey, noonOf, parseDateKey } from '@/utils/days'
-import { formatSigned, resolveBirthDate } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
+import { resolveBirthDate } from './birthDate'
 import { CycleChart } from './CycleChart'
 import { CycleLegend } from './CycleLegend'
 import { RhythmRadar } from './RhythmRadar'
@@ -42,7 +43,7 @@ export function BiorhythmPredictionPage({ profile, onUpdateProfile, onBack }: Bi
   const reading = useAiAnswer({
     id: `biorhythm_prediction ${dateKey} ${birth}`,
     ask: () => askForAdvice(days),
-    ...adviceFor(dateKey, birth),
+    ...adviceFor({ dateKey, birthDate: birth }),
     auto: !hasSampleBirth(profile),
   })
   const { date } = day

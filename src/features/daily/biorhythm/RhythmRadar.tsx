@@ -1,5 +1,5 @@
 import { curveCardinalClosed, line } from 'd3-shape'
-import { formatSigned } from './birthDate'
+import { formatSigned } from '@/utils/numbers'
 
 type Entry = { label: string; value: number; color: string }
 

@@ -5,5 +5,3 @@ const USUAL_BIRTH_DATE = '1991-04-30'
 /** Falls back to a default if the birth date is missing or invalid. */
 export const resolveBirthDate = (birthDate: string | undefined) =>
   parseDateKey(birthDate) ? birthDate! : USUAL_BIRTH_DATE
-
-export const formatSigned = (score: number) => (score > 0 ? `+${score}` : String(score))

@@ -5,7 +5,9 @@ import type { RhythmDay } from './rhythms'
 
 /** AI texts about the biorhythm. Each is cached for its day and birth date; saving one deletes those of other days. */
 
-const keepFor = (prefix: string, dateKey: string, birthDate: string) => {
+type Subject = { dateKey: string; birthDate: string }
+
+const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
   const key = `${prefix}${dateKey}_${birthDate}`
   return {
     read: () => readText(key),
@@ -16,10 +18,8 @@ const keepFor = (prefix: string, dateKey: string, birthDate: string) => {
   }
 }
 
-export const insightFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_insight_', dateKey, birthDate)
-export const adviceFor = (dateKey: string, birthDate: string) =>
-  keepFor('solvane_biorhythm_prediction_', dateKey, birthDate)
+export const insightFor = (subject: Subject) => keepFor('solvane_biorhythm_insight_', subject)
+export const adviceFor = (subject: Subject) => keepFor('solvane_biorhythm_prediction_', subject)
 
 /** Fallback texts for an empty AI answer and for a failed request. `empty` also shows before the first answer. */
 export const INSIGHT_TEXTS = {

@@ -12,7 +12,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
-import { DAY_MS, MINUTE_MS } from '@/utils/days'
+import { DAY_MS, MINUTE_MS, toDatetimeLocalValue } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
 import {
   type CountdownEvent,
@@ -20,7 +20,6 @@ import {
   createCountdownEvent,
   getTimeLeft,
   sortCountdownEvents,
-  toLocalMinute,
 } from './countdownEvents'
 
 export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
@@ -40,7 +39,7 @@ export function CountdownEventsPage({ onBack }: { onBack: () => void }) {
   )
 }
 
-const inADay = () => toLocalMinute(new Date(Date.now() + DAY_MS))
+const inADay = () => toDatetimeLocalValue(new Date(Date.now() + DAY_MS))
 
 /** The draft of the next event, which survives a restart. */
 const unfinished = storedValue(

@@ -34,12 +34,6 @@ export const getTimeLeft = ({ targetAt }: CountdownEvent, now: Date) => {
 export function sortCountdownEvents(events: readonly CountdownEvent[], now: Date): CountdownEvent[] {
   const hasArrived = (event: CountdownEvent) => getTimeLeft(event, now) <= 0
   return [...events].sort(
-    (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || Date.parse(a.targetAt) - Date.parse(b.targetAt) || 0,
+    (a, b) => Number(hasArrived(a)) - Number(hasArrived(b)) || getTimeLeft(a, now) - getTimeLeft(b, now) || 0,
   )
-}
-
-/** Local time as `YYYY-MM-DDTHH:MM`, for a `datetime-local` field. */
-export function toLocalMinute(date: Date): string {
-  const offset = date.getTimezoneOffset() * 60_000
-  return new Date(date.getTime() - offset).toISOString().slice(0, 16)
 }

@@ -31,7 +31,7 @@ type DailyWisdomCardProps = {
 export function DailyWisdomCard(props: DailyWisdomCardProps) {
   const { profile, onOpenEvent, onOpenRegimen } = props
   const today = useToday()
-  const day = useMemo(() => readDay(today, profile.birthday), [today, profile.birthday])
+  const day = useMemo(() => readDay({ today, birthday: profile.birthday }), [today, profile.birthday])
   // Without AI the local text shows at once, and the card reserves no space for a longer one.
   const asks = props.useAIInterpretation && isReady(props.selectedAIModelId)
   const wisdom = useDailyWisdom(props, asks, today)
@@ -82,7 +82,7 @@ export function DailyWisdomCard(props: DailyWisdomCardProps) {
 
 const isLong = (text: string) => text.length > 48
 
-function readDay(today: string, birthday: string) {
+function readDay({ today, birthday }: { today: string; birthday: string }) {
   const now = new Date(`${today}T12:00`)
   const events = getDayEvents(now)
   const guidance = energyMetricsService.getCelestialGuidance()

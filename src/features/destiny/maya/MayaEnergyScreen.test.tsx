@@ -26,6 +26,7 @@ test('all tabs share the latest reading, until it is cleared or the birthday cha
   expect(ask).not.toHaveBeenCalled()
   await screen.getByRole('button', { name: '获取指引' }).click()
   await expect.element(screen.getByText('解读1')).toBeVisible()
+  expect(ask.mock.calls[0]![0]).toMatch(/【解读对象】\n晨星\n\n【玛雅能量信息】\n.*KIN/)
   await screen.getByRole('tab', { name: '出生图' }).click()
   await expect.element(screen.getByText('解读1')).toBeVisible()
   await screen.getByRole('button', { name: 'AI解读' }).click()
@@ -48,8 +49,15 @@ test('with AI interpretation off, the button shows a notice instead of asking th
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('marks the example chart, and offers no AI reading of it', async () => {
-  const screen = await render(draw('1990-02-30'))
+test('marks the example chart, and never sends it to the AI', async () => {
+  const screen = await render(draw('1990-02-03'))
+  await screen.getByRole('tab', { name: 'AI解析' }).click()
+  await screen.getByRole('radio', { name: '图腾网络' }).click()
+  await screen.rerender(draw('1990-02-30'))
+  await screen.getByRole('button', { name: '生成 AI 解析' }).click()
+  await expect.element(screen.getByText('解读1')).toBeVisible()
+  expect(ask.mock.calls[0]![0]).not.toContain('图腾网络：')
+
   await expect.element(screen.getByText('未设置有效生日，以 1991-01-01 为例')).toBeVisible()
   await screen.getByRole('tab', { name: '出生图' }).click()
   await expect.element(screen.getByText('出生 KIN 239')).toBeVisible()

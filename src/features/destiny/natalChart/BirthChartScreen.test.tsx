@@ -20,6 +20,8 @@ test('asks the AI only if the birthplace is known, and again when it changes', a
   const born = { ...DEFAULT_USER_PROFILE, birthTime: '09:10' }
   const screen = await render(draw({ ...born, birthPlace: { city: '' } }))
   await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
+  await screen.rerender(draw({ ...born, birthPlace: { city: '', longitude: 87.6 } }))
+  await expect.element(screen.getByRole('button', { name: '填写资料' })).toBeVisible()
   expect(ask).not.toHaveBeenCalled()
 
   await screen.rerender(draw(born))

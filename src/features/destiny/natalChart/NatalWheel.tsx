@@ -96,6 +96,7 @@ export function NatalWheel({ chart }: { chart: NatalChartData }) {
   )
 }
 
+/** By index, not by house number: the prompt asks for all houses in order. */
 const AXES: Readonly<Record<number, string>> = { 0: 'ASC', 9: 'MC' }
 
 const Houses = ({ houses, rotation }: { houses: NatalChartData['houses']; rotation: number }) =>

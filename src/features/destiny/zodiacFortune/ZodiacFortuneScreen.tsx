@@ -50,7 +50,7 @@ function AnimalDay({ animal, asksByItself }: { animal: string; asksByItself: boo
   const day = parseDateKey(today)!
   const element = getAnimalElement(animal)
   const dayElement = getZodiacDayElement(day)
-  const relation = getDayRelation(element, dayElement)
+  const relation = getDayRelation({ own: element, ofDay: dayElement })
   const trend = getZodiacTrend(animal, today)
   const reading = useAiAnswer<string>({
     id: `zodiac_fortune|${today}|${animal}`,

@@ -7,7 +7,7 @@ test('rates a day by the elements of the animal and the day', () => {
   expect([...'鼠牛虎兔龙蛇马羊猴鸡狗猪猫'].map(getAnimalElement).join('')).toBe('水土木木土火火土金金土水土')
   const days = [DAY, { year: 2026, month: 1, day: 1 }, { year: 2000, month: 1, day: 1 }]
   expect(days.map(getZodiacDayElement)).toEqual(['土', '金', '火'])
-  const ofWater = (['水', '木', '金', '火', '土'] as const).map((element) => getDayRelation('水', element))
+  const ofWater = (['水', '木', '金', '火', '土'] as const).map((ofDay) => getDayRelation({ own: '水', ofDay }))
   expect(ofWater.map(({ type, energy }) => type + energy)).toEqual(['同旺85', '相生75', '被生90', '相克40', '被克30'])
 })
 

@@ -29,7 +29,7 @@ export function getAnimalElement(animal: string): FiveElement {
 export const getZodiacDayElement = ({ year, month, day }: CalendarDay): FiveElement =>
   FIVE_ELEMENTS[(day + (month - 1) * 31 + year * 372) % 5]!
 
-export function getDayRelation(own: FiveElement, ofDay: FiveElement) {
+export function getDayRelation({ own, ofDay }: { own: FiveElement; ofDay: FiveElement }) {
   const { sheng, ke, beiSheng } = getElementRelations(own)
   if (ofDay === own) return DAY_RELATIONS.same
   if (ofDay === sheng) return DAY_RELATIONS.generates
@@ -50,7 +50,7 @@ const JITTER = 6
 export const getZodiacTrend = (animal: string, dateKey: string): ZodiacTrendPoint[] =>
   getDateKeyRange(dateKey, TREND_DAYS).map((key) => {
     const day = parseDateKey(key)!
-    const relation = getDayRelation(getAnimalElement(animal), getZodiacDayElement(day))
+    const relation = getDayRelation({ own: getAnimalElement(animal), ofDay: getZodiacDayElement(day) })
     const rate = (field: 'energy' | 'money' | 'career') =>
       Math.round(relation[field] + seededDayJitter(day, `${field}:${animal}`) * JITTER)
     return { label: `${day.month}/${day.day}`, energy: rate('energy'), money: rate('money'), career: rate('career') }

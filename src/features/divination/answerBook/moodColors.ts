@@ -1,25 +1,73 @@
 import { type Hue, hueText } from '@/utils/hues'
 import type { DayElements } from './dayElements'
 
-const moodColor = (
-  name: string,
-  hex: string,
-  hue: Hue,
-  chakra: string,
-  property: string,
-  element: string,
-  parts: string,
-  symbol: string,
-) => ({ name, hex, textColor: hueText(hue), chakra, property, element, parts, symbol })
+export type MoodColor = {
+  name: string
+  hex: string
+  textColor: string
+  chakra: string
+  property: string
+  element: string
+  parts: string
+  symbol: string
+}
 
-export type MoodColor = ReturnType<typeof moodColor>
+const moodColor = ({ hue, ...color }: Omit<MoodColor, 'textColor'> & { hue: Hue }): MoodColor => ({
+  ...color,
+  textColor: hueText(hue),
+})
 
 export const MOOD_COLORS: readonly MoodColor[] = [
-  moodColor('堇色', '#8B5CF6', 'violet', '顶轮', '冷色调', '以太元素', '大脑、松果体、皮肤', '灵性、统一、智慧'),
-  moodColor('碧色', '#10B981', 'emerald', '心轮', '中性色调', '木元素', '心脏、肺部、循环系统', '生长、疗愈、平和'),
-  moodColor('赤色', '#EF4444', 'rose', '海底轮', '暖色调', '火元素', '脊椎、肾脏、免疫系统', '热情、生命力、行动'),
-  moodColor('金色', '#F59E0B', 'amber', '太阳轮', '暖色调', '金元素', '胃部、肝脏、神经系统', '权力、自信、财富'),
-  moodColor('蔚色', '#3B82F6', 'blue', '喉轮', '冷色调', '水元素', '咽喉、甲状腺、呼吸道', '交流、真理、宁静'),
+  moodColor({
+    name: '堇色',
+    hex: '#8B5CF6',
+    hue: 'violet',
+    chakra: '顶轮',
+    property: '冷色调',
+    element: '以太元素',
+    parts: '大脑、松果体、皮肤',
+    symbol: '灵性、统一、智慧',
+  }),
+  moodColor({
+    name: '碧色',
+    hex: '#10B981',
+    hue: 'emerald',
+    chakra: '心轮',
+    property: '中性色调',
+    element: '木元素',
+    parts: '心脏、肺部、循环系统',
+    symbol: '生长、疗愈、平和',
+  }),
+  moodColor({
+    name: '赤色',
+    hex: '#EF4444',
+    hue: 'rose',
+    chakra: '海底轮',
+    property: '暖色调',
+    element: '火元素',
+    parts: '脊椎、肾脏、免疫系统',
+    symbol: '热情、生命力、行动',
+  }),
+  moodColor({
+    name: '金色',
+    hex: '#F59E0B',
+    hue: 'amber',
+    chakra: '太阳轮',
+    property: '暖色调',
+    element: '金元素',
+    parts: '胃部、肝脏、神经系统',
+    symbol: '权力、自信、财富',
+  }),
+  moodColor({
+    name: '蔚色',
+    hex: '#3B82F6',
+    hue: 'blue',
+    chakra: '喉轮',
+    property: '冷色调',
+    element: '水元素',
+    parts: '咽喉、甲状腺、呼吸道',
+    symbol: '交流、真理、宁静',
+  }),
 ]
 
 /** The reading of a colour if AI interpretation is switched off. */

@@ -41,6 +41,7 @@ test('saves a late reading with its own cast, and offers to request a failed one
   await screen.getByRole('button', { name: '重新占卜' }).click()
   await cast(screen, '要不要换工作', 0.5)
   await vi.waitFor(() => expect(answers).toHaveLength(2))
+  expect(ask.mock.calls[0]![0]).toContain('所问之事：要不要搬家\n得卦：坤\n变卦：乾')
   answers[0]!.resolve('搬家宜缓')
   answers[1]!.reject(new Error('offline'))
   await vi.waitFor(() =>

@@ -35,7 +35,8 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
   const { draft, edit, clear } = useDraft(unasked)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
   const { lines, castTakashimaLines } = useCasting((lines) => {
-    const cast = buildTakashimaHexagram(draft.question, lines, useAIInterpretation ? '' : LOCAL_READING)
+    const analysis = useAIInterpretation ? '' : LOCAL_READING
+    const cast = buildTakashimaHexagram({ question: draft.question, lines, analysis })
     setShown({ cast, isNew: true })
     clear()
   })

@@ -31,12 +31,10 @@ export function drawLine(): LineValue {
   return stalk < 13 ? 8 : 9
 }
 
+type Cast = Pick<TakashimaRecord, 'question' | 'analysis'> & { lines: readonly LineValue[] }
+
 /** Forms the hexagram and saves its record in the history. */
-export function buildTakashimaHexagram(
-  question: string,
-  lines: readonly LineValue[],
-  analysis: string,
-): TakashimaRecord {
+export function buildTakashimaHexagram({ question, lines, analysis }: Cast): TakashimaRecord {
   const { primary, changed } = formHexagrams(lines)
   const now = new Date()
   const record = {

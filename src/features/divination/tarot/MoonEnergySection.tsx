@@ -91,7 +91,7 @@ function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }
   const key = buildMoonAdviceCacheKey(mode.id, moon, person, spreadId)
   const advice = useAiAnswer({
     id: key,
-    ...keptMoonAdvice(key, moon.dateYMD),
+    ...keptMoonAdvice({ key, dateYMD: moon.dateYMD }),
     ask: () =>
       generateMoonAdvice({
         person,

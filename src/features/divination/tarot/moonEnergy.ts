@@ -151,7 +151,7 @@ export const buildMoonAdviceCacheKey = (
 const ADVICE_PREFIX = 'tarot:energyAI:v1:'
 
 /** Options for `useAiAnswer` that cache the advice, and delete that of other days. */
-export const keptMoonAdvice = (key: string, dateYMD: string) => ({
+export const keptMoonAdvice = ({ key, dateYMD }: { key: string; dateYMD: string }) => ({
   read: () => readCached(key, AdviceSchema)?.text || undefined,
   keep: (text: string) => {
     removeOtherDays(ADVICE_PREFIX, dateYMD)

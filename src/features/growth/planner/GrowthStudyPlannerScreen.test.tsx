@@ -48,6 +48,42 @@ test('a course needs a term and a name, and is added to the selected weekday of 
   expect(read('semesters')).toMatchObject([{ isActive: true, courses: [{ name: '游泳', dayOfWeek: 7 }] }])
 })
 
+const COURSE = { id: 'r', name: '旧名', type: '选修', dayOfWeek: 7, startTime: '08:00', endTime: '08:45' }
+const STUDENT = { currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true, courses: [COURSE] }] }
+const ADULT = { currentStage: 'CAREER' }
+test.each([
+  ['course', '周日', '学研科目', 'Update Schedule', STUDENT],
+  ['goal', '安排', '目标名称', 'Save Goal', { ...ADULT, stageGoals: [{ id: 'r', title: '旧名' }] }],
+  ['plan', '安排', '计划名称', 'Save Plan', { ...ADULT, capabilityPlans: [{ id: 'r', title: '旧名' }] }],
+  [
+    'review',
+    '成绩与评价',
+    '能力方向',
+    'Submit Review',
+    { ...ADULT, selfReviews: [{ id: 'r', focusArea: '旧名', score: 80 }] },
+  ],
+])('changes and deletes a %s', async (_, view, field, save, child) => {
+  const screen = await open(child)
+  await screen.getByRole('button', { name: view }).click()
+  await screen.getByRole('button', { name: '编辑 旧名' }).click()
+  await screen.getByLabelText(field).fill('新名')
+  await screen.getByRole('button', { name: save }).click()
+  const remove = screen.getByRole('button', { name: '删除 新名' })
+  await remove.click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await expect.element(remove).not.toBeInTheDocument()
+})
+
+test('another term becomes the current one, and another goal the primary one', async () => {
+  const student = await open({ currentStage: 'STUDENT', semesters: [{ id: 'a', isActive: true }, { id: 'b' }] })
+  await student.getByRole('button', { name: '设为当前' }).click()
+  await vi.waitFor(() => expect(read('semesters')).toMatchObject([{ isActive: false }, { isActive: true }]))
+  await student.unmount()
+  const adult = await open({ ...ADULT, stageGoals: [{ id: 'a', isPrimary: true }, { id: 'b' }] })
+  await adult.getByRole('button', { name: '设为主目标' }).click()
+  await vi.waitFor(() => expect(read('stageGoals')).toMatchObject([{ isPrimary: false }, { isPrimary: true }]))
+})
+
 test('undoing a new term makes the previous one the current term again', async () => {
   const screen = await open({ currentStage: 'STUDENT', semesters: [{ ...TERM, id: 'now', isActive: true }] })
   await screen.getByRole('button', { name: '新增学期' }).click()
@@ -109,6 +145,10 @@ test('adds exams to the selected term, and keeps the decimals of an earlier scor
   await save.click()
   await expect.element(screen.getByRole('button', { name: '编辑 语文 · 88分' })).toBeVisible()
   expect(read('academicRecords').at(-1)).toMatchObject({ semesterId: 'before', examType: '月考', score: 88 })
+
+  await screen.getByRole('button', { name: '删除 语文 · 88分' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await vi.waitFor(() => expect(read('academicRecords')).toMatchObject([{ subjectName: '书法' }]))
 })
 
 test('selects a new current term, whichever term was selected before', async () => {

@@ -396,7 +396,7 @@ export const updateSelfReview = (childId: string, reviewId: string, changes: Par
 
 export const removeSelfReview = (childId: string, reviewId: string) => remove(getList(childId, 'selfReviews'), reviewId)
 
-// Guardians have no id, and several may share a `userId`: an update changes the first of them, a removal deletes all
+// Guardians have no id, and several may share a `userId`. With `relation`, a function changes only one of these.
 
 async function changeGuardians(childId: string, apply: (guardians: Guardian[]) => Guardian[]): Promise<boolean> {
   const profile = getProfile(childId)
@@ -411,15 +411,24 @@ export async function addGuardian(
   return (await changeGuardians(childId, (guardians) => [...guardians, guardian])) ? guardian : null
 }
 
-export async function updateGuardian(childId: string, userId: string, changes: Partial<Guardian>): Promise<boolean> {
-  const guardian = getProfile(childId)
-    ?.read()
-    .guardians.find((other) => other.userId === userId)
+const findGuardian = (guardians: readonly Guardian[], userId: string, relation?: string) =>
+  guardians.find((other) => other.userId === userId && (relation === undefined || other.relation === relation))
+
+export async function updateGuardian(
+  childId: string,
+  userId: string,
+  changes: Partial<Guardian>,
+  relation?: string,
+): Promise<boolean> {
+  const guardian = findGuardian(getProfile(childId)?.read().guardians ?? [], userId, relation)
   if (!guardian) return false
   return changeGuardians(childId, (guardians) =>
     guardians.map((other) => (other === guardian ? { ...other, ...changes } : other)),
   )
 }
 
-export const removeGuardian = (childId: string, userId: string) =>
-  changeGuardians(childId, (guardians) => guardians.filter((guardian) => guardian.userId !== userId))
+export const removeGuardian = (childId: string, userId: string, relation?: string) =>
+  changeGuardians(childId, (guardians) => {
+    const chosen = findGuardian(guardians, userId, relation)
+    return guardians.filter((other) => (relation === undefined ? other.userId !== userId : other !== chosen))
+  })

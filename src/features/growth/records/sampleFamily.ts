@@ -16,8 +16,8 @@ const emptyLists = () => ({
   badges: [],
 })
 
-const measure = (weight_kg: number, height_cm: number, note: string) => [
-  { id: createId(), date: getDateKey(), weight_kg, height_cm, note, isSample: true },
+const measure = (measured: { weight_kg: number; height_cm: number; note: string }) => [
+  { id: createId(), date: getDateKey(), ...measured, isSample: true },
 ]
 
 const guardedAs = (relation: string): ChildProfile['guardians'] => [{ userId: 'default', role: 'ADMIN', relation }]
@@ -41,7 +41,7 @@ const createInfant = (): ChildProfile => ({
   zodiac: '摩羯座',
   chineseZodiac: '兔',
   currentStage: 'INFANT',
-  growthRecords: measure(14.5, 96, '定期体检'),
+  growthRecords: measure({ weight_kg: 14.5, height_cm: 96, note: '定期体检' }),
   guardians: guardedAs('爸爸'),
 })
 
@@ -62,7 +62,7 @@ function createStudent(): ChildProfile {
     zodiac: '水瓶座',
     chineseZodiac: '猴',
     currentStage: 'STUDENT',
-    growthRecords: measure(26.5, 128, '学校体检'),
+    growthRecords: measure({ weight_kg: 26.5, height_cm: 128, note: '学校体检' }),
     guardians: guardedAs('爸爸'),
     semesters: [
       {
@@ -110,7 +110,7 @@ export const createSelfProfile = (): ChildProfile => ({
   zodiac: '双子座',
   chineseZodiac: '马',
   currentStage: 'CAREER',
-  growthRecords: measure(54, 165, '职场健康档案初始化'),
+  growthRecords: measure({ weight_kg: 54, height_cm: 165, note: '职场健康档案初始化' }),
   guardians: guardedAs('本人'),
 })
 

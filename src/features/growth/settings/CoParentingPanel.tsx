@@ -25,7 +25,7 @@ export function CoParentingPanel({ child }: { child: ChildProfile }) {
   const [editor, setEditor] = useState<{ guardian?: Guardian }>()
   const remove = async ({ userId, relation }: Guardian) => {
     if (await askToDelete('确定要移除这位监护人吗？', relation))
-      await alertIfNotSaved(removeGuardian(child.id, userId), DATA_UNCHANGED)
+      await alertIfNotSaved(removeGuardian(child.id, userId, relation), DATA_UNCHANGED)
   }
   return (
     <section className="mt-section">
@@ -99,13 +99,13 @@ function GuardianEditor({ childId, guardian, onClose }: GuardianEditorProps) {
   const keep = (fields: Guardian) => {
     if (!guardian) return addGuardian(childId, fields)
     const userId = fields.userId || offlineId || createId(OFFLINE)
-    return updateGuardian(childId, guardian.userId, { ...fields, userId })
+    return updateGuardian(childId, guardian.userId, { ...fields, userId }, guardian.relation)
   }
   return (
     <RecordEditor
       titles={['Add Family', 'Edit Family']}
       saveLabel={guardian ? 'Save Member' : 'Add to Family'}
-      draftName={`growth_guardian:${childId}:${guardian?.userId ?? ''}`}
+      draftName={['growth_guardian', childId, guardian?.userId, guardian?.relation].join(':')}
       empty={NOBODY}
       record={guardian && { ...guardian, userId: isLinked(guardian) ? guardian.userId : '' }}
       findProblem={({ relation }) => (relation.trim() ? undefined : '请输入亲子关系')}

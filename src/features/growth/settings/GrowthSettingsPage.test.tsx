@@ -168,6 +168,19 @@ test('keeps the id of a guardian without an account, and fills in the relation o
   expect(getSelectedChild().guardians[1]).toEqual({ userId: 'default', relation: '本人', role: 'MEMBER' })
 })
 
+test('edits and removes one of two guardians with the same account', async () => {
+  const [father, mother] = ['爸爸', '妈妈'].map((relation) => ({ userId: 'default', relation, role: 'ADMIN' }))
+  const screen = await open({ currentStage: 'STUDENT', guardians: [father, mother] })
+  await screen.getByRole('tab', { name: '基础档案' }).click()
+  await screen.getByRole('button', { name: '编辑 妈妈' }).click()
+  await screen.getByLabelText('Relationship (e.g. Dad, Mom)').fill('妈咪')
+  await screen.getByRole('button', { name: 'Save Member' }).click()
+  await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([father, { ...mother, relation: '妈咪' }]))
+  await screen.getByRole('button', { name: '移除 妈咪' }).click()
+  await screen.getByRole('button', { name: '删除', exact: true }).click()
+  await vi.waitFor(() => expect(getSelectedChild().guardians).toEqual([father]))
+})
+
 test('saves the import template for spreadsheets, imports it, and undoes the import', async () => {
   const screen = await open({ currentStage: 'STUDENT' })
   await screen.getByRole('tab', { name: '基础档案' }).click()

@@ -73,7 +73,7 @@ test('a retry replaces the message about a failed reply, which never enters the 
   failed.fail(new Error('没有网络'))
   await screen.getByRole('button', { name: '重试' }).click()
   const { prompt, say, end } = await nextRequest(2)
-  expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用户最新倾诉：今天又加班到十一点$/)
+  expect(prompt).toMatch(/history_rounds: 1\n[\s\S]*用轻松的风格[\s\S]*用户最新倾诉：今天又加班到十一点$/)
   say('辛苦了，先喝口水。')
   end()
   await expect.poll(listMemories).toEqual(['今天又加班到十一点', '辛苦了，先喝口水。'])

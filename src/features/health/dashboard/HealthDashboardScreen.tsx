@@ -38,7 +38,10 @@ export function HealthDashboardScreen({ profile, onUpdateProfile, onOpenOverlay:
   const today = useToday()
   const date = useMemo(() => noonOf(parseDateKey(today)!), [today])
   const day = useMemo(() => readHealthDay(date), [date])
-  const gap = useMemo(() => getBlockGap(profile.age, computeFortuneOf(profile, date).overallScore), [profile, date])
+  const gap = useMemo(
+    () => getBlockGap({ age: profile.age, fortuneScore: computeFortuneOf(profile, date).overallScore }),
+    [profile, date],
+  )
   useEffect(() => writeCachedText(LAST_CHECK_KEY, today), [today])
 
   const traits = {

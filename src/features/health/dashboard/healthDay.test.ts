@@ -24,5 +24,10 @@ test("previews the tasks of the user's plan, or those for their age if it has no
 })
 
 test('the gap between sections grows with the age and the fortune score', () => {
-  expect([getBlockGap(50, 85), getBlockGap(20, 50), getBlockGap(45, 80)]).toEqual([32, 18, 24])
+  const days = [
+    { age: 50, fortuneScore: 85 },
+    { age: 20, fortuneScore: 50 },
+    { age: 45, fortuneScore: 80 },
+  ]
+  expect(days.map(getBlockGap)).toEqual([32, 18, 24])
 })

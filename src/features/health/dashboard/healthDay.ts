@@ -105,7 +105,7 @@ export function previewActions(plan: HealthActionPlan | null, age: number) {
 }
 
 /** Pixels between the sections of the tab: more for older users and on days with a high fortune score. */
-export function getBlockGap(age: number, fortuneScore: number): number {
+export function getBlockGap({ age, fortuneScore }: { age: number; fortuneScore: number }): number {
   const byAge = age > 45 ? 1.2 : 1
   const byDay = fortuneScore > 80 ? 1.1 : 1
   return Math.round(24 * (age < 25 ? 0.9 : byAge) * (fortuneScore < 60 ? 0.85 : byDay))

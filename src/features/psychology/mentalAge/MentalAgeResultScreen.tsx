@@ -58,7 +58,7 @@ export function MentalAgeResultScreen({
       </p>
       {!profile.age && <p className="mt-2 text-faint text-small">还没有填写生日，暂按 {ASSUMED_AGE} 岁比较</p>}
 
-      <Energy isYoung={gap >= 0} percent={getEnergyPercent(result.age, realAge)} />
+      <Energy isYoung={gap >= 0} percent={getEnergyPercent(gap)} />
       <section className="mt-section">
         <SectionHead title="五维心智图谱" subtitle="Mental Dimensions" />
         <RadarChart label="心理画像" axes={dimensions} />

@@ -16,5 +16,4 @@ export const getMentalAgeVerdict = (mentalAge: number, realAge: number) =>
   VERDICTS.find(([upTo]) => mentalAge - realAge <= upTo)![1]
 
 /** The filled part of the bar: 50 % if both ages are the same, more if the mental age is lower. */
-export const getEnergyPercent = (mentalAge: number, realAge: number) =>
-  clamp(((realAge - mentalAge + 20) / 40) * 100, 10, 90)
+export const getEnergyPercent = (yearsYounger: number) => clamp(((yearsYounger + 20) / 40) * 100, 10, 90)

@@ -137,6 +137,17 @@ test.each([
 })
 
 test.each([
+  ['2022-08-01', { entryPrice: 50, discountRate: '-75%' }],
+  ['2022-06-01', { entryPrice: 59.4, discountRate: '-70%' }],
+])('price and rate follow the latest entry: %s is imported over 2022-07-01', (date, expected) => {
+  const { tracker } = read(
+    `发行商,游戏名称,游戏版本,入库日期,入价,折扣率\nEA,"双人成行, ""完整""",黄金版,${date},50,-75%`,
+    TRACKER,
+  )
+  expect(tracker.games[0]).toMatchObject(expected)
+})
+
+test.each([
   ['', 'CSV 解析结果为空，请检查表头与分隔符。'],
   ['发行商,游戏名称', 'CSV 解析结果为空，请检查表头与分隔符。'],
   ['发行商,游戏名称\nEA,', '未解析到有效数据，请检查必填字段：发行商、游戏名称。'],

@@ -184,16 +184,13 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   async function importLibraryFile(file: File | undefined) {
     if (!file) return
     if (!READABLE.some((ending) => file.name.endsWith(ending))) return say('请上传 .html, .txt 或 .json 文件')
+    const isLatest = requests.begin()
     begin()
     say('正在读取文件...')
-    let text: string
-    try {
-      text = await file.text()
-    } catch {
-      say('文件读取失败')
-      return end()
-    }
-    say('')
+    const text = await file.text().catch(() => undefined)
+    if (!isLatest()) return
+    say(text === undefined ? '文件读取失败' : '')
+    if (text === undefined) return end()
     // Small files can be game lists or backups, too.
     const isList =
       file.name.endsWith('.json') && (text.length > LARGE_FILE || (!!text.trim() && !findSteamLibrary(text)))

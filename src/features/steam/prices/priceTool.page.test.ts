@@ -160,6 +160,14 @@ test('a cancelled import saves nothing', async () => {
   expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
 })
 
+test('imports nothing if the user cancels while the file is being read', async () => {
+  const { sync, getStatus } = createSync()
+  const reading = sync.importLibraryFile(new File([library], 'userdata.json'))
+  sync.cancel()
+  await reading
+  expect([sync.state.read().busy, getStatus(), await steamDb.getLibraryCount()]).toEqual([false, '', 0])
+})
+
 test.each([
   ['a game list', [{ id: 1, n: '蔚蓝' }, { n: '没有编号' }], '成功导入 2 个游戏数据'],
   ['a backup', { version: 1, data: { games: [{ id: 1, name: '蔚蓝' }] } }, '备份恢复成功'],

@@ -5,10 +5,8 @@ import { findNewest, sortByMoment, vitalsStore } from '@/services/wellness/vital
 import { useStored } from '@/ui/hooks/useStored'
 import { Figure } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
-import { roundTo } from '@/utils/numbers'
+import { formatSigned, roundTo } from '@/utils/numbers'
 import { AtlasCard, type AtlasListProps } from './AtlasCard'
-
-const withSign = (value: number) => (value > 0 ? `+${value}` : String(value))
 
 /** Measured health data. */
 export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: AtlasListProps) => (
@@ -24,7 +22,7 @@ export const Observation = ({ profile: { age, physiologicalAge }, onOpen }: Atla
       <AtlasCard
         caption="Longevity Tracker"
         title={`生理年龄估值：${physiologicalAge ? physiologicalAge.toFixed(1) : '--'}岁`}
-        note={`较实际年龄：${age ? withSign(roundTo(physiologicalAge - age, 1)) : '--'} 岁`}
+        note={`较实际年龄：${age ? formatSigned(roundTo(physiologicalAge - age, 1)) : '--'} 岁`}
         english="Biological Age Tracker"
         onOpen={() => onOpen('physiological_age_test_page')}
       />

@@ -20,5 +20,5 @@ test.each([
   ['利尿剂', '代谢性疾病', ['痛风']],
   ['利尿剂', '心血管疾病', []],
 ])('searching for "%s" in the type "%s" finds %j', (text, type, names) => {
-  expect(findDiseases(text, type).map(({ name }) => name)).toEqual(names)
+  expect(findDiseases({ text, type }).map(({ name }) => name)).toEqual(names)
 })

@@ -243,7 +243,7 @@ export const CHRONIC_DISEASES: readonly ChronicDisease[] = [
 export const DISEASE_TYPES = [...new Set(CHRONIC_DISEASES.map(({ type }) => type))]
 
 /** Searches names and risk factors; an empty type matches all. */
-export function findDiseases(text: string, type: string): ChronicDisease[] {
+export function findDiseases({ text, type }: { text: string; type: string }): ChronicDisease[] {
   const wanted = text.toLowerCase()
   return CHRONIC_DISEASES.filter(
     (disease) =>

@@ -54,7 +54,10 @@ export function OrganCareScreen({ profile, onUpdateProfile, onBack }: OrganCareS
 type ReminderProps = { today: string; bodyType: string; facts: OrganCareInput }
 
 function Reminder({ today, bodyType, facts }: ReminderProps) {
-  const { answer, ...reading } = useAiAnswer({ ...organCareReminderFor(today, bodyType, facts), auto: true })
+  const { answer, ...reading } = useAiAnswer({
+    ...organCareReminderFor({ dateKey: today, bodyType, facts }),
+    auto: true,
+  })
   return (
     <AiPanel
       title="阶段器官保养提醒"

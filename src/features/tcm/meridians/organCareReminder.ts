@@ -34,8 +34,10 @@ export function readOrganFacts(person: KnownPerson, dateKey: string): OrganCareI
   }
 }
 
+type ReminderInput = { dateKey: string; bodyType: string; facts: OrganCareInput }
+
 /** Options of `useAiAnswer` for a day's reminder. */
-export function organCareReminderFor(dateKey: string, bodyType: string, facts: OrganCareInput) {
+export function organCareReminderFor({ dateKey, bodyType, facts }: ReminderInput) {
   const signature = [dateKey, facts.age, facts.physiologicalAge, bodyType, facts.season].join('|')
   return {
     id: `organ care ${signature}`,

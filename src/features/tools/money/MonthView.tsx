@@ -118,9 +118,13 @@ type BalanceChartProps = Pick<FinanceFigures, 'cutoffLine' | 'today'> & {
 const formatThousands = (amount: number) => `${(amount / 1000).toFixed(Math.abs(amount) < 100_000 ? 1 : 0)}k`
 
 function BalanceChart({ all, income, cutoffLine, today, shown, compared }: BalanceChartProps) {
-  const points = useMemo(() => traceBalance(income, pickMonth(all, shown), shown, today), [all, income, shown, today])
+  const points = useMemo(
+    () => traceBalance({ income, transactions: pickMonth(all, shown), monthKey: shown, today }),
+    [all, income, shown, today],
+  )
   const earlier = useMemo(
-    () => (compared ? traceBalance(income, pickMonth(all, compared), shown, today) : undefined),
+    () =>
+      compared ? traceBalance({ income, transactions: pickMonth(all, compared), monthKey: shown, today }) : undefined,
     [all, income, compared, shown, today],
   )
   const values = [...points, ...(earlier ?? [])].flatMap(({ value }) => value ?? [])

@@ -17,7 +17,10 @@ type YearViewProps = FinanceFigures & { monthKey: string }
 
 export function YearView({ records, isOwn, income, cutoffLine, today, monthKey }: YearViewProps) {
   const { year } = readMonth(monthKey)
-  const total = useMemo(() => summarizeYear(records, year, today, income), [records, year, today, income])
+  const total = useMemo(
+    () => summarizeYear({ income, transactions: records, year, today }),
+    [records, year, today, income],
+  )
   const current = readMonth(getMonthKey(today))
   const count = total.months.length
   const ratio = total.income && total.income > 0 ? `${((total.surplus! / total.income) * 100).toFixed(0)}%` : '--'

@@ -58,6 +58,16 @@ test('opening a file again replaces its earlier copy, unless that was edited', a
   expect(texts().sort()).toEqual(['三', '我的'].sort())
 })
 
+test('adds a document only once if saving its history entry failed at first', async () => {
+  const { change } = readerHistory
+  vi.spyOn(readerHistory, 'change').mockImplementationOnce(async (apply) => !(await change(apply)))
+  const add = () => addDocument({ name: '信.txt', content: '写', source: 'local' })
+  expect(await add()).toBeUndefined()
+  expect(await add()).toBeDefined()
+  initReaderHistory()
+  expect([names(), texts()]).toEqual([['信.txt'], ['写']])
+})
+
 test('restores an unreadable history from the saved texts', async () => {
   const id = await pick('a.md', '# 一')
   await writeText(READER_HISTORY_KEY, '[{"id":')

@@ -14,7 +14,7 @@ import {
   unknown,
 } from 'valibot'
 import { readText } from '@/platform/keyValueStore'
-import { keepChange, parseJson, storedValue } from '@/platform/storedValue'
+import { parseJson, storedValue } from '@/platform/storedValue'
 import { type DocumentFormat, FORMATS, getDocumentFormat } from './documentNames'
 import { endEdit, readEdit } from './unsavedEdits'
 
@@ -171,17 +171,20 @@ function pushReaderHistory(entry: ReaderHistoryEntry, entries: readonly ReaderHi
   return [entry, ...others.filter((other) => !leaving.includes(other))]
 }
 
-/** Saves a document, and puts it at the front of the history. Restores the history if the text can't be saved. */
+/** Saves a document, and puts it at the front of the history. If saving either fails, undoes both. */
 async function keepDocument(entry: ReaderHistoryEntry, document: ReaderDocument): Promise<boolean> {
-  const before = readerHistory.read()
-  const history = pushReaderHistory(entry, before)
-  const leaving = before.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
-  const keepingEntry = keepChange(readerHistory, (entries) => pushReaderHistory(entry, entries))
-  const after = readerHistory.read()
-  const textIsKept = await keepChange(readerDocs, (docs) => ({ ...without(docs, leaving), [entry.id]: document }))
-  const entryIsKept = await keepingEntry
-  if (!textIsKept && readerHistory.read() === after) void readerHistory.write(before)
-  return textIsKept && entryIsKept
+  const [historyBefore, docsBefore] = [readerHistory.read(), readerDocs.read()]
+  const history = pushReaderHistory(entry, historyBefore)
+  const leaving = historyBefore.map(({ id }) => id).filter((id) => !history.some((other) => other.id === id))
+  const saving = [
+    readerHistory.change((entries) => pushReaderHistory(entry, entries)),
+    readerDocs.change((docs) => ({ ...without(docs, leaving), [entry.id]: document })),
+  ]
+  const [historyAfter, docsAfter] = [readerHistory.read(), readerDocs.read()]
+  if (!(await Promise.all(saving)).includes(false)) return true
+  if (readerHistory.read() === historyAfter) void readerHistory.write(historyBefore)
+  if (readerDocs.read() === docsAfter) void readerDocs.write(docsBefore)
+  return false
 }
 
 function createDocumentId(): string {

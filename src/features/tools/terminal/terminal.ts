@@ -28,7 +28,9 @@ const KEEP_ALIVE_HINT = '提示: 连接被远程主机断开。已启用 Keep-Al
 
 export const newTerminalId = () => `term_${createDiaryId()}`
 
-const newTab = (title: string, name: string, output: string): TerminalTab => ({
+type NewTab = { title: string; name: string; output: string }
+
+const newTab = ({ title, name, output }: NewTab): TerminalTab => ({
   id: newTerminalId(),
   title,
   type: 'local',
@@ -131,7 +133,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
   const openNewTerminalTab = () => {
     const name = `终端 ${state.read().tabs.length + 1}`
-    const tab = newTab(name, name, '本地终端已就绪。\n')
+    const tab = newTab({ title: name, name, output: '本地终端已就绪。\n' })
     addTab(tab)
     void connectTerminalSession(tab.id)
   }
@@ -143,7 +145,11 @@ export function openTerminal(gateway: GatewaySearch) {
   }
 
   addTab(
-    newTab('本地终端', DEFAULT_TERMINAL_CONFIG.name, 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n'),
+    newTab({
+      title: '本地终端',
+      name: DEFAULT_TERMINAL_CONFIG.name,
+      output: 'Solvane 终端已就绪。\n输入命令或从下方选择 SSH 连接以开始。\n',
+    }),
   )
 
   return {

@@ -70,17 +70,13 @@ export function refreshMarket(
   }
   const flashSale = random() < 0.22 ? { active: true, ...pickAtRandom(FLASH_SALES, random) } : NO_FLASH_SALE
   const count = drawBetween(random, 3, 6)
-  const items = Array.from({ length: count }, (_, index) => drawOffer(index, flashSale, language, now, random))
+  const items = Array.from({ length: count }, (_, index) => drawOffer({ index, flashSale, language, now, random }))
   return { isOpen: true, reasonKey: '', nextRefresh, flashSale, items }
 }
 
-function drawOffer(
-  index: number,
-  { active, multiplier }: FlashSale,
-  language: CricketLanguage,
-  now: number,
-  random: Chance,
-): MarketItem {
+type OfferInput = { index: number; flashSale: FlashSale; language: CricketLanguage; now: number; random: Chance }
+
+function drawOffer({ index, flashSale, language, now, random }: OfferInput): MarketItem {
   const tradeOnly = random() < 0.3
   const rarity = drawRarity(random())
   const type = pickAtRandom(CRICKET_SLOTS, random)
@@ -103,8 +99,8 @@ function drawOffer(
     return { ...offer, price: 0, tradeRequirement: { type: pickAtRandom(CRICKET_SLOTS, random), rarity: asked } }
   }
   const price = Math.floor(MARKET_BASE_PRICES[rarity] * (1.2 + random() * 0.8))
-  if (!active) return { ...offer, price }
-  return { ...offer, price: Math.max(1, Math.floor(price * multiplier)), originalPrice: price }
+  if (!flashSale.active) return { ...offer, price }
+  return { ...offer, price: Math.max(1, Math.floor(price * flashSale.multiplier)), originalPrice: price }
 }
 
 function drawRarity(chance: number): PartRarity {

@@ -6,10 +6,9 @@ import { ScoreBox } from '@/blocks/games/ScoreBox'
 import { useGameClock } from '@/services/games/useGameClock'
 import { useGameKeys } from '@/services/games/useGameKeys'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useBack } from '@/ui/hooks/backStack'
 import { useStored } from '@/ui/hooks/useStored'
-import { useUnmount } from '@/ui/hooks/useUnmount'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { animateScore } from './animateMove'
@@ -41,10 +40,9 @@ export function Game2048Screen({ onBack }: { onBack: () => void }) {
       controller.apply2048Move(direction)
     },
   })
-  const withdrawOffer = useRef(() => {})
-  useUnmount(() => withdrawOffer.current())
+  const offerUndo = useUndoOffer()
   const offerReturn = (putBack?: () => void) => {
-    if (putBack) withdrawOffer.current = offerUndo('新的一局开始了', putBack)
+    if (putBack) offerUndo('新的一局开始了', putBack)
   }
   const restart = () => offerReturn(controller.restart())
   return (

@@ -5,9 +5,9 @@ import { createEngine } from '@/services/games/engine'
 import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { Facts } from '@/ui/Facts'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Figure } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { Panel } from '@/ui/Panel'
@@ -58,6 +58,7 @@ export function ChessScreen() {
     },
     [controller],
   )
+  const offerUndo = useUndoOffer()
   const restart = () => {
     const putBack = controller.restart()
     if (!game.end && game.history.length > 0) offerUndo('新的一局开始了', putBack)

@@ -5,8 +5,8 @@ import type { GameClock } from '@/services/games/gameClock'
 import { formatGameClock } from '@/services/games/playTime'
 import { useGameClock, useGameTime } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Figure } from '@/ui/measures'
 import { PageFrame } from '@/ui/PageFrame'
 import { WaitingLine } from '@/ui/states'
@@ -41,6 +41,7 @@ export function GomokuScreen({ onBack }: { onBack: () => void }) {
   const [seenEnd, setSeenEnd] = useState<GomokuEnd>()
   const closeDialog = () => setDialog(undefined)
   const lastMove = play.moveHistory.at(-1)
+  const offerUndo = useUndoOffer()
   const restart = () => {
     const putBack = controller.startNewGame()
     if (!play.gameOver && play.moveCount > 0) offerUndo('新的一局开始了', putBack)

@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { createEngine } from '@/services/games/engine'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, Buttons, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { PageFrame } from '@/ui/PageFrame'
 import SudokuWorker from '@/workers/sudokuWorker?worker'
 import { SudokuCompletionDialog } from './SudokuCompletionDialog'
@@ -35,6 +35,7 @@ export function SudokuScreen({ onBack }: { onBack: () => void }) {
   const [usesKeyboard, setUsesKeyboard] = useState(false)
   const [takesNotes, setTakesNotes] = useState(false)
 
+  const offerUndo = useUndoOffer()
   const start = (difficulty: SudokuDifficulty) => {
     const takeUpAgain = controller.start(difficulty)
     if (takeUpAgain) offerUndo('已换成新的题目', takeUpAgain)

@@ -3,8 +3,8 @@ import { memo, useCallback, useEffect, useMemo, useState } from 'react'
 import { isPhone } from '@/platform/device'
 import { useGameClock } from '@/services/games/useGameClock'
 import { Button, IconButton } from '@/ui/buttons'
-import { offerUndo } from '@/ui/deletion'
 import { useStored } from '@/ui/hooks/useStored'
+import { useUndoOffer } from '@/ui/hooks/useUndoOffer'
 import { Bar } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
@@ -65,6 +65,7 @@ export function XiangqiScreen() {
   const isChecked = !isOver && isInCheck(position.board, SIDES[position.turn])
   const redEval = useRedEval(game)
 
+  const offerUndo = useUndoOffer()
   const restart = () => {
     const putBack = controller.restart()
     if (!isOver && position.history.length > 0) offerUndo('新的一局开始了', putBack)
