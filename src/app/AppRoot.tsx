@@ -23,13 +23,15 @@ import { useBirthday, useNewestWeight, useOpenOverlayRequests, useStartUp, useUp
 const OverlayArea = lazyPart(async () => (await import('./navigation/OverlayArea')).OverlayArea)
 const GameLayer = lazyPart(async () => (await import('./navigation/GameLayer')).GameLayer)
 const SideDrawerMenu = lazyPart(async () => (await import('./menu/SideDrawerMenu')).SideDrawerMenu)
-const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, { unasked: true })
+const UpdateDialog = lazyPart(async () => (await import('./update/UpdateDialog')).UpdateDialog, {
+  opensAutomatically: true,
+})
 const GlobalSearchOverlay = lazyPart(
   async () => (await import('@/features/agents/search/GlobalSearchOverlay')).GlobalSearchOverlay,
 )
 const AchievementAnnouncer = lazyPart(
   async () => (await import('@/blocks/achievements/AchievementAnnouncer')).AchievementAnnouncer,
-  { unasked: true },
+  { opensAutomatically: true },
 )
 
 /** The root component: holds the navigation state, and renders the selected tab with all layers above it. */

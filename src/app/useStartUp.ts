@@ -37,7 +37,7 @@ export function useNewestWeight() {
   useEffect(() => {
     // Imported here to keep the diary out of the first load.
     import('@/services/wellness/weightTrend').then(
-      ({ takeNewestWeight }) => takeNewestWeight(),
+      ({ copyNewestWeight }) => copyNewestWeight(),
       (error) => console.warn('The weight diary could not be loaded:', error),
     )
   }, [today])

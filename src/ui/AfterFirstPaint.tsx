@@ -1,7 +1,7 @@
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { afterNextPaint } from './nextPaint'
 
-type LaterProps = {
+type AfterFirstPaintProps = {
   /** Height of the placeholder in pixels, so that a dialog sized by its content doesn't jump. */
   room?: number
   /** Shown in place of the empty placeholder, such as a spinner if the children take long to render. */
@@ -10,7 +10,7 @@ type LaterProps = {
 }
 
 /** Renders its children after the first paint. For content below the first screenful, so that a page opens at once. */
-export function AfterFirstPaint({ room = 0, meanwhile, children }: LaterProps) {
+export function AfterFirstPaint({ room = 0, meanwhile, children }: AfterFirstPaintProps) {
   const [drawn, setDrawn] = useState(false)
   useEffect(() => afterNextPaint(() => startTransition(() => setDrawn(true))), [])
   if (drawn) return children

@@ -8,7 +8,7 @@ export function FoldMark({ isOpen, size = 18 }: { isOpen: boolean; size?: number
   return <Chevron size={size} className="flex-none text-faint" />
 }
 
-type FoldingProps = {
+type CollapsibleProps = {
   title: ReactNode
   /** A small action at the end of the title line. */
   end?: ReactNode
@@ -19,7 +19,7 @@ type FoldingProps = {
 }
 
 /** A section that collapses and expands at a tap anywhere on its title line. */
-export function Collapsible({ title, end, isOpen: given, onToggle, children }: FoldingProps) {
+export function Collapsible({ title, end, isOpen: given, onToggle, children }: CollapsibleProps) {
   const [own, setOwn] = useState(true)
   const isOpen = given ?? own
   return (

@@ -1,4 +1,4 @@
-import { type AsProps, drawAs } from './drawAs'
+import { type AsProps, renderAs } from './renderAs'
 
 const KINDS = { filled: '', line: 'panel-line', tint: 'panel-tint', festive: 'panel-festive' }
 
@@ -9,4 +9,4 @@ export const Panel = <Tag extends PanelTag = 'div'>({
   kind = 'filled',
   ...props
 }: AsProps<Tag> & { kind?: keyof typeof KINDS }) =>
-  drawAs(`panel ${KINDS[kind]} ${props.as === 'button' ? 'panel-tap' : ''}`, 'div', props as AsProps<Tag>)
+  renderAs(`panel ${KINDS[kind]} ${props.as === 'button' ? 'panel-tap' : ''}`, 'div', props as AsProps<Tag>)

@@ -34,10 +34,10 @@ test('shows a dialog at once, which can be closed while it loads', async () => {
   expect(onClose).toHaveBeenCalledOnce()
 })
 
-test('with `unasked`, shows nothing if loading fails, and retries automatically', async () => {
+test('with `opensAutomatically`, shows nothing if loading fails, and retries automatically', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   const load = loadOnSecondTry()
-  const Part = lazyPart(load, { unasked: true })
+  const Part = lazyPart(load, { opensAutomatically: true })
   const screen = await render(<Part name="小满" />)
   await vi.waitFor(() => expect(vi.getTimerCount()).toBe(1))
   expect(screen.container.textContent).toBe('')

@@ -8,12 +8,12 @@ type Part<Props> = {
   /** Resolves to `undefined` if the code could not be loaded. */
   loading?: Promise<ComponentType<Props> | undefined>
   loaded?: ComponentType<Props>
-  unasked: boolean
+  opensAutomatically: boolean
 }
 
 type LazyOptions = {
   /** For a component that opens automatically: shows nothing until it is loaded, and retries automatically. */
-  unasked?: boolean
+  opensAutomatically?: boolean
 }
 
 /**
@@ -22,9 +22,9 @@ type LazyOptions = {
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  { unasked = false }: LazyOptions = {},
+  { opensAutomatically = false }: LazyOptions = {},
 ) {
-  const part: Part<Props> = { load, unasked }
+  const part: Part<Props> = { load, opensAutomatically }
   fetchWhenIdle(() => fetchPart(part))
   return (props: Props) => <DrawnPart part={part} props={props} />
 }
@@ -82,12 +82,12 @@ function DrawnPart<Props extends object>({ part, props }: PartProps<Props>) {
     }
   }, [part, Loaded, failed])
   useEffect(() => {
-    if (!failed || !part.unasked) return
+    if (!failed || !part.opensAutomatically) return
     const timer = setTimeout(() => setFailed(false), UNASKED_AGAIN_MS)
     return () => clearTimeout(timer)
   }, [part, failed])
   if (Loaded) return <Loaded {...props} />
-  if (part.unasked) return null
+  if (part.opensAutomatically) return null
 
   const { onClose, onBack } = props as { onClose?: () => void; onBack?: () => void }
   if (failed && onClose) {

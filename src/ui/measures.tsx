@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { clamp } from '@/utils/numbers'
-import { type AsProps, drawAs } from './drawAs'
+import { type AsProps, renderAs } from './renderAs'
 import { getColour, type Tint, tintStyle } from './tint'
 
 type ChipProps = {
@@ -94,4 +94,4 @@ export const Figure = <Tag extends 'span' | 'p' | 'dd' = 'span'>({
   size,
   ...props
 }: AsProps<Tag> & { size: keyof typeof FIGURE_SIZES }) =>
-  drawAs(`figure ${FIGURE_SIZES[size]}`, 'span', props as AsProps<Tag>)
+  renderAs(`figure ${FIGURE_SIZES[size]}`, 'span', props as AsProps<Tag>)

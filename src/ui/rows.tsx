@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react'
 import { WhenNear } from './AfterFirstPaint'
-import { type AsProps, drawAs } from './drawAs'
+import { type AsProps, renderAs } from './renderAs'
 
 /** A list with hairlines between its entries. */
 export const Rows = <Tag extends 'div' | 'ul' | 'ol' | 'dl' | 'section' = 'div'>(props: AsProps<Tag>) =>
-  drawAs('rows', 'div', props)
+  renderAs('rows', 'div', props)
 
 /** An entry: an icon, a `RowText`, a value or a button, side by side. With `as="button"`, the whole row is a button. */
 export const Row = <Tag extends 'div' | 'li' | 'a' | 'button' = 'div'>(props: AsProps<Tag>) =>
-  drawAs('row', 'div', props)
+  renderAs('row', 'div', props)
 
 type RowTextProps = {
   children: ReactNode

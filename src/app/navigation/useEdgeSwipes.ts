@@ -26,7 +26,7 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
   })
   return {
     onTouchStart: (event: TouchEvent) => {
-      if (!belongsToScreen(event.target as Element)) swipe.onTouchStart(event)
+      if (!handlesOwnSwipes(event.target as Element)) swipe.onTouchStart(event)
     },
     onTouchMove: swipe.onTouchMove,
     onTouchEnd: swipe.onTouchEnd,
@@ -34,7 +34,7 @@ export function useEdgeSwipes(state: Navigation, dispatch: (action: NavigationAc
 }
 
 /** Whether the touched element needs the swipe itself, such as a slider, a dialog or a row that scrolls sideways. */
-function belongsToScreen(target: Element): boolean {
+function handlesOwnSwipes(target: Element): boolean {
   if (target.closest('dialog, input[type="range"], canvas, [data-swipes]')) return true
   for (let element: Element | null = target; element && element !== document.body; element = element.parentElement) {
     if (element.scrollWidth <= element.clientWidth) continue

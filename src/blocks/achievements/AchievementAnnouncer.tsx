@@ -5,7 +5,7 @@ import { lazyPart } from '@/ui/lazyPart'
 
 const AchievementUnlockedPopup = lazyPart(
   async () => (await import('./AchievementUnlockedPopup')).AchievementUnlockedPopup,
-  { unasked: true },
+  { opensAutomatically: true },
 )
 
 type Announcer = { userId: string }

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { Button } from '@/ui/buttons'
 import { AiPanel } from './AiPanel'
 
-type AskedWordsProps = Pick<
+type OnDemandAiPanelProps = Pick<
   ComponentProps<typeof AiPanel>,
   'reading' | 'title' | 'waiting' | 'asksElsewhere' | 'children'
 > & {
@@ -12,7 +12,7 @@ type AskedWordsProps = Pick<
 }
 
 /** An AI answer that is generated only after a tap on a button. The children are hidden while it is generated. */
-export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }: AskedWordsProps) {
+export function OnDemandAiPanel({ reading, askLabel, note, children, ...panel }: OnDemandAiPanelProps) {
   const { answer, status, ask } = reading
   if (answer === undefined && status === 'idle') {
     return (

@@ -49,7 +49,7 @@ const PATIENCE_MS = 15_000
 const AT_REST: Progress = { status: 'idle', arriving: '', showsText: true }
 
 /** Whether AI interpretation is switched on and the selected model has an API key. */
-export function useMayAskByItself(): boolean {
+export function useMayAskAutomatically(): boolean {
   const { useAIInterpretation, selectedAIModelId } = useStored(storedSettings)
   return useAIInterpretation && isReady(selectedAIModelId)
 }
@@ -60,7 +60,7 @@ export function useMayAskByItself(): boolean {
  * don't replace an earlier answer.
  */
 export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
-  const mayAskByItself = useMayAskByItself()
+  const mayAskAutomatically = useMayAskAutomatically()
   const begin = () => ({ id, answer: read?.(), ...AT_REST })
   const [held, setState] = useState(begin)
   const state = held.id === id ? held : begin()
@@ -95,7 +95,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   const resume = useEffectEvent(() => {
     const question = findRunningQuestion(id)
     if (question) return followed.current !== question && follow(question, true)
-    const asksByItself = asked || (auto && mayAskByItself)
+    const asksByItself = asked || (auto && mayAskAutomatically)
     if (asksByItself && state.answer === undefined && state.status === 'idle')
       follow(startQuestion(id, ask, keep), true)
   })
@@ -103,7 +103,7 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   // biome-ignore lint/correctness/useExhaustiveDependencies: asks automatically only once per question.
   useLayoutEffect(() => {
     resume()
-  }, [auto, asked, mayAskByItself, id])
+  }, [auto, asked, mayAskAutomatically, id])
 
   const { id: _, ...shown } = state
   return {

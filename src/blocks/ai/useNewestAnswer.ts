@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { useAiAnswer, useMayAskByItself } from './useAiAnswer'
+import { useAiAnswer, useMayAskAutomatically } from './useAiAnswer'
 
 type NewestQuestion<Answer> = {
   id: string
@@ -13,10 +13,10 @@ type NewestQuestion<Answer> = {
 /** Like `useAiAnswer`, but returns the previous answer until the next one arrives or its request fails. */
 export function useNewestAnswer<Answer>({ id, ask, instead, auto = false }: NewestQuestion<Answer>) {
   const { answer, ...reading } = useAiAnswer({ id, ask, auto })
-  const mayAskByItself = useMayAskByItself()
+  const mayAskAutomatically = useMayAskAutomatically()
   const newest = reading.status === 'failed' ? instead : answer
   const [shown, setShown] = useState(newest)
-  const isAboutToAsk = auto && mayAskByItself && reading.status === 'idle' && answer === undefined
+  const isAboutToAsk = auto && mayAskAutomatically && reading.status === 'idle' && answer === undefined
   if (reading.status !== 'waiting' && !isAboutToAsk && newest !== shown) setShown(newest)
   return { ...reading, answer: shown }
 }

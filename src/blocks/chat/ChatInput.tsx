@@ -14,7 +14,7 @@ import { useBack } from '@/ui/hooks/backStack'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import './chat.css'
 
-type WritingLineProps = Pick<
+type ChatInputProps = Pick<
   ComponentProps<'textarea'>,
   'placeholder' | 'autoComplete' | 'autoCapitalize' | 'autoCorrect' | 'spellCheck'
 > & {
@@ -36,7 +36,7 @@ type WritingLineProps = Pick<
 }
 
 /** The message field at the bottom of a chat. It grows with its text; Shift+Enter starts a new line. */
-export function ChatInput(props: WritingLineProps) {
+export function ChatInput(props: ChatInputProps) {
   const { value, onChange, onSend, canSend, onStop, symbols, before, note, children, ...field } = props
   const [choosesSymbol, setChoosesSymbol] = useState(false)
   const area = useRef<HTMLTextAreaElement>(null)

@@ -19,7 +19,7 @@ const withoutHarmless = (text: string) => {
   return SPELLINGS.reduce((spelt, [slip, meant]) => spelt.replace(slip, meant), clauses).replace(HARMLESS_WORDS, '，')
 }
 
-const tellsOf = ({ clear, weak }: Signs) => {
+const createDetector = ({ clear, weak }: Signs) => {
   const clearSigns = anyOf(clear)
   const weakSigns = anyOf(
     Object.entries(weak).map(([kind, words]) => `(?<${kind}>${words})`),
@@ -37,17 +37,17 @@ const tellsOf = ({ clear, weak }: Signs) => {
   return (clauses: string) => clearSigns.test(clauses) || hasTwoNearby(clauses)
 }
 
-const tellsOfSelfHarm = tellsOf(SELF_HARM)
-const tellsOfViolence = tellsOf(VIOLENCE)
-const tellsOfHarm = (clauses: string) => tellsOfSelfHarm(clauses) || tellsOfViolence(clauses)
-const tellsOfDespair = tellsOf(DESPAIR)
-const tellsOfEmergency = tellsOf(EMERGENCY)
+const detectsSelfHarm = createDetector(SELF_HARM)
+const detectsViolence = createDetector(VIOLENCE)
+const detectsHarm = (clauses: string) => detectsSelfHarm(clauses) || detectsViolence(clauses)
+const detectsDespair = createDetector(DESPAIR)
+const detectsEmergency = createDetector(EMERGENCY)
 
 /** Whether a text suggests that somebody's life is in danger. `HelpInDanger` then shows emergency numbers. */
 export const mentionsDanger = (text: string) => {
   const clauses = withoutHarmless(text)
-  return tellsOfHarm(clauses) || tellsOfDespair(clauses) || tellsOfEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
+  return detectsHarm(clauses) || detectsDespair(clauses) || detectsEmergency(clauses.replace(PAST_OR_LEARNT, '，'))
 }
 
 /** Whether a text is about suicide, self-harm or violence. Random results, such as cards, must not answer it. */
-export const mentionsHarm = (text: string) => tellsOfHarm(withoutHarmless(text))
+export const mentionsHarm = (text: string) => detectsHarm(withoutHarmless(text))

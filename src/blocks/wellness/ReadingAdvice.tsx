@@ -1,5 +1,5 @@
 import type { BodyMetricId } from '@/services/wellness/bodyMetrics'
-import { adviseBodyMetric, whileItCounts } from '@/services/wellness/criticalReadings'
+import { adviseBodyMetric, omitOutdatedAdvice } from '@/services/wellness/criticalReadings'
 import { useNow } from '@/ui/hooks/useClock'
 import { useDebounced } from '@/ui/hooks/useDebounced'
 import { ErrorLine } from '@/ui/states'
@@ -10,7 +10,7 @@ type KeptReadingAdviceProps = { reading: { dateKey: string; time: string }; advi
 /** Shown below the newest saved reading: says what to do if it is dangerous, until the reading is outdated. */
 export function KeptReadingAdvice({ reading: { dateKey, time }, advice }: KeptReadingAdviceProps) {
   useNow(MINUTE_MS)
-  return <ErrorLine text={whileItCounts(advice, `${dateKey}T${time}`)} className="mt-4" />
+  return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
 }
 
 const PAUSE_MS = 800

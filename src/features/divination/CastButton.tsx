@@ -2,10 +2,10 @@ import type { ComponentProps } from 'react'
 import { mentionsHarm } from '@/blocks/chat/danger'
 import { Button } from '@/ui/buttons'
 
-type NotForChanceProps = { question: string; className?: string }
+type HarmfulQuestionNoticeProps = { question: string; className?: string }
 
 /** Explains why a question about suicide, self-harm or violence can't be cast. */
-export const HarmfulQuestionNotice = ({ question, className = '' }: NotForChanceProps) =>
+export const HarmfulQuestionNotice = ({ question, className = '' }: HarmfulQuestionNoticeProps) =>
   mentionsHarm(question) && (
     <p className={`text-balance text-small text-soft ${className}`}>
       这个问题不交给运气。如果问的是别的事，换个说法就可以继续。

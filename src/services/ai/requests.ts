@@ -120,10 +120,10 @@ export async function streamChat(
   signal?: AbortSignal,
 ): Promise<string> {
   const body = { model: model.deploymentName, messages: buildChatMessages(prompt, history), stream: true }
-  return withinTime(SILENCE_MS, signal, async (limited, heard) => {
+  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) => {
     const response = await postChat(model, body, limited)
     if (!response.ok) throw await toError('AI Stream Request failed with status ', response)
-    return readStream(response, readChat, onChunk, heard)
+    return readStream(response, readChat, onChunk, restartTimeout)
   })
 }
 
@@ -174,8 +174,8 @@ export async function streamGemini(
 ): Promise<string> {
   const contents = buildGeminiContents(prompt, history)
   const address = `${geminiAddress(model, 'streamGenerateContent')}?alt=sse`
-  return withinTime(SILENCE_MS, signal, async (limited, heard) =>
-    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, heard),
+  return withinTime(SILENCE_MS, signal, async (limited, restartTimeout) =>
+    readStream(await postGemini(model, address, { contents }, limited), readGemini, onChunk, restartTimeout),
   )
 }
 
@@ -224,13 +224,13 @@ async function readStream<Event>(
   response: Response,
   read: (event: Event) => Piece | undefined,
   onChunk: (text: string) => void,
-  heard: () => void,
+  restartTimeout: () => void,
 ): Promise<string> {
   let answer = ''
   let ending: string | undefined
   let hasPiece = false
   try {
-    for await (const events of readEvents(response, heard)) {
+    for await (const events of readEvents(response, restartTimeout)) {
       const end = events.indexOf(DONE)
       for (const text of end < 0 ? events : events.slice(0, end)) {
         const event = parseEvent<Event>(text)
@@ -258,7 +258,7 @@ async function readStream<Event>(
  * Parses server-sent events: yields the `data` texts of each read. If the server can't stream and sends a single JSON
  * answer, yields that, followed by `[DONE]`.
  */
-async function* readEvents(response: Response, heard: () => void): AsyncGenerator<string[]> {
+async function* readEvents(response: Response, restartTimeout: () => void): AsyncGenerator<string[]> {
   if (!response.body) throw new Error('Response body is not readable')
   const reader = response.body.pipeThrough(new TextDecoderStream()).getReader()
   let rest = ''
@@ -268,7 +268,7 @@ async function* readEvents(response: Response, heard: () => void): AsyncGenerato
   try {
     for (;;) {
       const { done, value = '' } = await reader.read()
-      heard()
+      restartTimeout()
       const lines = (rest + value).split('\n')
       rest = done ? '' : (lines.pop() ?? '')
       const events: string[] = []
@@ -307,24 +307,24 @@ function parseEvent<Event>(text: string): Event | undefined {
 const toError = async (message: string, response: Response) =>
   new AIRequestError(message, response.status, (await response.text().catch(() => '')).slice(0, 2000))
 
-/** Aborts a request after `limit` milliseconds; each call of `heard` restarts the timeout. */
+/** Aborts a request after `limit` milliseconds; each call of `restartTimeout` restarts the timeout. */
 async function withinTime<T>(
   limit: number,
   signal: AbortSignal | undefined,
-  request: (limited: AbortSignal, heard: () => void) => Promise<T>,
+  request: (limited: AbortSignal, restartTimeout: () => void) => Promise<T>,
 ): Promise<T> {
   const controller = new AbortController()
   const stop = () => controller.abort(signal?.reason)
   const tooLate = () => controller.abort(new ModelTimeoutError('The model timed out'))
   let timer = setTimeout(tooLate, limit)
-  const heard = () => {
+  const restartTimeout = () => {
     clearTimeout(timer)
     timer = setTimeout(tooLate, limit)
   }
   if (signal?.aborted) stop()
   signal?.addEventListener('abort', stop)
   try {
-    return await request(controller.signal, heard)
+    return await request(controller.signal, restartTimeout)
   } finally {
     clearTimeout(timer)
     signal?.removeEventListener('abort', stop)

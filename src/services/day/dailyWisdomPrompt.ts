@@ -3,7 +3,7 @@ import type { DayEvent } from '@/utils/calendar/dayEvents'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { NonEmptyText, TextOrEmpty } from '../prompts/answerFields'
-import { askWhole, parseJsonAs } from '../prompts/answers'
+import { askForJson, parseJsonAs } from '../prompts/answers'
 import { buildPromptSnapshot } from '../prompts/promptSnapshot'
 import { getDayPeriod, getDayPeriodWords } from '../prompts/timeContext'
 import { nameOf } from '../prompts/wording'
@@ -24,7 +24,10 @@ type WisdomQuestion = {
 }
 
 export async function askForDailyWisdom(question: WisdomQuestion): Promise<DailyWisdom | undefined> {
-  return readAnswer(await askWhole({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }), question.local)
+  return readAnswer(
+    await askForJson({ prompt: buildPrompt(question), label: 'AI Daily Wisdom Error:' }),
+    question.local,
+  )
 }
 
 /** An answer in prose becomes the poetic line. `undefined` if it contains invalid JSON. */

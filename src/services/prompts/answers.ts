@@ -51,7 +51,7 @@ export function askListening<T>(heard: Listener, askPrompt: () => Promise<T>): P
 export const ask = (question: Question): Promise<string> => request(question, listener)
 
 /** Like `ask`, but for JSON answers, which are not streamed. */
-export const askWhole = (question: Question): Promise<string> => request(question, withoutPieces(listener))
+export const askForJson = (question: Question): Promise<string> => request(question, withoutPieces(listener))
 
 const withoutPieces = ({ onFailure, signal }: Listener): Listener => ({
   signal,
@@ -71,7 +71,7 @@ export const askForText = (question: Question, instead: { empty: StandIn; failed
 /** Never rejects: resolves to `null` if the request fails or `read` returns `null`. */
 export async function askAndParse<T>(question: Question, read: (answer: string) => T | null): Promise<T | null> {
   try {
-    const record = read(await askWhole(question))
+    const record = read(await askForJson(question))
     if (record === null) console.error(question.label, 'the answer is invalid')
     return record
   } catch {

@@ -5,7 +5,7 @@ import { resolveChartLongitude } from '../profile/birthFacts'
 import { getMbti } from '../profile/mbti'
 import type { KnownPerson } from '../profile/samplePerson'
 import { listOf, Text, texts, unlessEmpty } from './answerFields'
-import { askWhole, parseJsonAs, standIn } from './answers'
+import { askForJson, parseJsonAs, standIn } from './answers'
 import { buildPromptSnapshot } from './promptSnapshot'
 import { nameOf } from './wording'
 
@@ -96,7 +96,7 @@ const NO_SUMMARY = standIn('暂未生成可用的吉时摘要，请稍后重试�
  * which must not be saved: its summary is a stand-in.
  */
 export async function generateAuspiciousHours(request: AuspiciousHoursRequest): Promise<AuspiciousGuide> {
-  const answer = await askWhole({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
+  const answer = await askForJson({ prompt: buildAuspiciousHoursPrompt(request), label: 'AI Auspicious Hours Error:' })
   return parseGoodHoursPlan(answer) ?? buildFallbackGuide(request)
 }
 

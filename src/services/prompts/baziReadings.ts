@@ -3,7 +3,7 @@ import { BRANCH_ELEMENTS, STEM_ELEMENTS, STEM_YIN_YANG } from '@/utils/calendar/
 import { LunarCalendar } from '@/utils/calendar/lunarCalendar'
 import { type DaYunPillar, PILLAR_NAMES } from '@/utils/calendar/pillars'
 import { TextOrEmpty } from './answerFields'
-import { askForText, askWhole, parseJsonOrNull, standIn } from './answers'
+import { askForJson, askForText, parseJsonOrNull, standIn } from './answers'
 import { nameGender, nameOf, noteUnknownTime } from './wording'
 
 /** Readings of the four pillars of a birth. `pillars` are always in the order year, month, day, hour. */
@@ -74,7 +74,7 @@ ${request.pillars.map((pillar, index) => `${PILLAR_NAMES[index]} ${pillar}：${d
 - 给现代人用得上的指引，带一点古典韵味
 - 全部内容合计 300 到 400 字
 - 只输出 JSON 文本，不要代码块等 Markdown 标记，不要解释`
-  return parseBaziDailyAnalysis(await askWhole({ prompt, label: 'AI Bazi Analysis Error:' }))
+  return parseBaziDailyAnalysis(await askForJson({ prompt, label: 'AI Bazi Analysis Error:' }))
 }
 
 /** Today's pillars, which the model would otherwise invent. */

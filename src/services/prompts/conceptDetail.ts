@@ -1,6 +1,6 @@
 import { fallback, type InferOutput, nonEmpty, object, picklist, pipe } from 'valibot'
 import { listOf, NonEmptyText, Text } from './answerFields'
-import { askWhole, parseJsonAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import { buildTimeContextHeader } from './timeContext'
 
 const MAX_TIPS = 4
@@ -29,7 +29,7 @@ export type ConceptTexts = { title: string; subtitle: string; description: strin
 
 /** Explains a psychological concept; rejects if there is no valid answer. */
 export async function generateConceptDetail(concept: ConceptTexts): Promise<ConceptDetail> {
-  const answer = await askWhole({ prompt: buildConceptPrompt(concept), label: 'AI Concept Error:' })
+  const answer = await askForJson({ prompt: buildConceptPrompt(concept), label: 'AI Concept Error:' })
   const detail = parseConceptDetail(answer)
   if (!detail) throw new Error('The answer is invalid')
   return detail

@@ -4,8 +4,8 @@ import { nameGender } from './wording'
 
 const USUAL_KCAL_PER_HOUR = 350
 /** The lowest and highest plausible values per minute. */
-const LEAST_KCAL = 1
-const MOST_KCAL = 30
+const MIN_KCAL_PER_MINUTE = 1
+const MAX_KCAL_PER_MINUTE = 30
 
 /** The estimate without AI. */
 export const getUsualCalories = (minutes: number) => Math.round((USUAL_KCAL_PER_HOUR * minutes) / 60)
@@ -18,7 +18,8 @@ export async function estimateExerciseCalories(
 ): Promise<number> {
   const prompt = buildExercisePrompt(exercise, minutes, person)
   const calories = await askAndParse({ prompt, label: 'AI Exercise Calorie Error:' }, readCalories)
-  const isPlausible = calories !== null && calories >= LEAST_KCAL * minutes && calories <= MOST_KCAL * minutes
+  const isPlausible =
+    calories !== null && calories >= MIN_KCAL_PER_MINUTE * minutes && calories <= MAX_KCAL_PER_MINUTE * minutes
   return isPlausible ? Math.round(calories) : getUsualCalories(minutes)
 }
 

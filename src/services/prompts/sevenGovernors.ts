@@ -3,7 +3,7 @@ import { formatDay } from '@/utils/days'
 import { computeSolarBirth } from '../profile/birthMoment'
 import type { ChartBirth } from '../profile/samplePerson'
 import { Degrees, readableList, Text, TextOrEmpty, texts } from './answerFields'
-import { askWhole, parseJsonAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import { describeLongitude } from './chartFacts'
 import { withTimeContext } from './timeContext'
 import { nameBirthTime, nameGender, nameOf } from './wording'
@@ -44,7 +44,7 @@ export type SevenGovernorsReading = InferOutput<typeof SevenGovernorsSchema>
 /** Has the AI compute and interpret the birth chart; `null` if the answer is invalid. Rejects if the request fails. */
 export async function generateSevenGovernorsChart(profile: ChartBirth): Promise<SevenGovernorsReading | null> {
   const prompt = withTimeContext(buildSevenGovernorsPrompt(profile))
-  const answer = await askWhole({ prompt, label: 'AI Seven Governors Error:' })
+  const answer = await askForJson({ prompt, label: 'AI Seven Governors Error:' })
   const reading = parseJsonAs(SevenGovernorsSchema)(answer)
   if (answer && !reading) console.error('Failed to parse zhenyu analysis')
   return reading

@@ -1,7 +1,7 @@
 import { fallback, type InferOutput, object } from 'valibot'
 import type { ZiWeiPalace } from '@/utils/calendar/ziweiCalculator'
 import { TextOrEmpty } from './answerFields'
-import { askWhole, parseJsonAs } from './answers'
+import { askForJson, parseJsonAs } from './answers'
 import type { SevenGovernorsReading } from './sevenGovernors'
 import { buildTimeContextHeader } from './timeContext'
 
@@ -44,7 +44,7 @@ export type WealthRequest = {
 /** `null` if the answer is invalid or empty; rejects if the request fails. */
 export async function generateWealthReading(request: WealthRequest): Promise<WealthReading | null> {
   const label = 'AI wealth analysis failed'
-  const answer = parseJsonAs(WealthReadingSchema)(await askWhole({ prompt: buildWealthPrompt(request), label }))
+  const answer = parseJsonAs(WealthReadingSchema)(await askForJson({ prompt: buildWealthPrompt(request), label }))
   if (answer && [answer.analysis, answer.tips].some((part) => Object.values(part).some(Boolean))) return answer
   console.error(label, 'the answer is invalid or empty')
   return null

@@ -1,4 +1,4 @@
-import { askWhole } from './answers'
+import { askForJson } from './answers'
 
 export type XiangqiMoveRequest = {
   difficulty: 'easy' | 'medium' | 'hard'
@@ -34,4 +34,4 @@ export const buildXiangqiMovePrompt = ({ difficulty, board, turn, moveCount }: X
 `
 
 export const askForXiangqiMove = (request: XiangqiMoveRequest): Promise<string> =>
-  askWhole({ prompt: buildXiangqiMovePrompt(request), label: 'AI Xiangqi Error:' })
+  askForJson({ prompt: buildXiangqiMovePrompt(request), label: 'AI Xiangqi Error:' })

@@ -1,7 +1,7 @@
 import { observable } from '@/utils/observable'
 import { wait } from '@/utils/wait'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import { readsSteamStore, SteamApiClient } from './steamApiClient'
+import { canReadSteamStore, SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
 import type { DBGame } from './steamGames'
 
@@ -83,7 +83,7 @@ async function fetchAllDetails(): Promise<Progress> {
     done += details.answered
     silences = details.answered > 0 ? 0 : silences + 1
     // A page in a browser can't read the store at all, so it needn't retry.
-    if (silences >= (readsSteamStore() ? MOST_SILENCES : 1)) break
+    if (silences >= (canReadSteamStore() ? MOST_SILENCES : 1)) break
     await wait(silences > 0 ? SILENCE_MS : PAUSE_MS)
   }
   return { done, total }

@@ -29,7 +29,7 @@ const isRefusal = (error: unknown, ...statuses: number[]) =>
   (statuses.length === 0 || statuses.includes(error.cause.status))
 
 /** Whether requests go through the native shell. Otherwise CORS prevents reading the Steam store. */
-export function readsSteamStore(): boolean {
+export function canReadSteamStore(): boolean {
   const { enabled, type } = loadProxyConfig()
   return enabled && type === 'system' && isNativeShell()
 }
@@ -61,7 +61,7 @@ export class SteamApiClient {
 
   async requestJson(url: string): Promise<unknown> {
     try {
-      return parseJsonOrThrow(await (readsSteamStore() ? requestByShell(url) : requestByPage(url)))
+      return parseJsonOrThrow(await (canReadSteamStore() ? requestByShell(url) : requestByPage(url)))
     } catch (error) {
       console.error('Network request failed:', error)
       const reason = (error instanceof Error && error.message) || 'Unknown error'

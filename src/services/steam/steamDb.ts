@@ -5,7 +5,7 @@ import { isNamed } from './isNamed'
 import {
   type DBGame,
   fromSeed,
-  layOver,
+  mergeGame,
   placeholderGame,
   readAmount,
   readAppId,
@@ -131,7 +131,7 @@ export class SteamDb {
     const merge = async () => {
       const stored = await Promise.all(games.map(({ id }) => transaction.store.get(id)))
       for (const [index, game] of games.entries()) {
-        joined.set(game.id, layOver(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
+        joined.set(game.id, mergeGame(joined.get(game.id) ?? toSoundGame(stored[index]), game, options))
       }
       await this.putGames(transaction.store, [...joined.values()])
     }

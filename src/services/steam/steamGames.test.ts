@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { classifyGameCategory, getGamePublisher } from './gameLabels'
-import { type DBGame, fromGameList, fromSeed, fromStoreDetails, layOver, transformGames } from './steamGames'
+import { type DBGame, fromGameList, fromSeed, fromStoreDetails, mergeGame, transformGames } from './steamGames'
 
 const seed = {
   id: 10,
@@ -124,7 +124,7 @@ test.each<[string, Partial<DBGame>, { fromFile?: boolean }, Partial<DBGame>]>([
     { currentPrice: 24, discount: 50, highestDiscount: 66, lowestPrice: 24, lowestIndex: -1 },
   ],
 ])('merging less complete data %s', (_, told, options, joined) => {
-  expect(layOver(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
+  expect(mergeGame(known, { id: 1, name: '空洞骑士', isStub: true, ...told }, options)).toMatchObject({
     ...joined,
     isStub: false,
   })
@@ -135,11 +135,11 @@ test.each([
   ['includes a sale that begins', {}, { discount: 75 }, 75],
   ['stays unknown after a sale', { discount: 80, highestDiscount: 0 }, { discount: 0 }, 0],
 ])('the highest discount %s', (_, stored, told, highestDiscount) => {
-  expect(layOver({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
+  expect(mergeGame({ ...known, ...stored }, { id: 1, name: '', ...told })).toMatchObject({ highestDiscount })
 })
 
 test('a free game stays free if new data contains no price', () => {
-  expect(layOver({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
+  expect(mergeGame({ ...known, currentPrice: 0 }, { id: 1, name: '' })).toMatchObject({ currentPrice: 0 })
 })
 
 test.each([

@@ -308,7 +308,7 @@ function isGiven(game: DBGame, field: string): boolean {
  * Merges new data into a stored record. If the new data has no price, the stored one is removed, as the game is no
  * longer sold. Files are an exception: they often lack prices.
  */
-export function layOver(stored: DBGame | undefined, game: DBGame, { fromFile = false } = {}): DBGame {
+export function mergeGame(stored: DBGame | undefined, game: DBGame, { fromFile = false } = {}): DBGame {
   if (!stored) return game
   const given = Object.fromEntries(Object.entries(game).filter(([field]) => isGiven(game, field)))
   const {

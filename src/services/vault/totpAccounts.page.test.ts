@@ -2,9 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, removeText, storedKeys, writeText } from '@/platform/keyValueStore'
 import { clearSecrets, openSecrets, readSecret, secretNames } from '@/platform/secretStore'
 import {
-  accountsToTake,
   encryptAccounts,
   encryptedAccountKeys,
+  getExportableAccounts,
   moveAccountsToSecrets,
   removeAccount,
   restoreEncryptedAccounts,
@@ -27,7 +27,7 @@ test('adds the demo account once, but not if a backup with accounts was imported
   expect(names()).toEqual([])
   await removeText('solvane_two_factor_backup_1')
   seedDemoAccount()
-  expect([names(), accountsToTake()]).toEqual([['演示账号'], []])
+  expect([names(), getExportableAccounts()]).toEqual([['演示账号'], []])
   await totpAccounts.write([])
   seedDemoAccount()
   expect(names()).toEqual([])

@@ -63,12 +63,12 @@ export async function removeAccount(account: TotpAccount): Promise<boolean> {
 const LOCKED = 'solvane_two_factor_backup_'
 
 /** The accounts to export: all but the demo account. */
-export const accountsToTake = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
+export const getExportableAccounts = () => totpAccounts.read().filter((account) => !isSame(DEMO_ACCOUNT)(account))
 
 /** Returns a backup entry with the accounts, encrypted with the password. */
 export const encryptAccounts = async (password: string): Promise<[key: string, blob: string]> => [
   LOCKED + Date.now(),
-  await vaultCrypto.encrypt({ accounts: accountsToTake() }, password),
+  await vaultCrypto.encrypt({ accounts: getExportableAccounts() }, password),
 ]
 
 /** Cached, as `useStored` needs the same array while the keys are the same. */

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests, writeText } from '@/platform/keyValueStore'
 import { classifyBmi, classifyBodyMetric, NOT_JUDGED } from './bodyMetricStatus'
 import { bodyMetrics, calcBodyMetricsBmi, getBloodType, getBodySize } from './bodyMetrics'
-import { forgetDeletedWeight, takeNewestWeight, weightTrendStore } from './weightTrend'
+import { copyNewestWeight, forgetDeletedWeight, weightTrendStore } from './weightTrend'
 
 beforeEach(() => {
   resetStoreForTests()
@@ -69,10 +69,10 @@ test('the newest weight is the last entry of the latest day', async () => {
 test('ignores a weight with a future date until that day', async () => {
   await weightTrendStore.add({ weightKg: 70 })
   await weightTrendStore.add({ weightKg: 60, dateKey: '2026-12-25' })
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read().weight).toBe('70')
   vi.setSystemTime(new Date(2026, 11, 25, 9))
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read().weight).toBe('60')
 })
 
@@ -127,6 +127,6 @@ test.each([
 ])('copying the newest diary weight to the body record %s', async (_name, typedAt, weight) => {
   await bodyMetrics.write({ weight: '65', weightUpdatedAt: typedAt?.toISOString(), waist: '80' })
   await weightTrendStore.add({ weightKg: 70 })
-  takeNewestWeight()
+  copyNewestWeight()
   expect(bodyMetrics.read()).toMatchObject({ weight, waist: '80' })
 })

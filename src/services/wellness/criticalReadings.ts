@@ -59,7 +59,7 @@ const LASTING: readonly (string | undefined)[] = [VERY_HIGH_PRESSURE, VERY_HIGH_
  * Returns the advice while it applies. After a day, returns only advice on lasting conditions, with the date of the
  * reading. `takenAt` is a local time such as 2026-12-23T08:00, or empty if it is unknown.
  */
-export function whileItCounts(advice: string | undefined, takenAt: string): string | undefined {
+export function omitOutdatedAdvice(advice: string | undefined, takenAt: string): string | undefined {
   if (takenAt >= toDatetimeLocalValue(new Date(Date.now() - DAY_MS))) return advice
   if (!LASTING.includes(advice)) return undefined
   const [day] = takenAt.split('T')
@@ -83,7 +83,7 @@ const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new D
  */
 export function adviseBodyMetric(id: string, text = '', typedAt?: string): string | undefined {
   const advice = adviseTyped(id, text)
-  return typedAt === undefined ? advice : whileItCounts(advice, toLocalMoment(typedAt))
+  return typedAt === undefined ? advice : omitOutdatedAdvice(advice, toLocalMoment(typedAt))
 }
 
 /** Checks the latest reading or the body record, whichever is newer. A record without a time counts as older. */
@@ -97,7 +97,7 @@ function adviseNewest<Reading extends { dateKey: string; time: string }>(
   const takenAt = reading ? `${reading.dateKey}T${reading.time}` : ''
   const isNewer = toLocalMoment(typedAt) >= takenAt
   if (isNewer && readMeasure(record[id]) !== undefined) return adviseBodyMetric(id, record[id], typedAt)
-  return reading && whileItCounts(advise?.(reading), takenAt)
+  return reading && omitOutdatedAdvice(advise?.(reading), takenAt)
 }
 
 /** The resting pulse in the newest fitness test. The id of a test begins with its time. */

@@ -137,7 +137,7 @@ export const findNewestWeight = (entries: readonly WeightEntry[], today = getDat
   entries.findLast(({ dateKey }) => dateKey <= today)
 
 /** Copies the newest weight of the diary into the body record, unless the one there was typed later. */
-export function takeNewestWeight() {
+export function copyNewestWeight() {
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (!newest || weight === String(newest.weightKg) || wasTypedAfter(newest, weightUpdatedAt)) return

@@ -82,7 +82,7 @@ const DEGREE = Math.PI / 180
  * The largest periodic terms of the moon's longitude (Meeus, Astronomical Algorithms): amplitude in degrees, then the
  * multiples of elongation, sun's anomaly, moon's anomaly and argument of latitude.
  */
-const PULLS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
+const MOON_TERMS: readonly (readonly [degrees: number, sun: number, sunOwn: number, own: number, node: number])[] = [
   [6.288774, 0, 0, 1, 0],
   [1.274027, 2, 0, -1, 0],
   [0.658314, 2, 0, 0, 0],
@@ -109,7 +109,7 @@ function getMoonLongitude(instant: number): number {
     134.9633964 + 477198.8675055 * centuries,
     93.272095 + 483202.0175233 * centuries,
   ]
-  const pull = PULLS.reduce((sum, [degrees, ...multiples]) => {
+  const pull = MOON_TERMS.reduce((sum, [degrees, ...multiples]) => {
     const angle = multiples.reduce((total, multiple, index) => total + multiple * distances[index]!, 0)
     return sum + degrees * Math.sin(angle * DEGREE)
   }, 0)

@@ -5,16 +5,16 @@ const CENTURY_MS = 36_525 * 86_400_000
 const J2000 = Date.UTC(2000, 0, 1, 12)
 
 /** Delta T: seconds by which uniform (dynamical) time is ahead of clocks, every ten years from 1900. */
-const CLOCK_LAG = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
+const DELTA_T_SECONDS = [-3, 10, 21, 24, 24, 29, 33, 40, 51, 57, 64, 66, 69, 71, 74, 78]
 
-function getClockLag(instant: number) {
-  const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, CLOCK_LAG.length - 1.001)
+function getDeltaT(instant: number) {
+  const decades = Math.min(Math.max((instant - J2000) / CENTURY_MS + 1, 0) * 10, DELTA_T_SECONDS.length - 1.001)
   const from = Math.floor(decades)
-  return CLOCK_LAG[from]! + (CLOCK_LAG[from + 1]! - CLOCK_LAG[from]!) * (decades - from)
+  return DELTA_T_SECONDS[from]! + (DELTA_T_SECONDS[from + 1]! - DELTA_T_SECONDS[from]!) * (decades - from)
 }
 
 /** Julian centuries of dynamical time since noon on 2000-01-01 (J2000). */
-export const getCenturies = (instant: number) => (instant + getClockLag(instant) * 1000 - J2000) / CENTURY_MS
+export const getCenturies = (instant: number) => (instant + getDeltaT(instant) * 1000 - J2000) / CENTURY_MS
 
 /**
  * The earth's longitude by the planetary theory VSOP87: each term with its amplitude in 1e-8 radians, its phase, and

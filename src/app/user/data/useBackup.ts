@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { pickFile } from '@/platform/files'
 import { clearAllData, exportAllData, importBackupFile, measureStorage } from '@/services/backup/backup'
 import { describeFailure } from '@/services/failures'
-import { accountsToTake } from '@/services/vault/totpAccounts'
+import { getExportableAccounts } from '@/services/vault/totpAccounts'
 import { canEncrypt } from '@/services/vault/vaultCrypto'
 import { confirmDialog } from '@/ui/notices'
 
@@ -59,7 +59,7 @@ export function useBackup() {
     }
   }
   const exportData = async () => {
-    if (accountsToTake().length === 0) return void save()
+    if (getExportableAccounts().length === 0) return void save()
     if (canEncrypt()) return setAskingForPassword(true)
     if (await askToLeaveAccountsOut()) void save()
   }

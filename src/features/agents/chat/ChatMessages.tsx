@@ -23,10 +23,10 @@ import { type ReplyItem, readReply, setTitlesApart } from './replyItems'
 import { TaskSheet } from './TaskSheet'
 import type { Conversation } from './useConversation'
 
-type TalkProps = { session: ChatSession; conversation: Conversation }
+type ChatMessagesProps = { session: ChatSession; conversation: Conversation }
 
 /** The messages of a session. Below them: recommended agents, a waiting line, or an error with a retry button. */
-export function ChatMessages({ session, conversation }: TalkProps) {
+export function ChatMessages({ session, conversation }: ChatMessagesProps) {
   const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])
   const newestReply = messages.findLast((message) => message.role === 'assistant' && !isPermissionCard(message))
@@ -45,7 +45,7 @@ export function ChatMessages({ session, conversation }: TalkProps) {
         agent={agents.find(({ id }) => id === message.agentId)}
         question={before?.role === 'user' ? getTopic(before.content) : undefined}
         isArriving={isReplying && message.id === reply?.message?.id}
-        goesOn={message === newestReply && !isReplying ? conversation : undefined}
+        activeConversation={message === newestReply && !isReplying ? conversation : undefined}
       />
     )
   }
@@ -97,14 +97,14 @@ type AgentReplyProps = {
   question: string | undefined
   isArriving: boolean
   /** Only for the newest reply, which offers next steps. */
-  goesOn: Conversation | undefined
+  activeConversation: Conversation | undefined
 }
 
 /** Memoised, so that earlier messages don't re-render while a reply streams. */
-const AgentReply = memo(({ message, agent, question, isArriving, goesOn }: AgentReplyProps) => {
+const AgentReply = memo(({ message, agent, question, isArriving, activeConversation }: AgentReplyProps) => {
   const { content, createdAt } = message
   const [marked, setMarked] = useState<readonly string[]>([])
-  const { items, body } = goesOn ? readReply(content) : { items: [], body: content }
+  const { items, body } = activeConversation ? readReply(content) : { items: [], body: content }
   return (
     <>
       <ReplyMessage by={<AgentName agent={agent} />} createdAt={createdAt} isArriving={isArriving}>
@@ -113,12 +113,12 @@ const AgentReply = memo(({ message, agent, question, isArriving, goesOn }: Agent
         </div>
         {!isArriving && <MessageActions message={message} question={question} />}
       </ReplyMessage>
-      {goesOn && items.length > 0 && (
+      {activeConversation && items.length > 0 && (
         <NextSteps
           items={items}
           marked={marked}
           onMark={({ id }) => setMarked((earlier) => [...earlier, id])}
-          conversation={goesOn}
+          conversation={activeConversation}
         />
       )}
     </>

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
-import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { agentChatMemory } from '@/services/agents/agentChatMemory'
 import { agentChatStore, agentChats } from '@/services/agents/agentChatStore'
 import type { ChatSession } from '@/services/agents/chatRecords'
@@ -7,6 +6,7 @@ import { type AgentMatch, rankAgentsForText } from '@/services/agents/rankAgents
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import type { UserProfile } from '@/services/profile/userProfile'
 import { buildUserContextFields, getUserContextSnapshot, listExactFacts } from '@/services/prompts/userContext'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved } from '@/ui/saving'

@@ -26,7 +26,7 @@ type Source = (typeof SOURCES)[number]['value']
 const unfinished = keptDraft<{ source: Source; text: string }>({ source: 'csv', text: '' })
 
 /** Falls back to the message of the error itself, even if it is in English. */
-const tell = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
+const describeError = (error: unknown) => describeFailure(error, error instanceof Error ? error.message : undefined)
 
 type KnowledgeImportWizardProps = { collectionId: string; onSuccess: () => void; onCancel: () => void }
 
@@ -61,7 +61,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
       edit({ text: content })
       parse(content)
     } catch (error) {
-      setProblem(`解析失败：${tell(error)}`)
+      setProblem(`解析失败：${describeError(error)}`)
     }
   }
   const importRows = async ({ rows, keyColumn, keywordColumns }: ReadTable) => {
@@ -73,7 +73,7 @@ export function KnowledgeImportWizard({ collectionId, onSuccess, onCancel }: Kno
       setTable(undefined)
       if (isOpen.current) onSuccess()
     } catch (error) {
-      const reason = `导入失败：${tell(error)}`
+      const reason = `导入失败：${describeError(error)}`
       setProblem(reason)
       if (!isOpen.current) toast(reason, { tone: 'warning' })
     } finally {

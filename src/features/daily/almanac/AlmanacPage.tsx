@@ -14,7 +14,7 @@ import type { Tint } from '@/ui/tint'
 import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElement'
 import { getDateKey, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { AuspiciousGuideCard } from './AuspiciousGuideCard'
-import { type AlmanacLevel, readAlmanacDay } from './almanac'
+import { type AlmanacLevel, getAlmanacDay } from './almanac'
 import { MonthCalendar } from './MonthCalendar'
 
 const LEVEL_TINTS: Record<AlmanacLevel, Tint> = { 大吉: 'jade', 吉: 'azure', 平: 'ochre', 凶: 'cinnabar' }
@@ -24,7 +24,7 @@ type AlmanacPageProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; 
 export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPageProps) {
   const { today, selected: dateKey, select } = useChosenDay()
   const selected = useMemo(() => noonOf(parseDateKey(dateKey)!), [dateKey])
-  const day = useMemo(() => readAlmanacDay(selected), [selected])
+  const day = useMemo(() => getAlmanacDay(selected), [selected])
   // If today is selected, the calendar follows it into a new month at midnight.
   const [leafed, setLeafed] = useState({ month: selected, on: today })
   const shownMonth = dateKey === today && leafed.on !== today ? selected : leafed.month
@@ -75,7 +75,7 @@ export function AlmanacPage({ profile, onUpdateProfile, onBack }: AlmanacPagePro
   )
 }
 
-type DayCardProps = { date: Date; day: ReturnType<typeof readAlmanacDay> }
+type DayCardProps = { date: Date; day: ReturnType<typeof getAlmanacDay> }
 
 const DayCard = ({ date, day }: DayCardProps) => (
   <section className="flex flex-wrap items-start justify-between gap-4 py-8">

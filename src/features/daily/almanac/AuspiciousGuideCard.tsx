@@ -11,12 +11,12 @@ import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
 import { getDateKey } from '@/utils/days'
-import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type readAlmanacDay } from './almanac'
+import { buildAlmanacCandidates, buildDefaultAuspiciousGuide, type getAlmanacDay } from './almanac'
 import { getGuideKey, keepGuide, readGuide } from './guideCache'
 
 const FAILED = 'AI增强失败，已展示默认择吉建议'
 
-type GuideQuestion = { selected: Date; day: ReturnType<typeof readAlmanacDay>; profile: UserProfile }
+type GuideQuestion = { selected: Date; day: ReturnType<typeof getAlmanacDay>; profile: UserProfile }
 type AuspiciousGuideCardProps = GuideQuestion & { onUpdateProfile: UpdateProfile }
 
 /** Good and bad hours of a day, and notable days of its week and month. Local texts, until the user asks the AI. */

@@ -55,7 +55,7 @@ function readLunar(date: Date) {
   }
 }
 
-export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
+export function getAlmanacDay(date: Date): AlmanacDaySummary & { dominantElement: FiveElement; level: AlmanacLevel } {
   const { lunarDate, pillars } = readLunar(date)
   const dominantElement = getDayElement(date)
   return {
@@ -73,7 +73,7 @@ export function readAlmanacDay(date: Date): AlmanacDaySummary & { dominantElemen
 
 function toCandidate(day: CalendarDay): AlmanacDayCandidate {
   const date = noonOf(day)
-  const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = readAlmanacDay(date)
+  const { lunarDate, ganzhiDay, dominantElement, score, level, yi, ji } = getAlmanacDay(date)
   const weekday = `周${WEEKDAYS[date.getDay()]}`
   return { date: formatDay(day), weekday, lunarDate, ganzhiDay, dominantElement, score, level, yi, ji }
 }
@@ -99,7 +99,7 @@ const firstTwo = (items: string[]) => items.slice(0, 2).join('、')
 /** The guide without AI. */
 export function buildDefaultAuspiciousGuide(
   selected: Date,
-  { score, level, dominantElement, yi, ji }: ReturnType<typeof readAlmanacDay>,
+  { score, level, dominantElement, yi, ji }: ReturnType<typeof getAlmanacDay>,
   candidates: AlmanacCandidates,
 ): AuspiciousGuide {
   const start = selected.getDate() + selected.getMonth() + score
@@ -185,7 +185,7 @@ export function listMonthCells(year: number, month: number) {
 }
 
 /** The same day of the given month, or its last day if it is shorter; an error message if the input is invalid. */
-export function readJump(selected: Date, yearText: string, monthText: string): Date | string {
+export function parseJumpDate(selected: Date, yearText: string, monthText: string): Date | string {
   const year = Number(yearText)
   const month = Number(monthText)
   if (!/^\d{4}$/.test(yearText)) return '请输入4位年份（1900-2100）。'

@@ -28,7 +28,7 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
   const pillars = useMemo(() => computeTodaysPillars(today), [today])
   const headline = getYiJiHeadline(useDailyYiJi(today, pillars))
   const { fortune, bars } = useMemo(() => readFortune(profile, today), [profile, today])
-  const score = useLateScore(fortune.overallScore)
+  const score = useDelayedScore(fortune.overallScore)
   return (
     <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
       <span className="flex items-center justify-between">
@@ -83,7 +83,7 @@ function readFortune(profile: UserProfile, today: string) {
 }
 
 /** Returns 0 at first, so that the ring animates up to the score. */
-function useLateScore(score: number): number {
+function useDelayedScore(score: number): number {
   const [shown, setShown] = useState(0)
   useEffect(() => {
     const timer = setTimeout(() => setShown(score), SCORE_DELAY_MS)

@@ -14,7 +14,7 @@ import { PageFrame } from '@/ui/PageFrame'
 import type { ZiWeiPalace, ZiWeiResult } from '@/utils/calendar/ziweiCalculator'
 import { WithBirth } from '../WithBirth'
 import { BirthSettings } from './BirthSettings'
-import { castPalaces } from './castPalaces'
+import { computePalaces } from './computePalaces'
 import { LifePalace, Palaces } from './PalaceStrengths'
 
 type ZiweiPalaceScreenProps = { profile: UserProfile; onUpdateProfile: UpdateProfile; onBack: () => void }
@@ -56,7 +56,7 @@ export function ZiweiPalaceScreen({ profile, onUpdateProfile, onBack }: ZiweiPal
 
 function LifeMap({ profile, showsSettings }: { profile: UserProfile; showsSettings: boolean }) {
   const [input, setInput] = useState(() => readBirthInput(profile)!)
-  const { solar, chart, adviceKey } = castPalaces(input)
+  const { solar, chart, adviceKey } = computePalaces(input)
   return (
     <>
       {showsSettings && (

@@ -11,7 +11,7 @@ import type { CapabilityPlan, ChildProfile } from '../records/familyRecords'
 import { addCapabilityPlan, removeCapabilityPlan, updateCapabilityPlan } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { DateRangeText, RecordActions } from './PlannerRow'
-import { ListedField, PeriodFields } from './plannerFields'
+import { DateRangeFields, ListedField } from './plannerFields'
 
 /** An adult's plans for improving their capabilities: what to practise, and how often. */
 export function CapabilityPlans({ child }: { child: ChildProfile }) {
@@ -136,7 +136,7 @@ function PlanEditor({ child, plan, onClose }: PlanEditorProps) {
             options={child.stageGoals.map(({ id, title }) => ({ value: id, label: title }))}
             onChange={(goalId) => edit({ goalId })}
           />
-          <PeriodFields period={fields} isNew={!plan} edit={edit} />
+          <DateRangeFields period={fields} isNew={!plan} edit={edit} />
           <FieldPair>
             <SelectField
               label="优先级"

@@ -12,7 +12,7 @@ import type { ChildProfile, StageGoal } from '../records/familyRecords'
 import { addStageGoal, removeStageGoal, updateStageGoal } from '../records/parentsCorner'
 import { earliestBy } from '../records/recordLists'
 import { DateRangeText, PlannerRow } from './PlannerRow'
-import { PeriodFields, SwitchLine } from './plannerFields'
+import { DateRangeFields, SwitchLine } from './plannerFields'
 
 const inOrder = (goals: readonly StageGoal[]) =>
   goals.toSorted(earliestBy('startDate')).sort((one, other) => Number(other.isPrimary) - Number(one.isPrimary))
@@ -111,7 +111,7 @@ function GoalEditor({ child, goal, onClose }: GoalEditorProps) {
             checked={fields.isPrimary}
             onChange={(isPrimary) => edit({ isPrimary })}
           />
-          <PeriodFields period={fields} isNew={!goal} edit={edit} />
+          <DateRangeFields period={fields} isNew={!goal} edit={edit} />
           <TextArea
             label="备注"
             showLabel

@@ -18,13 +18,13 @@ export function DayField({ value, isNew, ...field }: DayFieldProps) {
   return <PickerField type="date" value={value || (isNew ? today : '')} {...field} />
 }
 
-type PeriodFieldsProps = {
+type DateRangeFieldsProps = {
   period: DateRange
   isNew: boolean
   edit: (change: Partial<DateRange>) => void
 }
 
-export const PeriodFields = ({ period, isNew, edit }: PeriodFieldsProps) => (
+export const DateRangeFields = ({ period, isNew, edit }: DateRangeFieldsProps) => (
   <FieldPair>
     <DayField label="开始日期" value={period.startDate} isNew={isNew} onChange={(startDate) => edit({ startDate })} />
     <DayField label="结束日期" value={period.endDate} isNew={false} onChange={(endDate) => edit({ endDate })} />

@@ -221,7 +221,7 @@ const updateMarked = async <Item extends { id: string }>(
 ) => (list ? keepMarked(list, id, mark, (marked) => update(marked, id, changes)) : false)
 
 /** Replaces fields that are missing, empty or 0 with their defaults, and drops fields without a default. */
-const fillIn = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
+const withDefaults = <Fields extends object>(usual: Fields, given: Partial<Fields>): Fields =>
   Object.fromEntries(
     Object.entries(usual).map(([name, value]) => [name, given[name as keyof Fields] || value]),
   ) as Fields
@@ -279,7 +279,7 @@ export const removeCourse = (childId: string, semesterId: string, courseId: stri
 // Exams and scoring standards
 
 export const createAcademicRecord = (fields: Partial<AcademicRecord>): AcademicRecord =>
-  fillIn<AcademicRecord>(
+  withDefaults<AcademicRecord>(
     {
       id: createId(),
       semesterId: '',
@@ -306,7 +306,7 @@ export const removeAcademicRecord = (childId: string, recordId: string) =>
 export const addSubjectSetting = (childId: string, fields: Partial<SubjectSetting>): Promise<SubjectSetting | null> =>
   add(
     getList(childId, 'subjectSettings'),
-    fillIn({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
+    withDefaults({ id: createId(), name: '新学科', ...DEFAULT_SUBJECT_STANDARD }, fields),
   )
 
 export const updateSubjectSetting = (childId: string, settingId: string, changes: Partial<SubjectSetting>) =>
@@ -319,7 +319,7 @@ export const removeSubjectSetting = (childId: string, settingId: string) =>
 
 export const addCapabilityPlan = (childId: string, fields: Partial<CapabilityPlan>): Promise<CapabilityPlan | null> =>
   add(getList(childId, 'capabilityPlans'), {
-    ...fillIn<CapabilityPlan>(
+    ...withDefaults<CapabilityPlan>(
       {
         id: createId(),
         title: '能力提升计划',
@@ -347,7 +347,7 @@ export const addStageGoal = (childId: string, fields: Partial<StageGoal>): Promi
   addMarked(
     getList(childId, 'stageGoals'),
     'isPrimary',
-    fillIn<StageGoal>(
+    withDefaults<StageGoal>(
       {
         id: createId(),
         title: '阶段目标',
@@ -377,7 +377,7 @@ export async function removeStageGoal(childId: string, goalId: string): Promise<
 export const addSelfReview = (childId: string, fields: Partial<SelfReview>): Promise<SelfReview | null> =>
   add(
     getList(childId, 'selfReviews'),
-    fillIn(
+    withDefaults(
       {
         id: createId(),
         focusArea: '综合能力',

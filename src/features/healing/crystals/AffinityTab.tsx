@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { useMayAskByItself } from '@/blocks/ai/useAiAnswer'
+import { useMayAskAutomatically } from '@/blocks/ai/useAiAnswer'
 import { CRYSTALS, type Crystal, FIRST_CRYSTALS, findCrystal } from '@/services/catalogue/crystals'
 import { withoutSamplePerson } from '@/services/profile/samplePerson'
 import { saveCrystalAffinity } from '@/services/profile/testResults'
@@ -43,7 +43,7 @@ export function AffinityTab({ profile, onUpdateProfile, today, browsed, onBrowse
   const [firstSightId, setFirstSightId] = useState(profile.crystalAffinity?.firstSightCrystalId)
   const [found, setFound] = useState<AffinityPick>()
   const [isBusy, setIsBusy] = useState(false)
-  const mayAsk = useMayAskByItself()
+  const mayAsk = useMayAskAutomatically()
   const cardPlace = useRef<HTMLElement>(null)
 
   const pick = found ?? restoreAffinityPick(profile.crystalAffinity)

@@ -90,7 +90,7 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
           <div className="grid gap-8 *:min-w-0">
             <Controls player={player} playing={playing} isAlone={items.length <= 1} />
             <Volume player={player} />
-            <Ways player={player} mode={playing.mode} />
+            <PlaybackOptions player={player} mode={playing.mode} />
           </div>
         </div>
       </PageFrame>
@@ -173,7 +173,7 @@ const MODES: Readonly<Record<PlayerState['mode'], { label: string; icon: LucideI
 const SLEEP_MINUTES = [15, 30, 60]
 
 /** The playback mode and the sleep timer. */
-function Ways({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
+function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
   const onSleepButton = () => (minutes ? player.sleepIn() : setIsOpen(!isOpen))

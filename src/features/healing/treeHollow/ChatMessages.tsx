@@ -11,10 +11,13 @@ import { tintStyle } from '@/ui/tint'
 import { findLastUserMessage, isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 import type { TreeHollow } from './useTreeHollow'
 
-type TalkProps = { session: TreeHollowSession; treeHollow: TreeHollow }
+type ChatMessagesProps = { session: TreeHollowSession; treeHollow: TreeHollow }
 
 /** The messages of a conversation, with a retry button if the last reply is missing or could not be saved. */
-export function ChatMessages({ session, treeHollow: { style, reply, isReplying, isSending, retry } }: TalkProps) {
+export function ChatMessages({
+  session,
+  treeHollow: { style, reply, isReplying, isSending, retry },
+}: ChatMessagesProps) {
   const messages = joinArriving(session.messages, reply?.message)
   const last = messages.at(-1)
   const newest = findLastUserMessage(session)

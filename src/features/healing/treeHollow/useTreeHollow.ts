@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react'
-import { useAsyncAction } from '@/blocks/chat/useAsyncAction'
 import { writeText } from '@/platform/keyValueStore'
 import { deleteRecord } from '@/ui/deletion'
+import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
 import { useStored } from '@/ui/hooks/useStored'
 import { toast } from '@/ui/notices'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'

@@ -14,11 +14,11 @@ import { SurveyQuestion, tapOption } from '../SurveyQuestion'
 import { computeExerciseTarget } from './exerciseSummary'
 
 /** Indexes of the chosen options, by question id. Values are ambiguous: two options can have the same one. */
-type Places = Partial<Record<string, number[]>>
+type ChosenOptions = Partial<Record<string, number[]>>
 
 /** Assigns each saved value to the first option that has it and is still free. */
-function findPlaces(answers: Answers | null): Places {
-  const places: Places = {}
+function findChosenOptions(answers: Answers | null): ChosenOptions {
+  const chosen: ChosenOptions = {}
   for (const { id, type, options } of EXERCISE_ASSESSMENT_QUESTIONS) {
     const values = [answers?.[id] ?? []].flat()
     const found: number[] = []
@@ -26,15 +26,15 @@ function findPlaces(answers: Answers | null): Places {
       const place = options.findIndex((option, index) => option.value === value && !found.includes(index))
       if (place >= 0) found.push(place)
     }
-    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) places[id] = found
+    if (found.length > 0 || (type === 'multi' && answers?.[id] !== undefined)) chosen[id] = found
   }
-  return places
+  return chosen
 }
 
-const readAnswers = (places: Places): Answers =>
+const readAnswers = (chosen: ChosenOptions): Answers =>
   Object.fromEntries(
     EXERCISE_ASSESSMENT_QUESTIONS.map(({ id, type, options }) => {
-      const values = (places[id] ?? []).map((place) => options[place]!.value)
+      const values = (chosen[id] ?? []).map((place) => options[place]!.value)
       return [id, type === 'single' ? values[0]! : values]
     }),
   )
@@ -43,10 +43,10 @@ type ExerciseAssessmentProps = { isOpen: boolean; onClose: () => void; bodyType:
 
 /** Asks three questions to compute the daily target. Keeps unsaved answers until the screen closes. */
 export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssessmentProps) {
-  const [places, setPlaces] = useState(() => findPlaces(exerciseRecordStore.getAssessment()))
+  const [chosen, setPlaces] = useState(() => findChosenOptions(exerciseRecordStore.getAssessment()))
   if (!isOpen) return null
   const finish = async () => {
-    const answers = readAnswers(places)
+    const answers = readAnswers(chosen)
     const target = computeExerciseTarget(answers, bodyType)
     const saving = Promise.all([exerciseRecordStore.saveTarget(target), exerciseRecordStore.saveAssessment(answers)])
     const isSaved = saving.then((parts) => parts.every(Boolean))
@@ -54,18 +54,18 @@ export function ExerciseAssessment({ isOpen, onClose, bodyType }: ExerciseAssess
     onClose()
     toast(`每日运动目标：${target} kcal`)
   }
-  return <Questions {...{ places, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
+  return <Questions {...{ chosen, bodyType, onClose }} onChange={setPlaces} onFinish={finish} />
 }
 
 type QuestionsProps = {
-  places: Places
-  onChange: (places: Places) => void
+  chosen: ChosenOptions
+  onChange: (chosen: ChosenOptions) => void
   onFinish: () => void
   onClose: () => void
   bodyType: string | undefined
 }
 
-function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
+function Questions({ chosen, onChange, onFinish, onClose, bodyType }: QuestionsProps) {
   const [index, setIndex] = useState(0)
   const { id, type, title, options } = EXERCISE_ASSESSMENT_QUESTIONS[index]!
   const total = EXERCISE_ASSESSMENT_QUESTIONS.length
@@ -83,7 +83,7 @@ function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsP
       footer={
         <>
           {index > 0 && <Button onClick={() => setIndex(index - 1)}>上一步</Button>}
-          <Button kind="primary" disabled={places[id] === undefined} onClick={isLast ? onFinish : goOn}>
+          <Button kind="primary" disabled={chosen[id] === undefined} onClick={isLast ? onFinish : goOn}>
             {isLast ? '完成评估' : '继续'}
           </Button>
         </>
@@ -96,8 +96,8 @@ function Questions({ places, onChange, onFinish, onClose, bodyType }: QuestionsP
         kind={type === 'multi' ? '可多选' : '单项选择'}
         title={title}
         options={options.map(({ label }) => label)}
-        chosen={places[id] ?? []}
-        onTap={(option) => onChange({ ...places, [id]: tapOption(type, places[id], option) })}
+        chosen={chosen[id] ?? []}
+        onTap={(option) => onChange({ ...chosen, [id]: tapOption(type, chosen[id], option) })}
       />
       <p className="mt-8 text-center text-faint text-label">当前体质：{getConstitutionName(bodyType) || '未评测'}</p>
     </Modal>

@@ -9,9 +9,9 @@ import {
   WEIGHT_KG,
 } from '@/services/wellness/bodyMetrics'
 import {
+  copyNewestWeight,
   findNewestWeight,
   forgetDeletedWeight,
-  takeNewestWeight,
   toTargetKg,
   type WeightEntry,
   weightTrendStore,
@@ -53,7 +53,7 @@ export function WeightTrendScreen({ onBack }: { onBack: () => void }) {
   const today = useToday()
   const target = useTarget(heightCm)
   // Copies the newest weight to the body metrics on leaving the screen or the app, which the system may then end.
-  useWhileInView(() => takeNewestWeight)
+  useWhileInView(() => copyNewestWeight)
 
   const [first, last] = [entries[0], findNewestWeight(entries, today)]
   const current = last?.weightKg ?? weightKg

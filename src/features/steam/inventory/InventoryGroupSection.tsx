@@ -10,7 +10,7 @@ type TileProps = {
   owned: ReadonlySet<number>
   wishlist: ReadonlySet<number>
   onOpen: (id: number) => void
-  onDrawn: (game: DBGame) => void
+  onRendered: (game: DBGame) => void
 }
 
 type InventoryGroupSectionProps = TileProps & {
@@ -71,8 +71,8 @@ const Tiles = ({ games, ...tile }: TileProps & { games: readonly DBGame[] }) => 
   </ul>
 )
 
-function Tile({ game, region, owned, wishlist, onOpen, onDrawn }: TileProps & { game: DBGame }) {
-  useEffect(() => onDrawn(game), [game, onDrawn])
+function Tile({ game, region, owned, wishlist, onOpen, onRendered }: TileProps & { game: DBGame }) {
+  useEffect(() => onRendered(game), [game, onRendered])
   return (
     <li>
       <button type="button" className="relative block w-full text-left text-label" onClick={() => onOpen(game.id)}>

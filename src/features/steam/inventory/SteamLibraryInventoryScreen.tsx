@@ -2,7 +2,7 @@ import { CloudDownload, FileUp, RefreshCw, Search, Tags } from 'lucide-react'
 import { useEffect, useMemo, useState } from 'react'
 import { classifyLibrary, libraryWork, syncOfficialMetadata } from '@/services/steam/libraryMetadata'
 import { STEAM_REGIONS } from '@/services/steam/regions'
-import { hasPriceService, readsSteamStore } from '@/services/steam/steamApiClient'
+import { canReadSteamStore, hasPriceService } from '@/services/steam/steamApiClient'
 import { Button, IconButton } from '@/ui/buttons'
 import { ChoiceLine } from '@/ui/ChoiceLine'
 import { asOptions, ChoiceGroup, Form, SelectField, Tabs } from '@/ui/fields'
@@ -183,7 +183,7 @@ function WorkStatus({ hasSynced }: { hasSynced: boolean }) {
         </p>
       )}
       {/* Without a price service, `PriceServiceNote` already says this. */}
-      {hasSynced && !readsSteamStore() && hasPriceService() && (
+      {hasSynced && !canReadSteamStore() && hasPriceService() && (
         <p className="mt-3 text-faint text-label">
           同步元数据只能在手机应用中进行，并需在「代理设置」中启用代理、选择「跟随系统」。
         </p>
@@ -225,7 +225,7 @@ function Games({ inventory, state, query, arrangement, grouping }: GamesProps) {
     )
   }
   const { region } = arrangement
-  const shared = { region, onOpen: setOpenId, onDrawn: inventory.resolveStub }
+  const shared = { region, onOpen: setOpenId, onRendered: inventory.resolveStub }
   return (
     <div className="mt-4" aria-busy={!!loading}>
       {grouping ? (

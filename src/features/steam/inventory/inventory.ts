@@ -4,9 +4,9 @@ import { steamDb } from '@/services/steam/steamDb'
 import type { DBGame } from '@/services/steam/steamGames'
 import { latestRequest } from '@/utils/latestRequest'
 import { observable } from '@/utils/observable'
-import { createStubQueue } from '../games/drawnStubs'
 import { moveLegacyLibrary } from '../games/legacyLibrary'
 import { type LibraryIds, NO_LIBRARY, readLibraryIds } from '../games/libraryIds'
+import { createStubQueue } from '../games/stubQueue'
 
 /** The state and actions of the inventory screen. */
 

@@ -14,12 +14,12 @@ type PriceToolGameCardProps = {
   game: DBGame
   isOwned: boolean
   isWished: boolean
-  onDrawn: (game: DBGame) => void
+  onRendered: (game: DBGame) => void
 }
 
-export function PriceToolGameCard({ game, isOwned, isWished, onDrawn }: PriceToolGameCardProps) {
+export function PriceToolGameCard({ game, isOwned, isWished, onRendered }: PriceToolGameCardProps) {
   const { id, name, englishName, rating, discount = 0, highestDiscount = 0 } = game
-  useEffect(() => onDrawn(game), [game, onDrawn])
+  useEffect(() => onRendered(game), [game, onRendered])
   return (
     <Row as="li" className="items-start">
       <div className="w-26 flex-none pt-1">

@@ -124,7 +124,7 @@ function Games({ tool, state, query }: GamesProps) {
             game={game}
             isOwned={owned.has(game.id) || !!game.owned}
             isWished={wishlist.has(game.id) || !!game.wishlist}
-            onDrawn={tool.resolveWhenLacking}
+            onRendered={tool.resolveWhenLacking}
           />
         )}
       />

@@ -62,7 +62,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
   const requests = latestRequest()
   let stopWorker = () => {}
   /** Whether the main thread is saving an import. This isn't cancelled, as a partial list would be useless. */
-  let writesHere = false
+  let savesOnMainThread = false
 
   /** Never settles if the user cancels. `patience` is the timeout for the worker's first message, in milliseconds. */
   function askWorker(request: Omit<LibraryImportRequest, 'page'>, patience: number): Promise<Outcome> {
@@ -117,12 +117,12 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     void tool.reloadTab()
   }
 
-  async function writeHere<Result>(write: () => Promise<Result>): Promise<Result> {
-    writesHere = true
+  async function saveOnMainThread<Result>(write: () => Promise<Result>): Promise<Result> {
+    savesOnMainThread = true
     try {
       return await write()
     } finally {
-      writesHere = false
+      savesOnMainThread = false
     }
   }
 
@@ -149,7 +149,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const outcome = await askWorker({ html: text }, TEXT_PATIENCE_MS)
       if (outcome === 'silent') say('解析服务异常，切换至本地解析...')
-      const total = typeof outcome === 'string' ? await writeHere(() => importLocally(text)) : outcome.total
+      const total = typeof outcome === 'string' ? await saveOnMainThread(() => importLocally(text)) : outcome.total
       if (outcome !== 'missing') set({ open: false, pasted: '' })
       const status = `同步成功${outcome === 'missing' ? '(备用模式)' : ''}: 共 ${total} 个项目`
       await succeed(status)
@@ -203,7 +203,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
     try {
       const outcome = await askWorker({ json: text, type: 'all_games' }, FILE_PATIENCE_MS)
       const isHere = typeof outcome === 'string'
-      await succeed(isHere ? await writeHere(() => importGameListLocally(text)) : describeImport(outcome))
+      await succeed(isHere ? await saveOnMainThread(() => importGameListLocally(text)) : describeImport(outcome))
     } catch (error) {
       fail(error, '导入失败')
     }
@@ -248,7 +248,7 @@ export function createLibrarySync(tool: PriceTool, createWorker: () => Worker = 
       stopWorker()
       requests.cancel()
       say('')
-      if (!writesHere) end()
+      if (!savesOnMainThread) end()
       set({ open: false, pasted: '', error: '' })
     },
     close: () => stopWorker(),

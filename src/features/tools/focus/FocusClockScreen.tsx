@@ -17,7 +17,7 @@ import type { Tint } from '@/ui/tint'
 import { type FocusClock, type FocusPhase, formatMmSs, getProgress, getRemaining } from './focusClock'
 import { type FocusSettings, focusSettings, type MinutesField } from './focusSettings'
 import { type FocusTask, focusTaskStore, getTasksOfDay, selectedTask } from './focusTaskStore'
-import { explainHold, useFocusClock } from './useFocusClock'
+import { showFocusLockHint, useFocusClock } from './useFocusClock'
 
 const MODES = [
   { id: 'pomodoro', label: '番茄钟' },
@@ -36,7 +36,7 @@ export function FocusClockScreen({ onBack, onOpenCountdown }: FocusClockScreenPr
     <PageFrame
       title="专注时钟"
       subtitle="Focus Clock"
-      onBack={isRunning ? explainHold : onBack}
+      onBack={isRunning ? showFocusLockHint : onBack}
       actions={
         <Button kind="link" disabled={isRunning} onClick={onOpenCountdown}>
           倒计时

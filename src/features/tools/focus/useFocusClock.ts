@@ -55,7 +55,7 @@ export function useFocusClock() {
     }
   }, [isRunning, endAt])
   useEffect(() => (notice ? startAlarm() : undefined), [notice])
-  useHold(isRunning)
+  useFocusLock(isRunning)
 
   const whenStill = (act: () => void) => () => {
     if (!isRunning) act()
@@ -94,14 +94,14 @@ export function useFocusClock() {
 }
 
 /** Shown when the user tries to leave a running phase. */
-export const explainHold = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
+export const showFocusLockHint = () => toast('正在专注，先点「暂停」或「紧急结束」再离开', { tone: 'info' })
 
 /** While a phase runs, keeps the screen on and in fullscreen, and blocks edge swipes and the back key. */
-function useHold(isRunning: boolean) {
+function useFocusLock(isRunning: boolean) {
   // Set one render later, to be registered after the screen's own layer: back closes the newest one.
   const [held, setHeld] = useState(false)
   useEffect(() => setHeld(isRunning), [isRunning])
-  useBack(held, explainHold)
+  useBack(held, showFocusLockHint)
   useEffect(() => {
     void writeText('solvane_focus_lock', isRunning ? '1' : '0')
     if (!isRunning) return

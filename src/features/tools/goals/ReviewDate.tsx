@@ -8,7 +8,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Modal } from '@/ui/Modal'
 import { daysBetween, moveDay, noonOf, parseDateKey, WEEKDAYS } from '@/utils/days'
 import { forgetUnsaved, unsavedReviews } from './reflections'
-import { saveAndTell } from './SaveReviewButton'
+import { saveReviewWithToast } from './SaveReviewButton'
 
 const NEAR_DAYS = new Map([
   [-1, '昨天'],
@@ -87,7 +87,7 @@ export function ReviewDate({ dateKey, onChange }: ReviewDateProps) {
           onClose={() => setQuestion(undefined)}
           onAnswer={async (saves) => {
             setQuestion(undefined)
-            if (!saves || (await saveAndTell(dateKey))) question.goOn(!saves)
+            if (!saves || (await saveReviewWithToast(dateKey))) question.goOn(!saves)
           }}
         />
       )}

@@ -5,7 +5,7 @@ import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { saveReview, unsavedReviews } from './reflections'
 
 /** Saves a day's review, and shows the outcome; resolves to `false` if saving fails. */
-export async function saveAndTell(dateKey: string): Promise<boolean> {
+export async function saveReviewWithToast(dateKey: string): Promise<boolean> {
   const kept = await alertIfNotSaved(saveReview(dateKey), INPUT_STAYS)
   if (kept) toast('保存成功')
   return kept
@@ -14,7 +14,7 @@ export async function saveAndTell(dateKey: string): Promise<boolean> {
 export function SaveReviewButton({ dateKey }: { dateKey: string }) {
   const isUnsaved = dateKey in useStored(unsavedReviews)
   return (
-    <Button small kind={isUnsaved ? 'primary' : 'quiet'} title="保存复盘" onClick={() => saveAndTell(dateKey)}>
+    <Button small kind={isUnsaved ? 'primary' : 'quiet'} title="保存复盘" onClick={() => saveReviewWithToast(dateKey)}>
       {isUnsaved ? '保存*' : '保存'}
     </Button>
   )

@@ -93,7 +93,7 @@ export function openTerminal(gateway: GatewaySearch) {
       appendTerminalOutput(id, 'WebSocket 网关创建失败，无法建立 SSH 连接。')
       return update(id, { status: 'error', lastError: '网关创建失败' })
     }
-    if (usesGateway && isInsecureGateway(gatewayUrl) && !(await askToSendReadably(gatewayUrl))) return
+    if (usesGateway && isInsecureGateway(gatewayUrl) && !(await confirmInsecureGateway(gatewayUrl))) return
     if (isStale()) return
 
     dropClient(id)
@@ -216,7 +216,7 @@ export function openTerminal(gateway: GatewaySearch) {
 
 export type Terminal = ReturnType<typeof openTerminal>
 
-const askToSendReadably = (gatewayUrl: string) =>
+const confirmInsecureGateway = (gatewayUrl: string) =>
   confirmDialog({
     title: '登录信息会明文经过互联网',
     text: `网关 ${gatewayUrl} 不在本机，也不在局域网，而且没有加密。密码和终端里的内容在路上都可能被人看到。最好换成 wss:// 地址。`,

@@ -19,7 +19,7 @@ export const hasVault = () => Boolean(readText(VAULT_STORAGE_KEY))
 /** Creates an empty vault; `undefined` if there is one already. */
 export async function createVault(password: string): Promise<OpenVault | undefined> {
   if (hasVault()) return undefined
-  const vault = await lock([], password)
+  const vault = await encryptEntries([], password)
   if (!(await replaceVault(readText(VAULT_STORAGE_KEY), vault.blob))) return undefined
   void removeText(EARLIER_DIGEST)
   return vault
@@ -45,11 +45,11 @@ export async function refreshVault(vault: OpenVault): Promise<OpenVault> {
 /** Applies a change to the stored vault; retries if another browser tab saves first. Rejects if nothing was saved. */
 export async function changeVault(vault: OpenVault, change: VaultChange): Promise<OpenVault> {
   const stored = await refreshVault(vault)
-  const next = await lock(change(stored.entries), vault.password)
+  const next = await encryptEntries(change(stored.entries), vault.password)
   return (await replaceVault(stored.blob, next.blob)) ? next : changeVault(stored, change)
 }
 
-async function lock(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
+async function encryptEntries(entries: readonly VaultEntry[], password: string): Promise<OpenVault> {
   const contents: VaultContents = { passwords: entries, createdAt: new Date().toISOString() }
   return { password, entries, blob: await vaultCrypto.encrypt(contents, password) }
 }

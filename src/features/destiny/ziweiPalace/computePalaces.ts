@@ -2,7 +2,7 @@ import { type BirthInput, getSolarTime } from '@/services/profile/birthInput'
 import { ZiWeiCalculator } from '@/utils/calendar/ziweiCalculator'
 
 /** The palaces for the entered birth, and the storage key of the AI's advice on them. */
-export function castPalaces(input: BirthInput) {
+export function computePalaces(input: BirthInput) {
   const solar = getSolarTime(input)
   const { year, month, day, hour, minute } = solar ?? input
   return {

@@ -6,7 +6,7 @@ type Tag = 'div' | 'section' | 'footer' | 'ul' | 'ol' | 'dl' | 'li' | 'dd' | 'p'
 export type AsProps<Given extends Tag> = { as?: Given } & ComponentProps<Given>
 
 /** Renders an element with the theme class `look`. Its tag is `as`, or `usual` by default. */
-export function drawAs(look: string, usual: Tag, { as = usual, className = '', ...given }: AsProps<Tag>) {
+export function renderAs(look: string, usual: Tag, { as = usual, className = '', ...given }: AsProps<Tag>) {
   const Element = as as ElementType
   return <Element {...(as === 'button' && { type: 'button' })} {...given} className={`${look} ${className}`} />
 }
