@@ -1,4 +1,5 @@
-import { CONSTITUTION_TYPES, type ConstitutionId } from './constitutions'
+import type { ConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 
 /** The constitution questionnaire: five signs of each type. Users answer how often each applies. */
 export type ConstitutionQuestion = { id: string; typeId: ConstitutionId; text: string }

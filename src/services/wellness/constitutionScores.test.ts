@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { computeConstitutionScore, getSecondaryType, pickConstitutionTypes } from './constitutionScores'
-import { CONSTITUTION_TYPES, normalizeConstitutionId } from './constitutions'
+import { normalizeConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 
 test.each([
   ['no signs', {}, 'pinghe', 'qixu', 68],

@@ -1,6 +1,7 @@
 import { clamp, sum } from '@/utils/numbers'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
-import { CONSTITUTION_TYPES, type ConstitutionId, normalizeConstitutionId } from './constitutions'
+import { type ConstitutionId, normalizeConstitutionId } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 
 /** Computes the constitution types and the score from the answers to the questionnaire. */
 

@@ -9,7 +9,8 @@ import {
   resolveChakraScores,
 } from './chakras'
 import { CONSTITUTION_QUESTIONS } from './constitutionQuestions'
-import { CONSTITUTION_TYPES, getConstitutionName } from './constitutions'
+import { getConstitutionName } from './constitutions'
+import { CONSTITUTION_TYPES } from './constitutionTypes'
 import { AGE_STAGE_HEALTH_PLANS, EMOTION_BODY_IMPACTS, getAgeStagePlan } from './healthTables'
 import { findMeridianHour, MERIDIAN_CLOCK } from './meridianClock'
 

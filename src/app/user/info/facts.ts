@@ -3,7 +3,8 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { type BodyMetrics, getBloodType } from '@/services/wellness/bodyMetrics'
 import { DEFAULT_CHAKRA_OVERALL_SCORE, getChakraOverallLabel } from '@/services/wellness/chakras'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { getConstitutionName, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES } from '@/services/wellness/constitutionTypes'
 import { parseClock } from '@/utils/days'
 
 /** Texts of the facts grid, computed from the profile and the body metrics. */

@@ -1,6 +1,7 @@
 import type { UserProfile } from '@/services/profile/userProfile'
 import { computeConstitutionScore, getSecondaryType } from '@/services/wellness/constitutionScores'
-import { CONSTITUTION_TYPES, type ConstitutionType, normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { normalizeConstitutionId } from '@/services/wellness/constitutions'
+import { CONSTITUTION_TYPES, type ConstitutionType } from '@/services/wellness/constitutionTypes'
 
 /** A type with the user's points. */
 export type RatedType = ConstitutionType & { points: number }
