@@ -1,7 +1,7 @@
 import { addDays, getDateKey, noonOf, toCalendarDay } from '@/utils/days'
 import { bodyMetrics, isWithin, PULSE, readMeasure } from './bodyMetrics'
 import { readPedometerDay } from './pedometerDays'
-import { sleepRecords } from './sleepTracker'
+import { sleepRecords } from './sleepRecords'
 import { vitalsStore } from './vitals'
 
 /** The body measurements of a day. Missing ones are omitted, never 0. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { resetStoreForTests } from '@/platform/keyValueStore'
-import { SleepTracker, sleepConfig, sleepRecords } from './sleepTracker'
+import { sleepRecords } from './sleepRecords'
+import { SleepTracker, sleepConfig } from './sleepTracker'
 
 const onResume = vi.hoisted(() => vi.fn<(listener: () => void) => void>())
 vi.mock('@/platform/resume', () => ({ onResume }))

@@ -1,25 +1,16 @@
-import { boolean, check, type InferOutput, maxValue, minValue, number, object, pipe, string } from 'valibot'
+import { check, type InferOutput, object, pipe, string } from 'valibot'
 import { readText, writeText } from '@/platform/keyValueStore'
 import { onResume } from '@/platform/resume'
-import { keepFields, storedList, storedValue } from '@/platform/storedValue'
+import { keepFields, storedValue } from '@/platform/storedValue'
 import { addDays, getDateKey, HOUR_MS, noonOf, parseClock, toCalendarDay } from '@/utils/days'
 import { roundTo } from '@/utils/numbers'
 import { debugLog } from '../debugLog'
+import { type SleepRecord, sleepRecords } from './sleepRecords'
 
 /**
  * Estimates last night's sleep without a sensor: it begins with the last launch of the application on the evening
  * before, or else at the planned bedtime, and ends with the first launch of the day.
  */
-
-const SleepRecordSchema = object({
-  /** The day of waking up. */
-  date: string(),
-  sleepDuration: pipe(number(), minValue(0), maxValue(24)),
-  bedtime: string(),
-  wakeup: string(),
-  isCalculated: boolean(),
-})
-export type SleepRecord = InferOutput<typeof SleepRecordSchema>
 
 const isClock = (text: string) => parseClock(text) !== undefined
 const Clock = pipe(string(), check(isClock))
@@ -28,8 +19,6 @@ export type SleepConfig = InferOutput<typeof SleepConfigSchema>
 
 const DEFAULT_SLEEP_SCHEDULE: SleepConfig = { bedtime: '23:00', wakeup: '07:00' }
 
-/** The oldest first. */
-export const sleepRecords = storedList('solvane_sleep_records', SleepRecordSchema)
 export const sleepConfig = storedValue('solvane_sleep_config', SleepConfigSchema, () => DEFAULT_SLEEP_SCHEDULE)
 
 const LAST_LAUNCH_KEY = 'solvane_last_launch'

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { type SleepRecord, SleepTracker, sleepConfig, sleepRecords } from '@/services/wellness/sleepTracker'
+import { type SleepRecord, sleepRecords } from '@/services/wellness/sleepRecords'
+import { SleepTracker, sleepConfig } from '@/services/wellness/sleepTracker'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { PickerField } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
