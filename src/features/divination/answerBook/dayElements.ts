@@ -1,4 +1,5 @@
-import { FIVE_ELEMENT_DAY_INFO, getDayElement } from '@/utils/calendar/dayElement'
+import { getDayElement } from '@/utils/calendar/dayElement'
+import { FIVE_ELEMENT_DAY_INFO } from '@/utils/calendar/dayElementInfo'
 import { type FiveElement, getElementRelations } from '@/utils/calendar/elements'
 import type { PaletteColour } from '@/utils/hues'
 
