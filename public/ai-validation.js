@@ -1,6 +1,6 @@
-// Tests the chess and xiangqi engines from the browser console of the running application:
+// Checks the chess move picker and the xiangqi engine from the browser console of the running application:
 //   await import('./ai-validation.js'); await runAIValidation()
-// The engines are provided by the application's test screen, which this opens.
+// Opens the application's test screen, which provides both on `window` (`consoleTools.ts`).
 
 const LEVELS = [
   { name: '简单', depth: 1, maxDepth: 2, timeLimitMs: 220 },
