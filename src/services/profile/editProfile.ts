@@ -72,7 +72,7 @@ type Place<Degrees> = { city: string; longitude?: Degrees; latitude?: Degrees }
 /** `city` is the new name, `place` the fields of the form, and `before` the place when the form was opened. */
 export type Renaming<Where> = { city: string; place: Where; before: Where }
 
-/** Clears the coordinates of the place `before`, and restores them if the user types its name again. Others stay. */
+/** Clears the coordinates of `before`, or restores them if its name is typed again. Typed coordinates stay. */
 export function renamePlace<Degrees>({ city, place, before }: Renaming<Place<Degrees>>): Place<Degrees> {
   if (!before.city) return { ...place, city }
   const follow = (name: 'longitude' | 'latitude') => {

@@ -64,7 +64,7 @@ test('a tested MBTI type stays, even if it equals that of the sample person', ()
   expect(load(applyProfileEdit(tested, { birthday: '1992-08-01' })).mbti).toBe('INFJ')
 })
 
-test('withoutSamplePerson removes the sample data, and other profiles do not match its return type', () => {
+test('withoutSamplePerson removes the sample data, and a plain profile is not assignable to its return type', () => {
   // @ts-expect-error: a profile may contain the sample person's data.
   const unchecked: KnownPerson = DEFAULT_USER_PROFILE
   const { nickname, homeQuickActions } = unchecked
@@ -73,7 +73,7 @@ test('withoutSamplePerson removes the sample data, and other profiles do not mat
   expect(withoutSamplePerson(own)).toEqual(own)
 })
 
-test('the editor hides data of the sample person, and saves only edited fields', () => {
+test('the editor hides data of the sample person, and saves only edited fields and the cleared sample name', () => {
   const draft = { ...toDraft(DEFAULT_USER_PROFILE), nickname: '新' }
   expect(draft).toMatchObject({ realName: '', birthPlace: { city: '' }, mbti: 'INFJ' })
   const edit = collectEdit({ opened: DEFAULT_USER_PROFILE, draft })
@@ -121,7 +121,7 @@ test.each([
   [kashgar, '北京', { city: '北京' }],
   [{ ...kashgar, longitude: 116.4 }, '北京', { city: '北京', longitude: 116.4 }],
   [{ city: '喀' }, '喀什', kashgar],
-])('renaming %j to %s leaves no coordinates of another place', (place, city, renamed) => {
+])('renaming %j to %s clears or restores the coordinates of the original place', (place, city, renamed) => {
   expect(renamePlace({ city, place, before: kashgar })).toEqual(renamed)
 })
 
@@ -143,7 +143,7 @@ test('saves a name and birth place that equal those of the sample person', () =>
   expect(saved).toMatchObject({ realName, birthPlace, mbti: '' })
 })
 
-test('corrects an outdated chakra index on loading, so that no screen shows it', () => {
+test('corrects an outdated overall chakra score on loading, so that no screen shows it', () => {
   const chakraStatus = { root: -40, sacral: -40, solar: -40, heart: -40, throat: -40, thirdEye: -40, crown: -40 }
   for (const chakraOverallScore of [undefined, 90])
     expect(load({ chakraStatus, chakraOverallScore })).toMatchObject({ chakraStatus, chakraOverallScore: 30 })

@@ -40,7 +40,7 @@ const NameScoreSchema = object({
   name: optional(string()),
 })
 const Scores = record(string(), number())
-/** Only data URLs. A web server could track each start of the application. */
+/** Only data URLs: with an image on the web, its server could track each start of the application. */
 const PictureSchema = pipe(string(), startsWith('data:image/'))
 
 export const CHAKRA_IDS = ['root', 'sacral', 'solar', 'heart', 'throat', 'thirdEye', 'crown'] as const
@@ -146,7 +146,7 @@ type Filled =
   | 'lunarDate'
   | 'mbti'
   | 'physiologicalAge'
-/** Fields whose stored form may be incomplete. `loadInitialProfile` completes them. */
+/** Fields that may be incomplete. `loadInitialProfile` completes all but `chakraStatus`; see `resolveChakraScores`. */
 type Mended = 'birthPlace' | 'residencePlace' | 'nameScore' | 'homeQuickActions' | 'chakraStatus'
 
 export type UserProfile = { [Name in Filled]: FieldValue<Name> } & {
@@ -217,7 +217,7 @@ function readEntries(schema: GenericSchema, value: unknown): unknown {
   const sound = Array.isArray(value)
     ? value.filter((entry) => safeParse(schema, [entry]).success)
     : Object.fromEntries(Object.entries(value).filter(([name, entry]) => safeParse(schema, { [name]: entry }).success))
-  // Fails for a record if the schema requires a list.
+  // Fails if the value is a record, but the schema requires a list.
   const result = safeParse(schema, sound)
   return result.success && result.output
 }
