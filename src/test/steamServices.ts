@@ -3,7 +3,7 @@ import { deleteDatabase } from '@/platform/indexedDatabase'
 import { SERVICE_URLS } from '@/services/serviceUrls'
 import { steamDb } from '@/services/steam/steamDb'
 
-/** As in `outsideServices.ts`. An empty text is a service without a URL. */
+/** How the service of `outsideServices.ts` responds. With an empty string, the application has no URL for it. */
 type Behaviour = 'answers' | 'silent' | '' | `${number}`
 
 const SERVICES = { steamPrices: 'prices/v1/steam', steamStore: 'store', steamSpy: 'spy', steamImages: 'pictures' }
