@@ -17,7 +17,7 @@ interface SecureStoragePlugin {
   remove(options: { key: string }): Promise<void>
 }
 
-/** Stores all secrets as a single record. */
+/** Stores all secrets as a single record. Not the user's password vault, which is a feature. */
 type Vault = {
   /** `undefined` if the record is missing or can't be decrypted; rejects if the storage can't be read. */
   load: () => Promise<string | undefined>

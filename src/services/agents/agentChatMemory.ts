@@ -49,7 +49,7 @@ const memoryDatabase = (name: string) =>
 const ABOUT_THE_PERSON = /昵称|名字|姓名|生日|出生|八字|MBTI|性格|星座|生肖|体质|身体|居住|城市|地址/
 
 type SearchOptions = {
-  /** Searches only this session; `agentId` then has no effect. */
+  /** Searches only this chat; `agentId` then has no effect. */
   sessionId?: string
   agentId?: string
   excludeSessionIds?: readonly string[]
@@ -64,7 +64,7 @@ type SearchOptions = {
 
 /** Stores chat messages, to add related earlier ones to the prompt of a reply. */
 export class AgentChatMemory {
-  /** Ids of deleted sessions. `saveMessage` drops messages that arrive later. */
+  /** Ids of deleted chats. `saveMessage` drops messages that arrive later. */
   private readonly deleted = new Set<string>()
 
   readonly getDB: ReturnType<typeof memoryDatabase>
@@ -184,7 +184,7 @@ export class AgentChatMemory {
     }
   }
 
-  /** `undefined` instead of a fallback embedding: as that ignores Chinese, words are compared. */
+  /** Returns `undefined` instead of a fallback embedding, which ignores Chinese: words are then compared. */
   private async embed(text: string): Promise<number[] | undefined> {
     try {
       const embedding = await aiService.getEmbedding(text)

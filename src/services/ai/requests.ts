@@ -145,7 +145,7 @@ export const buildGeminiContents = (prompt: string, history: AIChatMessage[] = [
   { role: 'user', parts: [{ text: prompt }] },
 ]
 
-/** URL of a Gemini API method. The part before `/models/` comes from the model's endpoint, so that relays work. */
+/** URL of a Gemini API method. The part before `/models/` comes from the model's endpoint, so that API proxies work. */
 export function geminiAddress(model: AIModelConfig, method: string, modelName = model.MODEL_NAME) {
   const [base] = (model.ServiceEndPoint ?? '').split('/models/')
   return `${base || `${SERVICE_URLS.gemini}/v1beta`}/models/${modelName}:${method}`

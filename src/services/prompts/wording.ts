@@ -14,8 +14,8 @@ export const noteUnknownTime = (birthTime: string | undefined) =>
   birthTime ? '' : `（出生时间${nameBirthTime(birthTime)}）`
 
 /**
- * Add this to every prompt with text in which users may write about feelings or symptoms: people in despair or pain
- * also ask the tarot cards. Wishes for a drink or questions about a server don't need it.
+ * Add this to every prompt with user text that may mention feelings or symptoms: people in despair or pain also ask
+ * the tarot cards. Wishes for a drink or questions about a server don't need it.
  */
 export const IN_DANGER =
   '用户说到想伤害自己或别人时，先放下其他话题，请对方马上联系信任的人和当地的急救或警方（中国大陆拨打120或110，心理援助热线是12356）。说到胸痛、喘不上气、突然说不清话或半身无力等急症时，第一句就请对方马上拨打120，不先分析，也不先给调理的办法。'

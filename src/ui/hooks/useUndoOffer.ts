@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { offerUndo } from '../deletion'
 import { useUnmount } from './useUnmount'
 
-/** Returns an `offerUndo` for changes to the state of a component: its toast disappears when that unmounts. */
+/** Returns an `offerUndo` for changes to a component's state: the toast disappears when the component unmounts. */
 export function useUndoOffer() {
   const withdrawals = useRef<(() => void)[]>([])
   useUnmount(() => {

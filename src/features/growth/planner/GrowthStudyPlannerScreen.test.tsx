@@ -74,7 +74,7 @@ test.each([
   await expect.element(remove).not.toBeInTheDocument()
 })
 
-test('another term becomes the current one, and another goal the primary one', async () => {
+test('makes another term the current one, and another goal the primary one', async () => {
   const student = await open({ currentStage: 'STUDENT', semesters: [{ id: 'a', isActive: true }, { id: 'b' }] })
   await student.getByRole('button', { name: '设为当前' }).click()
   await vi.waitFor(() => expect(read('semesters')).toMatchObject([{ isActive: false }, { isActive: true }]))

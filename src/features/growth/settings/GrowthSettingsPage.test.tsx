@@ -58,7 +58,7 @@ test('saves a field even if the page closes, and restores an emptied nickname', 
   await vi.waitFor(() => expect(getSelectedChild()).toMatchObject({ nickname: '米粒', zodiac: '双鱼' }))
 })
 
-test('saves levels without losing other data, and reports no success if saving fails', async () => {
+test('saves the stress level without losing other data, and reports no success if saving fails', async () => {
   const milestones = [{ id: 'm8', name: '独走', status: 'pending', category: '大运动', description: '' }]
   const screen = await open({ currentStage: 'CAREER', extraConfig: { milestones } })
   await screen.getByRole('tab', { name: '压力情绪' }).click()

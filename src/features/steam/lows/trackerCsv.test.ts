@@ -41,7 +41,7 @@ const TRACKER: Tracker = {
       isFamilyShared: false,
       isCharityBundle: false,
       bundleEntryDate: null,
-      // Has no entry in a `discountHistory`.
+      // Without a `discountHistory`.
       discountRate: '-50%',
       firstDiscountDate: day('2020-06-25'),
     },
@@ -139,7 +139,7 @@ test.each([
 test.each([
   ['2022-08-01', { entryPrice: 50, discountRate: '-75%' }],
   ['2022-06-01', { entryPrice: 59.4, discountRate: '-70%' }],
-])('price and rate follow the latest entry: %s is imported over 2022-07-01', (date, expected) => {
+])('keeps the price and rate of the later purchase if one on %s is imported over 2022-07-01', (date, expected) => {
   const { tracker } = read(
     `发行商,游戏名称,游戏版本,入库日期,入价,折扣率\nEA,"双人成行, ""完整""",黄金版,${date},50,-75%`,
     TRACKER,

@@ -104,7 +104,7 @@ test('traces the balance until today, without rounding errors', () => {
 test.each([
   ['2026-02', '2026-03-01', 29, 60],
   ['2026-03', '2026-03-30', 31, 50],
-])('traces the balance of January over the days of %s, for comparing months', (monthKey, today, count, last) => {
+])('traces the balance of January over the same days as %s, to compare the months', (monthKey, today, count, last) => {
   const transactions = [spend('2026-01-05', 40), spend('2026-01-30', 10)]
   const values = traceBalance({ income: 100, transactions, monthKey, today }).flatMap(({ value }) => value ?? [])
   expect([values.length, values.at(-1)]).toEqual([count, last])

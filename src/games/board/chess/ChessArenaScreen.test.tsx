@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { Notices } from '@/ui/notices'
 import { ChessArenaScreen } from './ChessArenaScreen'
 
-test('withdraws the offer to return to the previous game when its tab closes', async () => {
+test('removes the undo offer for a new game when the user switches to another tab', async () => {
   const screen = await render(
     <>
       <ChessArenaScreen onBack={() => {}} />
