@@ -8,7 +8,7 @@ import { PedometerService } from '@/services/wellness/pedometer'
 import { SleepTracker } from '@/services/wellness/sleepTracker'
 import { takeDocuments } from './deliveredDocuments'
 
-/** Starts services without a screen, and moves keys and passwords of earlier versions to the secret storage. */
+/** Starts services without a screen, and moves keys and passwords of earlier versions to the secret store. */
 export function startBackgroundServices() {
   SleepTracker.getInstance()
   PedometerService.getInstance().start()

@@ -28,7 +28,7 @@ export function useBirthday() {
 }
 
 /**
- * Copies the newest weight of the diary into the body record, which all other screens read. An entry for a later day
+ * Copies the newest weight of the diary to the body metrics, which all other screens read. An entry for a later day
  * counts from that day on.
  */
 export function useNewestWeight() {

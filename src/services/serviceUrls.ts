@@ -30,7 +30,7 @@ export const SERVICE_URLS = {
   steamImages: 'https://shared.akamai.steamstatic.com',
   steamDb: 'https://steamdb.info',
   steamSpy: 'https://steamspy.com',
-  /** CORS proxies for SteamSpy. The first takes the URL at `/raw?url=` and `/get?url=`, the second at `/?`. */
+  /** Relays (CORS proxies) for SteamSpy. The first takes the URL at `/raw?url=` and `/get?url=`, the second at `/?`. */
   firstRelay: '',
   secondRelay: '',
 } as const

@@ -59,7 +59,7 @@ test('closes only after the record was saved, and saves once on a double tap', a
   expect(save).toHaveBeenCalledTimes(4)
 })
 
-test('asks before it discards unsaved input', async () => {
+test('asks before it discards unsaved changes', async () => {
   const screen = await open()
   const text = screen.getByLabelText('内容')
   await expect.element(text).toHaveFocus()

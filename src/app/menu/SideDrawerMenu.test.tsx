@@ -47,7 +47,7 @@ test('asks before discarding profile changes, but not after saving them', async 
   await expect.element(nickname).toHaveValue('小满')
 })
 
-test('requires the sex with the first birthday, and clears the double-hour with the time of birth', async () => {
+test('requires the gender with the first birthday, and clears the double-hour with the time of birth', async () => {
   const screen = await render(<Menu />)
   const card = screen.getByRole('button', { name: /修改配置/ })
   const save = screen.getByRole('button', { name: '保存配置' })

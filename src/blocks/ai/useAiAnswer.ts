@@ -29,7 +29,7 @@ type Progress = {
    * request hides it at first.
    */
   showsText: boolean
-  /** Shown instead of a missing answer: the part of it that arrived, or else the fallback of the prompt function. */
+  /** Shown instead of a missing answer: the part of it that arrived, or else the stand-in of the prompt function. */
   standIn?: string
   /** Why there is no answer. */
   failure?: unknown

@@ -5,7 +5,7 @@ import type { OpenOverlay } from '@/services/windowEvents'
 import { lazyPart } from '@/ui/lazyPart'
 import type { DayEvent } from '@/utils/calendar/dayEvents'
 
-/** Data and actions that the frame provides for its screens. */
+/** Data and actions that `app/` provides for the screens. */
 export type OverlayHost<Params = unknown> = {
   profile: UserProfile
   onUpdateProfile: UpdateProfile

@@ -7,7 +7,7 @@ import { MINUTE_MS } from '@/utils/days'
 
 type KeptReadingAdviceProps = { reading: { dateKey: string; time: string }; advice: string | undefined }
 
-/** Shown below the newest saved reading: says what to do if it is dangerous, until the reading is outdated. */
+/** Shown below the newest saved reading: says what to do if it is critical, until the reading is outdated. */
 export function KeptReadingAdvice({ reading: { dateKey, time }, advice }: KeptReadingAdviceProps) {
   useNow(MINUTE_MS)
   return <ErrorLine text={omitOutdatedAdvice(advice, `${dateKey}T${time}`)} className="mt-4" />
@@ -23,7 +23,7 @@ type ReadingAdviceProps = {
   className?: string
 }
 
-/** Shown below the input field of a reading: says what to do if it is dangerous, once the user pauses typing. */
+/** Shown below the input field of a reading: says what to do if it is critical, once the user pauses typing. */
 export function ReadingAdvice({ metric, text, typedAt, className }: ReadingAdviceProps) {
   useNow(MINUTE_MS)
   const advice = useDebounced(adviseBodyMetric(metric, text, typedAt) ?? '', PAUSE_MS)

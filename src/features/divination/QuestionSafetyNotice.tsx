@@ -1,7 +1,7 @@
 import { HelpInDanger, type HelpInDangerProps } from '@/blocks/chat/HelpInDanger'
 import { asksAboutTreatment } from './treatment'
 
-/** For the question of a cast: shows crisis numbers, and refers questions about medical treatment to a doctor. */
+/** For the question of a cast: shows emergency numbers, and refers questions about medical treatment to a doctor. */
 export const QuestionSafetyNotice = ({ text, always, className = '' }: HelpInDangerProps) => (
   <>
     <HelpInDanger text={text} always={always} className={className} />

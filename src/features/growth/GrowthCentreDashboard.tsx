@@ -64,7 +64,7 @@ function useAchievements(child: ChildProfile): boolean {
   return child.id in useStored(achievementLoadCache)
 }
 
-/** The insights of the selected profile. Shown in the growth garden and in the user centre. */
+/** The insights of the selected profile. Shown in the growth garden and in the user tab. */
 export function GrowthCentreDashboard({ profile }: { profile: UserProfile }) {
   const child = useStored(selectedChild)
   const isLoaded = useAchievements(child)

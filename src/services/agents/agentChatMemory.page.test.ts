@@ -39,7 +39,7 @@ test.each([
   expect(await search({ excludeSessionIds: ['monday'] })).toEqual([])
 })
 
-test('with a minimum similarity of 0, ranks all messages of a session', async () => {
+test('with a minimum similarity of 0, ranks all messages of a chat', async () => {
   await agentChatMemory.saveMessage('monday', message('1', '午饭吃什么好'))
   await agentChatMemory.saveMessage('monday', message('2', '最近总是失眠'))
   await agentChatMemory.saveMessage('tuesday', message('3', '失眠了'))
@@ -72,7 +72,7 @@ test('after a profile change, updates the snapshots of messages about the user',
   expect(agentChatMemory.computeProfileHash({ nickname: 'hello' })).toBe('1n1e4y')
 })
 
-test('deletes a session with the messages still being saved, and messages older than 90 days', async () => {
+test('deletes a chat with the messages still being saved, and messages older than 90 days', async () => {
   const saving = agentChatMemory.saveMessage('gone', message('1', '再见'))
   await agentChatMemory.deleteSessionMessages('gone')
   await saving

@@ -29,7 +29,7 @@ test('replaces stored built-in agents with those of this version, and keeps cust
   expect(agentChatStore.removeCustomAgent('agent_yixue_mentor')).toBe(false)
 })
 
-test('drops an invalid message from its session, but sets its text aside', () => {
+test('drops an invalid message from its chat, but sets its text aside', () => {
   const message = { id: 'a', role: 'user', content: '早', createdAt: '2026-12-23T01:00:00.000Z' }
   store({ agents: [], sessions: [{ id: 's', title: '早', createdAt: '2026', messages: [{ id: 'b' }, message] }] })
   expect(agentChatStore.getSession('s')?.messages).toEqual([message])
@@ -37,7 +37,7 @@ test('drops an invalid message from its session, but sets its text aside', () =>
   expect(readText(aside!)).toContain('"id":"b"')
 })
 
-test('names a session after its first message or else its agent, without splitting an emoji', async () => {
+test('names a chat after its first message or else its agent, without splitting an emoji', async () => {
   const name = async (given: object) => (await agentChatStore.createSession(given))?.title
   expect(await name({ seedUserMessage: ` ${'一'.repeat(30)}` })).toBe('一'.repeat(24))
   expect(await name({ seedUserMessage: `早${'🍵'.repeat(12)}` })).toBe(`早${'🍵'.repeat(11)}`)
@@ -45,7 +45,7 @@ test('names a session after its first message or else its agent, without splitti
   expect(await name({})).toBe('新对话')
 })
 
-test('a new message moves its session to the front, and is counted for its agent and hour', async () => {
+test('a new message moves its chat to the front, and is counted for its agent and hour', async () => {
   const first = (await agentChatStore.createSession())!
   await agentChatStore.createSession()
   for (const agentId of ['a', 'a', 'b', undefined]) {

@@ -136,7 +136,7 @@ function writeTitle(seed: string | undefined, agentId: string | undefined) {
   return words || (agent ? `与${agent.name}对话` : '新对话')
 }
 
-/** Moves the session to the front. `undefined` if it was deleted; resolves to `false` if saving fails. */
+/** Moves the chat to the front. `undefined` if it was deleted; resolves to `false` if saving fails. */
 function changeSession(
   id: string,
   change: (session: ChatSession) => Partial<ChatSession>,

@@ -87,7 +87,7 @@ const MUSIC_COPIES = 'meditation_music_cache_v1'
 const IMPORTED_MUSIC = 'meditation_music'
 
 /**
- * Deletes every entry, then the conversations, the secrets and imported music. Knowledge bases and the Steam library
+ * Deletes every entry, then the chat memory, the secrets and imported music. Knowledge bases and the Steam library
  * stay, as no backup contains them. Rejects only if nothing was deleted; resolves to `false` if something other than
  * the entries could not be deleted.
  */

@@ -12,7 +12,7 @@ const TRIGRAM_NAMES = [
   ['坤', '地'],
 ] as const
 
-/** In the Early Heaven order, from three whole lines to three broken ones. */
+/** In the Early Heaven order, from three unbroken lines to three broken ones. */
 export const TRIGRAMS: readonly Trigram[] = TRIGRAM_NAMES.map(([name, nature], index) => ({
   name,
   symbol: String.fromCodePoint(0x2630 + index),
@@ -111,8 +111,8 @@ export function getTrigrams({ nature }: Hexagram): readonly [upper: Trigram, low
 }
 
 /**
- * From the bottom line up, `true` for a whole line. In binary, `number - 1` has one digit per line, from the bottom up:
- * 1 for a broken line.
+ * From the bottom line up, `true` for an unbroken line. In binary, `number - 1` has one digit per line, from the bottom
+ * up: 1 for a broken line.
  */
 export const getTrigramLines = ({ number }: Trigram): boolean[] => [4, 2, 1].map((line) => !((number - 1) & line))
 
@@ -121,6 +121,6 @@ export function getHexagramLines(hexagram: Hexagram): boolean[] {
   return [lower, upper].flatMap(getTrigramLines)
 }
 
-/** Finds a hexagram by its six lines, from the bottom up, `true` for a whole line. */
+/** Finds a hexagram by its six lines, from the bottom up, `true` for an unbroken line. */
 export const findHexagram = (lines: readonly boolean[]): Hexagram =>
   HEXAGRAMS.find((hexagram) => getHexagramLines(hexagram).every((whole, line) => whole === lines[line]))!

@@ -24,7 +24,7 @@ test('without AI, the text depends on the hour, the constitution and the chakras
   expect(buildLocalDailyWisdom({ ...person, chakraOverallScore: 49 }).plain).toMatch(/^先接地站稳10秒；/)
 })
 
-test('caches an AI answer, but not the fallback after a failure', async () => {
+test('caches an AI answer, but not the local text after a failure', async () => {
   model.mockResolvedValue('好的：{"poetic":"静水深流","plain":"慢呼吸三次"}')
   const wisdom = await getDailyWisdom(person, true)
   expect(wisdom).toEqual({ poetic: '静水深流', plain: '慢呼吸三次', regimenId: 'general' })

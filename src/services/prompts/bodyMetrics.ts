@@ -10,7 +10,7 @@ export type BodyMeasurements = Readonly<Record<string, string | number | undefin
 
 const NO_READING = standIn('未能生成分析，请确保指标录入完整。')
 
-/** How to judge a measurement. It can have any of `names`; the last one is its id in the body record. */
+/** How to judge a measurement. It can have any of `names`; the last one is its id in the body metrics. */
 const ANALYSIS_FRAME = [
   {
     names: ['BMI', 'bmi'],

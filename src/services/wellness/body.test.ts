@@ -76,7 +76,7 @@ test('ignores a weight with a future date until that day', async () => {
   expect(bodyMetrics.read().weight).toBe('60')
 })
 
-test('deleting the only diary entry clears its copy in the body record, but not a typed weight', async () => {
+test('deleting the only diary entry clears its copy in the body metrics, but not a typed weight', async () => {
   for (const weightUpdatedAt of [undefined, new Date().toISOString()]) {
     const entry = await weightTrendStore.add({ weightKg: 170 })
     await bodyMetrics.write({ weight: '170', weightUpdatedAt })
@@ -124,7 +124,7 @@ test.each([
   ['replaces a weight typed earlier that day', new Date(2026, 11, 23, 8), '70'],
   ['leaves a weight typed later that day', new Date(2026, 11, 23, 10), '65'],
   ['leaves a weight typed the day after', new Date(2026, 11, 24, 0, 1), '65'],
-])('copying the newest diary weight to the body record %s', async (_name, typedAt, weight) => {
+])('copying the newest diary weight to the body metrics %s', async (_name, typedAt, weight) => {
   await bodyMetrics.write({ weight: '65', weightUpdatedAt: typedAt?.toISOString(), waist: '80' })
   await weightTrendStore.add({ weightKg: 70 })
   copyNewestWeight()

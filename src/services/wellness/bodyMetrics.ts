@@ -35,7 +35,7 @@ export const bodyMetrics = storedValue<BodyMetrics>('user_body_metrics', BodyMet
 
 export const BLOOD_TYPES = ['A型', 'B型', 'AB型', 'O型', '其他']
 
-/** The blood type in the body record, or else the one in the profile. */
+/** The blood type in the body metrics, or else the one in the profile. */
 export const getBloodType = ({ bloodType, blood_type }: BodyMetrics, profile: { bloodType?: string }): string =>
   bloodType || blood_type || profile.bloodType || ''
 
@@ -49,7 +49,7 @@ export const getAgeByBirthday = (birth: Birth): number | undefined =>
 export const knowsPhysiologicalAge = (profile: Birth & Pick<UserProfile, 'age' | 'physiologicalAge'>) =>
   profile.physiologicalAge !== profile.age || getAgeByBirthday(profile) !== undefined
 
-/** The age in the body record, or else the one computed from the birthday; an empty string if both are missing. */
+/** The age in the body metrics, or else the one computed from the birthday; an empty string if both are missing. */
 export const getBodyAge = ({ age }: BodyMetrics, birth: Birth): string => age || String(getAgeByBirthday(birth) ?? '')
 
 const LEADING_NUMBER = /^\s*([+-]?(?:\d+[.,]?\d*|[.,]\d+))/

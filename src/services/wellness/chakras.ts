@@ -126,7 +126,7 @@ export const CHAKRA_SAMPLE_SCORES: Readonly<ChakraStatus> = {
   crown: 44,
 }
 
-/** The overall index before the first test. */
+/** The overall score before the first test. */
 export const DEFAULT_CHAKRA_OVERALL_SCORE = 68
 
 /** The user's scores, with 0 for missing ones; the sample scores before the first test. */
@@ -154,13 +154,13 @@ export const getChakraStateLabel = (score: number) => STATE_LABELS[getChakraStat
 
 export const clampChakraScore = (score: number) => clamp(Math.round(score), -100, 100)
 
-/** The overall index from 0 to 100. It is 50 if every score is 0. */
+/** The overall score from 0 to 100. It is 50 if every score is 0. */
 export function computeChakraOverallScore(scores: Partial<ChakraStatus>): number {
   const shares = CHAKRAS.map(({ id }) => (clampChakraScore(scores[id] ?? 0) + 100) / 2)
   return Math.round(mean(shares))
 }
 
-/** Corrects an overall index that doesn't match the scores: earlier versions computed it differently. */
+/** Corrects an overall score that doesn't match the single ones: earlier versions computed it differently. */
 export function repairChakraOverall(profile: UserProfile): UserProfile {
   if (!hasChakraStatus(profile)) return profile
   const computed = computeChakraOverallScore(resolveChakraScores(profile))

@@ -16,7 +16,7 @@ test.each([
   ['temperature', ['39.1', '３９．８', '45'], ['39', '很热', '365']],
   ['heart_rate', ['121', '39'], ['120', '40', '3', '0']],
   ['uric_acid', [], ['900']],
-])('%s: %j are dangerous, %j are not', (id, critical, others) => {
+])('%s: %j are critical, %j are not', (id, critical, others) => {
   for (const text of critical) expect(adviseBodyMetric(id, text), text).toMatch(/拨打120/)
   for (const text of others) expect(adviseBodyMetric(id, text), text).toBeUndefined()
 })

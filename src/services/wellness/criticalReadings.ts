@@ -3,7 +3,7 @@ import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
 
-/** Detects dangerous readings, and returns what the user should do. Other readings get no advice here. */
+/** Detects critical readings, and returns what the user should do. Other readings get no advice here. */
 
 const VERY_HIGH_PRESSURE =
   '血压很高：如果胸痛、气短、剧烈头痛、看不清东西、说话不清或手脚无力，立即拨打120；没有这些感觉，就坐下休息5分钟再量一次，仍然这么高，今天就去医院，不要自行加药。'
@@ -78,7 +78,7 @@ function adviseTyped(id: string, text: string) {
 const toLocalMoment = (typedAt: string) => typedAt && toDatetimeLocalValue(new Date(typedAt))
 
 /**
- * Returns advice on a value of the body record. For a saved value, pass the time at which it was typed, or an empty
+ * Returns advice on a value of the body metrics. For a saved value, pass the time at which it was typed, or an empty
  * string if that is unknown, so that outdated advice is omitted.
  */
 export function adviseBodyMetric(id: string, text = '', typedAt?: string): string | undefined {
@@ -86,7 +86,7 @@ export function adviseBodyMetric(id: string, text = '', typedAt?: string): strin
   return typedAt === undefined ? advice : omitOutdatedAdvice(advice, toLocalMoment(typedAt))
 }
 
-/** Checks the latest reading or the body record, whichever is newer. A record without a time counts as older. */
+/** Checks the latest reading or the body metrics, whichever are newer. Metrics without a time count as older. */
 function adviseNewest<Reading extends { dateKey: string; time: string }>(
   id: string,
   reading?: Reading,
@@ -114,7 +114,7 @@ function findNewestPulse() {
   return findNewest(sortByMoment([besidePressure, getTestedPulse()].filter((reading) => reading !== undefined)))
 }
 
-/** Returns advice on dangerous values among the newest blood pressure, glucose, temperature and pulse. */
+/** Returns advice on critical values among the newest blood pressure, glucose, temperature and pulse. */
 export function getUrgentAdvice(): string[] {
   return [
     adviseNewest('blood_pressure', vitalsStore.getLatestBP(), (latest) =>

@@ -58,7 +58,7 @@ test('shows the phase of a recorded period while the profile is that of the male
   expect(energyMetricsService.getDashboardSummaryData().period).toBeUndefined()
 })
 
-test('takes the heart rate of a day from its last blood pressure reading, or today from the body record', () => {
+test('takes the heart rate of a day from its last blood pressure reading, or today from the body metrics', () => {
   const records = [
     ['2026-12-20', '08:00', 71],
     ['2026-12-20', '21:30', 66],

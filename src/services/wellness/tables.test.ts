@@ -55,7 +55,7 @@ test('a chakra is balanced between -29 and 39', () => {
   expect([44, 45, 79, 80].map(getChakraOverallLabel)).toEqual(['能量偏低', '整体平衡', '整体平衡', '能量偏亢'])
 })
 
-test('the default chakra index equals that of the sample scores', () => {
+test('the default overall chakra score equals that of the sample scores', () => {
   expect(computeChakraOverallScore(resolveChakraScores({}))).toBe(DEFAULT_CHAKRA_OVERALL_SCORE)
 })
 

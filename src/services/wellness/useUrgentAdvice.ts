@@ -6,7 +6,7 @@ import { getUrgentAdvice } from './criticalReadings'
 
 const readAdvice = () => getUrgentAdvice().join('\n')
 
-/** Advice on dangerous new readings: the problem, and what to do. Updates with each reading, and every minute. */
+/** Advice on critical new readings: the problem, and what to do. Updates with each reading, and every minute. */
 export function useUrgentAdvice(): { title: string; text: string }[] {
   useNow(MINUTE_MS)
   const advice = useSyncExternalStore(onStoreChange, readAdvice)

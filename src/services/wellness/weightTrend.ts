@@ -136,7 +136,7 @@ function readImported(value: unknown): [id: string, entry: WeightEntry][] {
 export const findNewestWeight = (entries: readonly WeightEntry[], today = getDateKey()) =>
   entries.findLast(({ dateKey }) => dateKey <= today)
 
-/** Copies the newest weight of the diary into the body record, unless the one there was typed later. */
+/** Copies the newest weight of the diary to the body metrics, unless the one there was typed later. */
 export function copyNewestWeight() {
   const newest = findNewestWeight(entries.read())
   const { weight, weightUpdatedAt } = bodyMetrics.read()
@@ -144,7 +144,7 @@ export function copyNewestWeight() {
   void bodyMetrics.change((current) => ({ ...current, weight: String(newest.weightKg), weightUpdatedAt: undefined }))
 }
 
-/** When the only entry of the diary has been deleted, also clears its copy in the body record. */
+/** When the only entry of the diary has been deleted, also clears its copy in the body metrics. */
 export function forgetDeletedWeight({ weightKg }: WeightEntry) {
   const { weight, weightUpdatedAt } = bodyMetrics.read()
   if (entries.read().length > 0 || weightUpdatedAt || weight !== String(weightKg)) return

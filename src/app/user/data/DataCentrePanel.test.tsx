@@ -122,7 +122,7 @@ test.each([
   expect([readText('solvane_password_vault'), readText('diary')]).toEqual([stays, '[]'])
 })
 
-test('clearing also deletes conversations, secrets and music, but keeps the knowledge bases', async () => {
+test('clearing also deletes the chat memory, secrets and music, but keeps the knowledge bases', async () => {
   const databases = ['agent_chat_memory_db', 'tree_hollow_context_db', 'meditation_music_cache_v1', 'solvane_kb_v1']
   const connections = await Promise.all(databases.map((name) => openDB(name, 1)))
   await writeText('diary', '[]')

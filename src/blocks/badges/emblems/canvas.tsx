@@ -21,13 +21,13 @@ const GLOW = '#ffb070'
 
 type PictureProps<Name extends InkName> = {
   inks: readonly Name[]
-  /** Adds a soft light behind the picture. */
+  /** Adds a soft light behind the emblem. */
   glows?: boolean
   /** Renders the shapes; receives a value for `fill` for each ink. */
   children: (fills: Record<Name, string>) => ReactNode
 }
 
-/** A picture in several colours. Their gradients extend over the height of each shape. */
+/** An emblem in several colours. Their gradients extend over the height of each shape. */
 export function Picture<Name extends InkName>({ inks, glows, children }: PictureProps<Name>) {
   const id = useId()
   const fills = Object.fromEntries(inks.map((ink) => [ink, `url(#${id}${ink})`])) as Record<Name, string>
@@ -82,7 +82,7 @@ const Stops = ({ colours: [from, to] }: { colours: readonly [string, string] }) 
   </>
 )
 
-/** Renders its children, the left half of a picture, and their mirror image on the right. */
+/** Renders its children, the left half of an emblem, and their mirror image on the right. */
 export const Mirrored = ({ children }: { children: ReactNode }) => (
   <>
     {children}

@@ -178,7 +178,7 @@ test('keeps the text of a cut-off reply, and adds no empty message after a failu
   expect(agentChatStore.getStats().topAgents).toEqual([{ agentId: 'agent_tcm_physician', count: 1 }])
 })
 
-test('a reply continues after the screen closes, and stops when its session is deleted', async () => {
+test('a reply continues after the screen closes, and stops when its chat is deleted', async () => {
   const first = await open({ agentId: 'agent_tcm_physician', seedText: '怎么睡好' })
   const { say } = await nextRequest()
   say('早')

@@ -25,7 +25,7 @@ import type { Conversation } from './useConversation'
 
 type ChatMessagesProps = { session: ChatSession; conversation: Conversation }
 
-/** The messages of a session. Below them: recommended agents, a waiting line, or an error with a retry button. */
+/** The messages of a chat. Below them: recommended agents, a waiting line, or an error with a retry button. */
 export function ChatMessages({ session, conversation }: ChatMessagesProps) {
   const { agents, agent, reply, isReplying, isWaiting, isUnanswered, answerPermission } = conversation
   const messages = useMemo(() => joinArriving(session.messages, reply?.message), [session.messages, reply?.message])

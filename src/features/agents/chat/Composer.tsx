@@ -20,7 +20,7 @@ const SYMBOLS =
   )
 const OFFERED_AGENTS = 4
 
-/** The unsent text survives a restart; an attached file only lasts until the app closes. */
+/** The draft survives a restart; an attached file only lasts until the app closes. */
 const unsent = storedValue('solvane_agent_chat_unsent_v1', string(), () => '')
 const unsentFile = keptDraft<{ file?: ChatAttachment }>({})
 

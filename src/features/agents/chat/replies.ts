@@ -24,7 +24,7 @@ export async function retrySavingReply(sessionId: string, profile: UserProfile):
   return isKept
 }
 
-/** Adds a message to a session and to the memory; resolves to `null` if it could not be saved. */
+/** Adds a message to a chat and to the memory; resolves to `null` if it could not be saved. */
 export async function appendSessionMessage(
   sessionId: string,
   given: Pick<ChatMessage, 'role' | 'content'>,
@@ -42,7 +42,7 @@ function remember(sessionId: string, message: ChatMessage, profile: UserProfile)
     .catch((error) => console.warn('Failed to save message to memory:', error))
 }
 
-/** Requests a reply from an agent; does nothing while another reply in the same session is running. */
+/** Requests a reply from an agent; does nothing while another reply in the same chat is running. */
 export async function requestAgentReply(sessionId: string, agent: ChatAgent, profile: UserProfile) {
   const session = agentChatStore.getSession(sessionId)
   if (!session) return

@@ -21,7 +21,7 @@ const keepFor = (prefix: string, { dateKey, birthDate }: Subject) => {
 export const insightFor = (subject: Subject) => keepFor('solvane_biorhythm_insight_', subject)
 export const adviceFor = (subject: Subject) => keepFor('solvane_biorhythm_prediction_', subject)
 
-/** Fallback texts for an empty AI answer and for a failed request. `empty` also shows before the first answer. */
+/** Stand-ins for an empty AI answer and for a failed request. `empty` also shows before the first answer. */
 export const INSIGHT_TEXTS = {
   empty: standIn('天人合一，顺应时势，今日宜静心养气。'),
   failed: standIn('目前星象数据解析中，建议根据个人体感调整节奏。体力与情绪的交织提醒您：稳中求进是今日上策。'),

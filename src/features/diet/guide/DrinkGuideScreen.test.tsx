@@ -16,7 +16,7 @@ beforeEach(() => {
 const open = (bodyType: string, age = 30) =>
   render(<DrinkGuideScreen profile={{ ...DEFAULT_USER_PROFILE, bodyType, age }} onBack={() => {}} />)
 
-test('caches the drink of the day until the constitution changes, but not the fallback after a failure', async () => {
+test('caches the drink of the day until the constitution changes, but not the local text after a failure', async () => {
   ask.mockRejectedValueOnce(new Error('offline'))
   const failed = await open('yangxu')
   await expect.element(failed.getByText('阳虚质适合饮用此款茶饮')).toBeVisible()

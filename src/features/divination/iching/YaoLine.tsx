@@ -4,7 +4,7 @@ type YaoLineProps = {
   isChanging?: boolean
 }
 
-/** One line of a hexagram. A changing one is gold, and marked as usual: yang with a circle, yin with a cross. */
+/** One line of a hexagram. A moving one is gold, and marked as usual: yang with a circle, yin with a cross. */
 export function YaoLine({ type, isChanging }: YaoLineProps) {
   const isYang = type.includes('阳')
   const colour = isYang ? 'text-paper' : 'text-soft'

@@ -6,7 +6,7 @@ type RecordEditorProps<Fields extends object> = {
   titles: readonly [create: string, update: string]
   subtitle?: string
   saveLabel: string
-  /** The name under which unsaved input is stored, as phones end applications in the background. */
+  /** The name under which the draft is stored, as phones end applications in the background. */
   draftName: string
   /** The initial fields of a new record. */
   empty: Fields
@@ -24,7 +24,7 @@ const pickFields = <Fields extends object>(record: Partial<Fields>, empty: Field
     Object.entries(empty).map(([name, usual]) => [name, record[name as keyof Fields] ?? usual]),
   ) as Fields
 
-/** The form for all kinds of family records. Unsaved input survives a restart, but not closing the form. */
+/** The form for all kinds of family records. The draft survives a restart, but not closing the form. */
 export function RecordEditor<Fields extends object>({
   titles: [create, update],
   subtitle,

@@ -16,7 +16,7 @@ const TAB_LABELS: Record<StageGroup, readonly [physical: string, psychology: str
   early: ['生理指标', '发育评测'],
 }
 
-/** All settings of one profile. Use the profile's id as `key`, or unsaved input would show up in another profile. */
+/** All settings of one profile. Use the profile's id as `key`, or drafts would show up in another profile. */
 export function GrowthSettingsPage({ child }: { child: ChildProfile }) {
   const [chosen, choose] = useState<'physical' | 'psychology' | 'profile'>('physical')
   const group = getStageGroup(child.currentStage)

@@ -13,7 +13,7 @@ export const CHAKRAS_FROM_ABOVE = CHAKRAS.toReversed()
 
 export const limitScore = (score: number) => clamp(score, -100, 100)
 
-/** The stored overall index, otherwise the one computed from the scores, otherwise the default. */
+/** The stored overall score, otherwise the one computed from the scores, otherwise the default. */
 export function getShownOverall(profile: UserProfile): number {
   const { chakraOverallScore } = profile
   if (typeof chakraOverallScore === 'number') return clamp(Math.round(chakraOverallScore), 0, 100)

@@ -44,7 +44,7 @@ test.each([
   [70, '明显亢奋'],
 ])('describes the flow at a score of %i as %s', (score, label) => expect(getChakraFlowLabel(score)).toBe(label))
 
-test('corrects a stored overall index only if it differs by more than 1 from the index of the measured scores', () => {
+test('corrects a stored overall score only if it differs by more than 1 from the computed one', () => {
   for (const chakraStatus of [undefined, {} as ChakraStatus]) {
     const unmeasured = { ...profile, chakraStatus }
     expect(repairChakraOverall(unmeasured)).toBe(unmeasured)

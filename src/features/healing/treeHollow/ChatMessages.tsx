@@ -13,7 +13,7 @@ import type { TreeHollow } from './useTreeHollow'
 
 type ChatMessagesProps = { session: TreeHollowSession; treeHollow: TreeHollow }
 
-/** The messages of a conversation, with a retry button if the last reply is missing or could not be saved. */
+/** The messages of a chat, with a retry button if the last reply is missing or could not be saved. */
 export function ChatMessages({
   session,
   treeHollow: { style, reply, isReplying, isSending, retry },

@@ -81,7 +81,7 @@ test('a retry replaces the message about a failed reply, which never enters the 
   expect(treeHollowSessions.read()[0]).toMatchObject({ title: '今天又加班到十一点', preview: '今天又加班到十一点' })
 })
 
-test('adds a reply to its own conversation, even after the user has started another or left', async () => {
+test('adds a reply to its own chat, even after the user has started another or left', async () => {
   const first = await open()
   await write(first, '想家了')
   const { say, end } = await nextRequest()
@@ -96,7 +96,7 @@ test('adds a reply to its own conversation, even after the user has started anot
   expect(listContents(0)).toEqual(['说点开心的'])
 })
 
-test('deleting a conversation cancels its reply, and deletes its memory unless undone', async () => {
+test('deleting a chat cancels its reply, and deletes its memory unless undone', async () => {
   const screen = await open()
   await write(screen, '没跟别人说过')
   const { say } = await nextRequest()

@@ -3,7 +3,7 @@ import type { TreeHollowMemory } from '@/services/prompts/treeHollow'
 import { firstCharacters } from '@/utils/characters'
 import { isErrorReply, type TreeHollowMessage, type TreeHollowSession } from './sessions'
 
-/** Stores the messages of all conversations, to find earlier ones that are related to a new one. */
+/** Stores the messages of all chats, to find earlier ones that are related to a new one. */
 export const treeHollowContextStore = new AgentChatMemory('tree_hollow_context_db')
 
 const RELATED_MESSAGES = 3
@@ -23,7 +23,7 @@ export const forgetSession = (sessionId: string) =>
     .deleteSessionMessages(sessionId)
     .catch((error) => console.warn('Failed to delete messages from tree hollow memory:', error))
 
-/** The last `limit` messages of a conversation, preceded by the older ones that are most similar to the new text. */
+/** The last `limit` messages of a chat, preceded by the older ones that are most similar to the new text. */
 export async function getContext({ id, messages }: TreeHollowSession, text: string, limit = 10) {
   const said = messages.filter((message) => !isErrorReply(message))
   const recent = said.slice(-limit)

@@ -15,7 +15,7 @@ import type { TreeHollowStyle } from './styles'
 
 const NOT_HEARD = '晚风似乎走得有点远，让我再听一次...🍃'
 
-/** The AI replies that are arriving, have failed or could not be saved, by conversation id. */
+/** The AI replies that are arriving, have failed or could not be saved, by session id. */
 export const replies = repliesKeptIn<TreeHollowMessage>({
   add: addReply,
   update: (sessionId, changed) =>

@@ -3,7 +3,7 @@ import { removeText, writeText } from '@/platform/keyValueStore'
 import { keepRecord, listOfRecords, plainText, storedList } from '@/platform/storedValue'
 import { firstCharacters } from '@/utils/characters'
 
-/** The conversations. They are stored only on this device. */
+/** The chats. They are stored only on this device. */
 
 const SESSIONS_KEY = 'tree_hollow_sessions_v2'
 const CURRENT_KEY = 'tree_hollow_current_v2'
@@ -62,7 +62,7 @@ const createSession = (): TreeHollowSession => ({
 })
 const writeDate = () => new Date().toLocaleDateString('zh-CN')
 
-/** Starts an empty conversation. Resolves to `false` if saving fails. */
+/** Starts an empty chat. Resolves to `false` if saving fails. */
 export async function startSession(): Promise<boolean> {
   const session = createSession()
   const kept = await keepRecord(treeHollowSessions, session)
@@ -71,8 +71,8 @@ export async function startSession(): Promise<boolean> {
 }
 
 /**
- * Adds a message of the user to a conversation, or starts one with it. Resolves to the id of the conversation, or to
- * `undefined` if saving fails; then nothing has changed.
+ * Adds a message of the user to a chat, or starts one with it. Resolves to the id of the chat, or to `undefined` if
+ * saving fails; then nothing has changed.
  */
 export async function addUserMessage(sessionId: string | undefined, text: string): Promise<string | undefined> {
   const session = getSession(sessionId) ?? createSession()
@@ -88,7 +88,7 @@ export async function addUserMessage(sessionId: string | undefined, text: string
   return session.id
 }
 
-/** Resolves to `false` if saving fails. A reply to a deleted conversation is dropped. */
+/** Resolves to `false` if saving fails. A reply to a deleted chat is dropped. */
 export async function addReply(sessionId: string, message: TreeHollowMessage): Promise<boolean> {
   const session = getSession(sessionId)
   return !session || keepRecord(treeHollowSessions, { ...session, messages: [...session.messages, message] })

@@ -15,7 +15,7 @@ type HealthActionTaskListProps = {
   onToggle: (id: string) => void
 }
 
-/** The tasks of a day. Tapping one shows its details; its `Tick` checks it off. */
+/** The tasks of a day. Tapping one shows its details; its `Tick` ticks it off. */
 export function HealthActionTaskList({ tasks, done, checkins, onToggle }: HealthActionTaskListProps) {
   const [openId, setOpenId] = useState<string>()
   return (

@@ -29,7 +29,7 @@ type ExerciseEntryProps = {
 
 const EMPTY: { typeId?: string; minutes: string } = { minutes: '30' }
 
-/** Records an exercise. Unsaved input is still there when the sheet reopens. */
+/** Records an exercise. The draft is still there when the sheet reopens. */
 export function ExerciseEntry({ isOpen, onClose, onNewType, profile }: ExerciseEntryProps) {
   const types = listExerciseTypes(useStored(exerciseRecordStore.customTypes))
   const [draft, setDraft] = useState(EMPTY)

@@ -25,7 +25,7 @@ type Habit = { category: string; title: string; text: string; caution?: string; 
 
 export type FitnessItem = {
   input: string
-  /** Id of the same reading in the body record. Only readings that can be critical have one. */
+  /** Id of the same reading in the body metrics. Only readings that can be critical have one. */
   metric?: BodyMetricId
   adjustment: string
   name: string

@@ -28,7 +28,7 @@ test('shows critical readings as the health risk, unless the user has entered on
   await expect.element(screen.getByRole('button', { name: '健康风险 高血压' })).toBeVisible()
 })
 
-test('fills empty fields from the body record, and saving a field keeps the others', async () => {
+test('fills empty fields from the body metrics, and saving a field keeps the others', async () => {
   await bodyMetrics.write({ weight: '62', height: '172.4', waist: '74' })
   void writeText('solvane_health_archive_v1', JSON.stringify({ healthRisk: '高血压', smoking: 5, sleep: '早睡' }))
   const screen = await render(

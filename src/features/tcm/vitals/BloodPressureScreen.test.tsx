@@ -42,7 +42,7 @@ test('warns only if the newest reading is critical, ignoring those with a future
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })
 
-test('keeps unsaved input while the sheet is closed', async () => {
+test('keeps the draft while the sheet is closed', async () => {
   const screen = await render(<BloodPressureScreen onBack={() => {}} />)
   const open = () => screen.getByRole('button', { name: '记录血压' }).first().click()
   await open()

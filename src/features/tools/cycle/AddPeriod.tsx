@@ -8,7 +8,7 @@ import { Figure } from '@/ui/measures'
 
 const LONGEST = 14
 
-/** Unsaved input. Without a chosen day, the period starts today. */
+/** The draft. Without a chosen day, the period starts today. */
 const unfinished = keptDraft<{ chosenDay: string | undefined; duration: number }>({ chosenDay: undefined, duration: 5 })
 
 export function AddPeriod({ onClose }: { onClose: () => void }) {

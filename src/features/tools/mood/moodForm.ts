@@ -28,7 +28,7 @@ const DraftSchema = object({
 })
 type Draft = InferOutput<typeof DraftSchema>
 
-/** Unsaved input, under the day on which the user began it. Survives a restart. */
+/** The draft, with the day on which the user began it. Survives a restart. */
 const unsavedMood = storedValue('mood-diary-unsaved', nullable(DraftSchema), () => null)
 
 export const isMood = (type: string): type is MoodType => Object.hasOwn(MOOD_TYPES, type)
@@ -46,7 +46,7 @@ const isSame = (a: Fields, b: Fields) =>
 const put = (draft: Draft | null) => void unsavedMood.write(draft)
 
 /**
- * The mood form of today. If there is unsaved input at midnight, the form keeps its day until that is saved and the
+ * The mood form of today. If there is a draft at midnight, the form keeps its day until the draft is saved and the
  * user returns to the screen or the app.
  */
 export function useMoodForm() {

@@ -30,7 +30,7 @@ test.each([
   expect(readText(SSH_GATEWAY_URL_KEY)).toBe(url)
 })
 
-test('concurrent calls share one search, and a failed search keeps the known address', async () => {
+test('concurrent calls share one search, and a failed search keeps the known URL', async () => {
   ask.mockImplementationOnce(() => answer('ws://a'))
   const gateway = openGatewaySearch()
   expect(await Promise.all([gateway.ensureGatewayUrl(), gateway.ensureGatewayUrl(true)])).toEqual(['ws://a', 'ws://a'])
@@ -41,7 +41,7 @@ test('concurrent calls share one search, and a failed search keeps the known add
   expect(gateway.read()).toEqual({ status: 'error', url: 'ws://a', error: '请启动本地网关: npm run ssh-gateway' })
 })
 
-test('keeps an address that the user enters during a search', async () => {
+test('keeps a URL that the user enters during a search', async () => {
   ask.mockImplementation(() => answer('ws://found'))
   const gateway = openGatewaySearch()
   const search = gateway.ensureGatewayUrl()
