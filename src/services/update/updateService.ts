@@ -148,7 +148,7 @@ export const UpdateService = {
         return undefined
       }
       if (!isSecure(latest.url)) {
-        console.error('Check update failed (source:', source, ')', 'The package address is not https:', latest.url)
+        console.error('Check update failed (source:', source, ')', 'The package URL is not https:', latest.url)
         continue
       }
       // The browser has already received this package.
