@@ -8,8 +8,8 @@ export const INPUT_STAYS = '填写的内容还在这里，可以再试一次。'
 export const DATA_UNCHANGED = '原来的内容没有变动，可以再试一次。'
 
 /**
- * Alerts the user if saving fails, that is, if `saving` resolves to a falsy value such as `false`, `null` or 0. Resolves
- * to the same value.
+ * Alerts the user if saving fails, that is, if `saving` resolves to a falsy value such as `false`, `null` or 0.
+ * Resolves to the same value.
  */
 export async function alertIfNotSaved<T>(saving: Promise<T>, details = TRY_AGAIN): Promise<T> {
   const saved = await saving
